@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The pass is opened for diamonds, or with a pack of the store.</summary>
+/// <summary>Sells the paid side of a battle pass, either for diamonds or as a pack from the store.</summary>
 static class BattlePassSale
 {
-    /// <summary>The kinds of passes.</summary>
+    /// <summary>Values of the pass's type.</summary>
     public const int ForDiamonds = 1, WithPack = 2;
 
-    /// <param name="atOnce">What it pays for the steps behind the player.</param>
+    /// <param name="atOnce">Paid rewards that the player would receive immediately, for the steps already reached.</param>
     public static void Offer(long actId, List<TypIDVal> atOnce)
     {
         if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player in the ranking of an event: the part "event-rank". A click opens his page.</summary>
+/// <summary>A player in an event's ranking (the part "event-rank"). Clicking it opens the player's profile.</summary>
 public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Self")] SceneObject self;
@@ -19,7 +19,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => UIOtherPlayerData.Open(rank.ID, overPanels: true));
     }
 
-    /// <param name="ownPlace">0 for none yet; null while there is no ranking.</param>
+    /// <param name="ownPlace">0 if the player has no place yet; null while there is no ranking.</param>
     public void ShowOwn(int? ownPlace, long ownScore)
     {
         self.Active = true;
@@ -30,10 +30,10 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }
 
-    /// <summary>A name with its alliance's tag, without colours: the row is too light for those that tags have elsewhere.</summary>
+    /// <summary>The name with the alliance's tag, but without the usual tag colours, which are unreadable on this light row.</summary>
     static string NameOf(string? name, string? tag) => UIHelper.PlainName(UIHelper.Tagged(tag, name));
 
-    /// <summary>Windows call the figures by different names.</summary>
+    /// <summary>The nodes have different names in different windows.</summary>
     protected override void OnInit()
     {
         place = FirstOf<Text>("RankText", "NumText")!;

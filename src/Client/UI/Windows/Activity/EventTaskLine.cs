@@ -12,7 +12,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
     [PopupField(ClaimButton)] SceneObject receiveBtn;
     [PopupField("ReceiveText")] SceneObject receiveText;
 
-    /// <param name="marksRest">What isn't done yet stands in red.</param>
+    /// <param name="marksRest">Whether to show the progress in red until the task is done.</param>
     public void Show(string text, string done, string count, QuestState state, List<TypIDVal> rewards, bool marksRest = false)
     {
         string progress = marksRest && state == QuestStateGoOn ? UIHelper.Colored(done, "bad") : done;
@@ -31,7 +31,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
         if (!RunningClick.IsClaiming) go();
     });
 
-    /// <param name="claim">Hears the button, which is hidden until the server has answered.</param>
+    /// <param name="claim">Called with the button, which stays hidden until the server has answered.</param>
     public void OnClaim(Action<SceneObject> claim) => receiveBtn.OnClick(() =>
     {
         receiveBtn.Active = false;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One of the best three of a ranking: the part "podium-place".</summary>
+/// <summary>One of the top three places of a ranking (the part "podium-place").</summary>
 public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Head_q5")] SceneObject head;
@@ -14,13 +14,13 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
     RankFace face = null!;
     RankItem? shown;
 
-    /// <summary>Whether the place wears the mark of the player's own.</summary>
+    /// <summary>Whether the place is marked as the player's own.</summary>
     public bool IsMarked
     {
         set => self.Active = value;
     }
 
-    /// <param name="emptyScore">What stands there while nobody has the place.</param>
+    /// <param name="emptyScore">Score to show while the place is vacant.</param>
     public void Show(RankItem? rank, RankType type, long? emptyScore = null)
     {
         shown = rank;

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>What the bubble says, and where it points. What isn't shown may be empty.</summary>
+/// <summary>Content and target of the bubble. Values of hidden parts may be empty.</summary>
 public sealed record UIActCalendarTipsData(
     string title, string titleDesc,
     bool showContent, string contentTitle, string contentDesc, string bottomDesc,
     bool showRewards, Vector3 pos, string rewardsTitle, List<TypIDVal>? rewards,
     bool showBtn, Action? btnCallBack);
 
-/// <summary>Tells more about an event of the calendar, from a bubble at its bar.</summary>
+/// <summary>Bubble with details of a calendar event, pointing at its bar.</summary>
 [ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIActCalendarTip")]
 public sealed class UIActCalendarTips : BasePopup

@@ -1,16 +1,16 @@
 namespace UI;
 
-/// <summary>The page of an event with its banner. Both are made when the event is first shown, and kept.</summary>
+/// <summary>An event's page and banner. Both are created when the event is first shown, and then kept.</summary>
 public sealed class UIActivity(long id, int configId, SceneObject activityRoot, SceneObject bannerRoot)
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
 
-    /// <summary>The state in which the event was when its pages were filled last.</summary>
+    /// <summary>State of the event when its pages were last filled.</summary>
     ActivityState shownState;
 
     public long Id => id;
 
-    /// <summary>The event keeps it in its next run, which has another id.</summary>
+    /// <summary>Stays the same in the event's next run, whereas the id changes.</summary>
     public int ConfigId => configId;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
@@ -19,7 +19,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
-    /// <summary>Called when the server has news of the event.</summary>
+    /// <summary>Called when the server has sent new data for the event.</summary>
     public void Refresh() => Fill((page, activity, module) =>
     {
         if (page.isShow)
@@ -33,7 +33,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         foreach (var page in modules.Values) page.Hide();
     }
 
-    /// <summary>Called every second. Shows at once that the event has begun or ended, without waiting until the server says so.</summary>
+    /// <summary>Called every second. Refreshes the page as soon as the event begins or ends, without waiting for the server.</summary>
     public void UpdateSecond()
     {
         if (Find(id) is { } activity && activity.Brief.CurrentState != shownState) Refresh();
@@ -75,7 +75,7 @@ public sealed class UIActivity(long id, int configId, SceneObject activityRoot, 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"Activity/{name}"))!;
         root.Name = name;
 
-        // The page is first shown in its place, and so fits the screen before it is filled.
+        // Stay hidden until the page is in place, so that it fits the screen before it is filled.
         root.Active = false;
         root.SetParent(isBanner ? bannerRoot : activityRoot, keepPlace: false);
         return ActivityModuleMapper.CreateUiActivityModule(moduleId, root);

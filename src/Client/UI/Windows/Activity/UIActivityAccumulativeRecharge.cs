@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A ladder of bought diamonds, with a present on each step.</summary>
+/// <summary>Milestones for the number of diamonds bought, each with a reward.</summary>
 public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
 {
     const float Gap = 16;
@@ -69,7 +69,7 @@ public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root)
     {
         PopupManager.I.ClosePopup<UIActivityMain>();
 
-        // A first gift brings as many diamonds for its price, and a hero.
+        // The first-purchase gift has as many diamonds for the same price, plus a hero.
         ShopMgr.I.OpenGiftPanel(IcebreakingMgr.I.CheckHasIceGift() ? ShopTabEnum.IceBreak : ShopTabEnum.Diamond);
     }
 }

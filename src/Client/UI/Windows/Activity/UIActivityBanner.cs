@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
+/// <summary>Banner above an event's page, with the event's title, description and running time.</summary>
 public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T>(root) where T : ActivityBannerModule
 {
-    /// <summary>The banner shows the time that is left and the dates in turn, each for this many seconds.</summary>
+    /// <summary>The banner alternates between the time left and the dates. Each is shown for this many seconds.</summary>
     const int PhaseSeconds = 6;
 
     const float FadeSeconds = 2;
@@ -25,7 +25,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
-    /// <summary>Whether the prizes lead to a list of places. Otherwise each prize tells what it is.</summary>
+    /// <summary>Whether clicking a prize opens the list of prizes for each place. Otherwise it shows a tooltip for that prize.</summary>
     protected virtual bool HasPlaces => Places != null;
 
     List<ActvRankReward>? Places =>
@@ -55,7 +55,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     protected override void OnOpened() => secondsShown = 0;
 
-    /// <summary>Called when the player has clicked on the prizes: shows those of all places.</summary>
+    /// <summary>Called when the player clicks the prizes. Shows the prizes for every place.</summary>
     protected virtual void OnRewardItemClick()
     {
         if (Places is { } places)
@@ -75,7 +75,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
         {
             UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: !HasPlaces);
 
-            // So small a picture has no room for words.
+            // The icons are too small for text.
             UIHelper.SetText(slot, "OwnFront", "");
             UIHelper.SetSummary(slot, "");
             slot.Child("Time").Active = false;
@@ -99,7 +99,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
         progressTxt.Value = LocalizationMgr.Get("LevelRank_Text06");
     }
 
-    /// <summary>Shows how much time is left, in turn with the dates.</summary>
+    /// <summary>Alternates between the time left and the dates.</summary>
     void ShowRest()
     {
         progress.Value = TimeLeft / (float)(data.EndTime - data.Startime);
@@ -120,5 +120,5 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
         DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd");
 }
 
-/// <summary>A banner that shows only what all show.</summary>
+/// <summary>A banner without any extra content.</summary>
 public abstract class UIActivityBanner(SceneObject root) : UIActivityBanner<ActivityBannerModule>(root);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The steps of the battle pass, with a free and a paid side.</summary>
+/// <summary>The steps of the battle pass, each with a free and a paid reward.</summary>
 public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<ActivityBattlePassModule>(root)
 {
     [PopupField("ScrollView")] SkelnLoopListView down;
@@ -15,7 +15,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         rightTitle.Value = LocalizationMgr.Get("Battlepass_pay_brand");
     }
 
-    /// <summary>Whether the button claims something. Those of the paid side don't while it is shut: they offer the pass.</summary>
+    /// <summary>Whether the button claims something. Buttons on the paid side offer the pass until it has been bought.</summary>
     protected override bool Claims(SceneObject button)
     {
         bool isSideOpen = data.isUnlockPurchase || button.Parent?.Name == "Left";
@@ -24,7 +24,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
 
     protected override void OnRefresh()
     {
-        // Until the pass is bought, its side shows "Claim" at each step, too.
+        // The paid side shows "Claim" at each step even before the pass is bought.
         padlock.Active = !data.isUnlockPurchase;
         down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
     }
@@ -69,12 +69,12 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         return null;
     }
 
-    /// <summary>What the pass would pay for the way up to here.</summary>
+    /// <summary>Paid rewards that the player would receive immediately after buying the pass.</summary>
     List<TypIDVal> BoughtAtOnce() =>
         UIHelper.FormtRewards(data.rewards.Where(step => step.isCanGet || step.isFreeReward).SelectMany(step => step.cfg.purchase));
 }
 
-/// <summary>One side of a step: waiting, to claim or ticked off.</summary>
+/// <summary>One side of a step: not reached, claimable or claimed.</summary>
 public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item1")] SceneObject first;
@@ -82,7 +82,7 @@ public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Button")] BtnDescWidget btn;
     [PopupField("Check")] Image checkImg;
 
-    /// <param name="press">Claims the rewards or offers the pass; null while neither can be done.</param>
+    /// <param name="press">Claims the rewards or offers the pass; null if neither is possible.</param>
     public void SetData(List<TypIDVal> rewards, bool isClaimed, Action? press)
     {
         UIActivityModule.FillCells([first, second], rewards);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The banner of the battle pass. Its button claims all that waits, or sells the paid side.</summary>
+/// <summary>Banner of the battle pass. Its button claims everything available, or sells the paid side.</summary>
 public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
 {
     [PopupField("Button")] BtnDescWidget giftBtn;

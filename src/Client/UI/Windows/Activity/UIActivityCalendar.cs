@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The events of a week as bars under its days.</summary>
+/// <summary>The week's events, shown as bars below the days.</summary>
 public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<ActivityCalendarModule>(root)
 {
     internal const int Days = 7;
@@ -8,7 +8,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Title")] SceneObject titles;
 
-    /// <summary>The answer comes after the page was filled, and that of midnight may come before the day has turned here.</summary>
+    /// <summary>The data may arrive after the page was filled, and at midnight even before the client's own day changes.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
     [PopupEvent(TEventType.DayBegun)]
     void RefreshIfShown()
@@ -33,10 +33,10 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     }
 }
 
-/// <summary>An event in the calendar. A click tells more and leads there.</summary>
+/// <summary>An event in the calendar. Clicking it shows details and a button that leads to the event.</summary>
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>A bar that is shorter bears no title.</summary>
+    /// <summary>Shorter bars have no title.</summary>
     const float LeastWidthForTitle = 200;
 
     const float LetterWidth = 9.6f;
@@ -73,7 +73,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 
         bool hasBegun = row.startTime < 1;
 
-        // What ends at midnight ends on the day before.
+        // An event that ends at midnight is shown as ending on the day before.
         long end = row.end % TimeSpan.MillisecondsPerDay == 0 ? row.end - 1000 : row.end;
         UIBubbleTipsMgr.I.ShowActTips(
             title, LocalizationMgr.Format("Calendar_duration", TimeOf(row.start), TimeOf(end)),

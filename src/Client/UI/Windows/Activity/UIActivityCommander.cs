@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Six races on six days, each with prizes for points. The places stand in a window of their own; a broad page shows today's beside the
+/// Six races on six days, each with prizes for points. The ranking has its own window; a wide page also shows today's ranking beside the
 /// prizes.
 /// </summary>
 public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
@@ -20,7 +20,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     List<UICommanderStage> stages = null!;
     Transform? clicked;
 
-    /// <summary>Today's race is over, and the page waits for the next.</summary>
+    /// <summary>Whether today's race is over and the next one has been requested.</summary>
     bool hasAskedForNext;
 
     public override void UpdateSecond()
@@ -77,7 +77,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (actId == ActId) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
-    /// <summary>Shows the tasks while the races are on. Before and after them a line says when it goes on.</summary>
+    /// <summary>Shows the tasks while the races are running. Before and after them, shows a countdown instead.</summary>
     void ShowPhase()
     {
         var brief = ActivityData.Brief;
@@ -118,11 +118,13 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             line.HideGo();
     }
 
-    /// <summary>Where each race is run, as a kind of task. Null for that of merging: the board lies behind all windows.</summary>
+    /// <summary>
+    /// Where points for each race are earned, as a task type. Null for the merging race, since the board is behind all windows.
+    /// </summary>
     static int? PlaceOf(int stage) => stage switch
     {
         1 => 502, // the monsters on the map
-        2 => 505, // its resources
+        2 => 505, // resources on the map
         3 => 9999, // the city
         4 => 202, // the heroes
         6 => 601, // the map
@@ -140,7 +142,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>One of the six days on the way: its name, or the time that it has left.</summary>
+/// <summary>One of the six days: its name, or the time left if it is today's.</summary>
 public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Green")] SceneObject greenState;
@@ -176,7 +178,7 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
     });
 }
 
-/// <summary>The banner of the races. Its prizes lead to the places of all of them.</summary>
+/// <summary>Banner of the races. Its prizes open the rankings of all races.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasPlaces => true;

@@ -4,24 +4,24 @@ public sealed class UIActivityCommanderRankRewardData : PopupData
 {
     public long activityId;
 
-    /// <summary>The race that is on today.</summary>
+    /// <summary>Number of today's race.</summary>
     public int stage;
 }
 
-/// <summary>The places in today's race and in all of them together, and what they bring.</summary>
+/// <summary>Rankings of today's race and of all races together, with the rewards for each place.</summary>
 [Popup("Activity/UIActivityCommanderRankReward_New")]
 public sealed class UIActivityCommanderRankReward : HistoricPopup
 {
-    /// <summary>All races together have a ranking of this number.</summary>
+    /// <summary>Stage number that stands for the overall ranking.</summary>
     const int Total = 0;
 
     const int Stages = 6;
     const int LastShownPlace = 999;
 
-    /// <summary>The insets of the list below the tabs.</summary>
+    /// <summary>Insets of the list when it starts right below the tabs.</summary>
     static readonly Vector4 belowTabs = new(44, 92, 44, 190);
 
-    /// <summary>The insets of the list below the row that tells the player's place in each race.</summary>
+    /// <summary>Insets of the list when it starts below the row with the player's place in each race.</summary>
     static readonly Vector4 belowRaces = new(44, 256, 44, 190);
 
     [PopupField("Root/Title/TitleText")] Text title;
@@ -56,14 +56,14 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
 
     void Turn(bool toTotal)
     {
-        // The total has changed since the window was opened.
+        // The overall ranking may have changed since the window was opened.
         if (toTotal && !isTotal)
             ActivityGameData.I.ReqActvRankList(Race.activityId, Total, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
         isTotal = toTotal;
         Fill();
     }
 
-    /// <summary>Turns to the ranking or to what its places bring. Both begin with today's race.</summary>
+    /// <summary>Switches between the ranking and its rewards. Both start with today's race.</summary>
     void Show(bool rewards)
     {
         showsRewards = rewards;

@@ -5,7 +5,7 @@ public sealed class UIActivityCommanderScoreData
     public List<CommanderScoreCfg> datas = [];
 }
 
-/// <summary>What brings points in today's race.</summary>
+/// <summary>The ways to earn points in today's race.</summary>
 [Popup("Activity/UIActivityCommanderScore")]
 public sealed class UIActivityCommanderScore : BasePopup
 {
@@ -24,7 +24,7 @@ public sealed class UIActivityCommanderScore : BasePopup
     }
 }
 
-/// <summary>One way to points.</summary>
+/// <summary>One way to earn points.</summary>
 public sealed class UIActivityCommanderScoreItem : Component
 {
     public Text tittle, val;

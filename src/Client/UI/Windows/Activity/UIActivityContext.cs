@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Which events have a tab, and which page is in sight.</summary>
+/// <summary>Keeps the events' pages and tabs, and the page that is shown.</summary>
 public sealed class UIActivityContext
 {
     readonly Dictionary<long, UIActivity> pages = [];
@@ -17,7 +17,7 @@ public sealed class UIActivityContext
 
     public UIActivity? Current { get; private set; }
 
-    /// <summary>Adds what is new behind the others, so that no tab moves from its place, and takes away what has ended.</summary>
+    /// <summary>Appends new events, so that existing tabs don't move, and removes those that have ended.</summary>
     public void LoadAll()
     {
         foreach (var activity in ActivityMgr.I.Activities)
@@ -32,7 +32,7 @@ public sealed class UIActivityContext
             tabs.AddItem(activity);
         }
 
-        // All tabs of what has ended go first, or the player would be led on to one of them.
+        // Remove all ended tabs first, or the player could be sent on to one of them.
         long[] ended = [.. pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null)];
         foreach (long id in ended) tabs.RemoveItem(id);
         foreach (long id in ended) Remove(id);
@@ -76,7 +76,7 @@ public sealed class UIActivityContext
         Current = null;
     }
 
-    /// <summary>Takes an event's page away. A player who is looking at it comes to its next run, or else to another event.</summary>
+    /// <summary>Removes an event's page. If it is being shown, switches to the event's next run, or else to another event.</summary>
     void Remove(long actId)
     {
         if (!pages.Remove(actId, out var page)) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The tasks of the day. Those that are done and claimed sink to the end.</summary>
+/// <summary>The daily tasks. Claimed ones move to the end.</summary>
 public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModule<ActivityDailyTaskModule>(root)
 {
     [PopupField("ScrollView/Content")] SceneObject content;
@@ -16,7 +16,6 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
     }
 }
 
-/// <summary>A task of the day.</summary>
 public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/Text")] Text title;
@@ -59,7 +58,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The banner of the daily tasks, which counts down to the next ones.</summary>
+/// <summary>Banner of the daily tasks, with a countdown to the next ones.</summary>
 public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivityBanner<ActivityDailyTaskBannerModule>(root)
 {
     const int BeginsAnewEachDay = 1;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Offers of an event that take its tokens.</summary>
+/// <summary>Offers that are paid for with the event's tokens.</summary>
 public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<ActivityExchangeModule>(root)
 {
     const int Cells = 2;
@@ -59,7 +59,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");
     }
 
-    /// <summary>That an offer is used up stands on its button.</summary>
+    /// <summary>Why the offer can't be bought; null if it can. Empty for a used-up offer, since its button already says so.</summary>
     static string? WhyNot(ActvExchangeCfg offer) => offer.State switch
     {
         ExchangeState.CanExchange when offer.exchangeItems.Any(IsNeedless) => "ERRCODE_foreverskin",
@@ -68,7 +68,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         _ => "",
     };
 
-    /// <summary>A look on loan that the player has for good.</summary>
+    /// <summary>Whether the item is a temporary skin that the player already owns permanently.</summary>
     static bool IsNeedless(TypIDVal goods) =>
         CH<CItem>.I(goods.ID) is { Class: ShopBagData.SkinOnLoan } loan && ShopSkinMgr.I.IsNeedless(loan);
 
@@ -81,7 +81,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 }
 
-/// <summary>The banner of the offers. Its switch decides whether the event wears a dot.</summary>
+/// <summary>Banner of the offers. Its switch turns the event's red dot on or off.</summary>
 public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanner(root)
 {
     [PopupField("Remind")] SceneObject remind;

@@ -1,25 +1,25 @@
 namespace UI;
 
-/// <summary>The tasks of the king's road, by day and by group.</summary>
+/// <summary>The tasks of the King's Road event, by day and group.</summary>
 public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<ActivityKingRoadModule>(root)
 {
     const int Days = 5;
     const int Groups = 3;
 
-    /// <summary>The class of tasks that count what is gathered.</summary>
+    /// <summary>Class of the tasks that count gathered resources.</summary>
     const int Gathering = 505;
 
-    /// <summary>The item that opens the chest on the banner.</summary>
+    /// <summary>Item whose count opens the chest on the banner.</summary>
     const int RoadPoint = 5000001;
 
     [PopupField("UIActivityCommonTask")] SceneObject lists;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
 
-    /// <summary>The chosen day and group, from 1.</summary>
+    /// <summary>The selected day and group, from 1.</summary>
     int curParentTabId = 1, curSubTabId = 1;
 
-    /// <summary>The last day whose tasks were asked for, so that it is done once.</summary>
+    /// <summary>The last day whose tasks were requested, so that each day is requested only once.</summary>
     int askedDay;
 
     public override void UpdateSecond()
@@ -39,7 +39,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
-    /// <summary>Whether the button claims something. The pay button does where it shows no diamond: that is a free gift.</summary>
+    /// <summary>Whether the button claims something. The pay button does if it has no diamond icon, which means a free gift.</summary>
     protected override bool Claims(SceneObject button)
     {
         bool isFreeGift = button.Name == "PayBtn" && !button.Child("Icon").Active;
@@ -73,7 +73,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         }
     }
 
-    /// <summary>Shows the chosen group of the day. A broad page has all of them beside each other, under their names.</summary>
+    /// <summary>Shows the selected group of the day. A wide page shows all groups side by side, below their names.</summary>
     void ShowGroups()
     {
         bool showsAll = Columns.IsBroad(rootObj);
@@ -103,7 +103,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
     bool IsOpen(int day) => day <= data.curDay || ActivityMgr.AreAllDaysOpen;
 
-    /// <summary>Shows a day, or says when it will come.</summary>
+    /// <summary>Shows a day, or says when it opens.</summary>
     void OnDay(int day)
     {
         if (!IsOpen(day))
@@ -138,7 +138,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     {
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
 
-        // What is gathered goes into the thousands.
+        // Gathered amounts run into the thousands, so they are abbreviated.
         Func<long, string> write = cfg.classID == Gathering ? UIStringUtils.ExchangeCostValue : number => $"{number}";
         string done = write(Math.Min(quest.score, cfg.count));
         string count = write(cfg.count);
@@ -175,13 +175,13 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
 
-        // The next row may take the place of a free gift before that is answered.
+        // Block clicks until the answer arrives: the next row may have moved to where the free gift was.
         payBtn.OnClick(
             () => UIHelper.CostGoldToDo(() => Data.ReqActvDiamondPaying(ActId, quest.cfgID), cfg.currentPrice, openComfirmBtn: true),
             unless: Reason.WhileOwed<ActvCalQuestExchangeItemsAck>);
     }
 
-    /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>
+    /// <summary>Maps the event's task classes to the task types that the client can navigate to.</summary>
     static int PlaceOf(int classID) => classID switch
     {
         201 or 801 => 202,
@@ -196,7 +196,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     };
 }
 
-/// <summary>A day of the road, or a group inside it.</summary>
+/// <summary>Tab for a day, or for a group within it.</summary>
 public sealed class UIActivityKingRoadDayItem : UIWidgetBase
 {
     [PopupField("On")] SceneObject on;
@@ -215,7 +215,7 @@ public sealed class UIActivityKingRoadDayItem : UIWidgetBase
 
     public int Number { get; }
 
-    /// <param name="nameKey">Null: there is no such group.</param>
+    /// <param name="nameKey">Null if the day or group doesn't exist.</param>
     public void Show(string? nameKey, IEnumerable<CalendarQuest> quests, ActivityKingRoadModule road, bool isOpen, bool isChosen)
     {
         rootObj.Active = nameKey != null;

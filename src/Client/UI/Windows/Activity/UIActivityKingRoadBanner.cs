@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The chest that the points of the road open.</summary>
+/// <summary>Banner with the chest that is opened with the event's points.</summary>
 public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanner<ActivityKingRoadBannerModule>(root)
 {
-    /// <summary>The looks of the chest: shut, ready, open.</summary>
+    /// <summary>Number of the chest's states: shut, ready and open.</summary>
     const int States = 3;
 
     const int GiftRows = 5, GiftsInRow = 2;
@@ -16,7 +16,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
 
     bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
 
-    /// <summary>Closes the tip at any press.</summary>
+    /// <summary>Closes the tooltip when the player presses anywhere.</summary>
     public override void Update(float deltaTime)
     {
         if (Input.PointerDown) HideTip();
@@ -39,7 +39,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
             ? LocalizationMgr.Get("Gift_monthcard_btn_02")
             : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
 
-        // This run also leads to the looks of events, and has a bar for the points.
+        // This event also has a link to the event skins and a progress bar.
         ShowSecondLayout(ActivityData.Brief.ConfigId == ActivityID.KingsRoad);
 
         var shown = QuestState.Of(data.IsRewarded, IsReady);
@@ -48,7 +48,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         ShowOwnChest();
     }
 
-    /// <summary>Shows the pictures that an event may have for its chest: one while it is shut, and one when it is open.</summary>
+    /// <summary>Shows the event's own chest pictures, if it has any: one for the shut chest and one for the open one.</summary>
     void ShowOwnChest()
     {
         if (data.FinalRewardIcon is not [var shut, var open]) return;
@@ -100,7 +100,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
     }
 
-    /// <summary>The banner with a bar for the points, and a way to the looks of events.</summary>
+    /// <summary>Layout of the banner with a progress bar and a link to the event skins.</summary>
     sealed class SecondLayout(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Title")] Text title;

@@ -5,13 +5,13 @@ public sealed class UIActivityLuckyWheelAccuRewardData : PopupData
     public long actvId;
 }
 
-/// <summary>The prizes that come with the number of spins, and how far the player is.</summary>
+/// <summary>Prizes for the total number of spins, and the player's progress towards them.</summary>
 [Popup("Activity/UIActivityluckyWheelReward")]
 public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 {
     const int Rows = 5;
 
-    /// <summary>Where the marks stand on the bar, in hundredths; behind the last it has a little room left.</summary>
+    /// <summary>Positions of the marks on the bar, in per cent. There is some room left after the last mark.</summary>
     static readonly int[] markPlaces = [0, 17, 35, 55, 73, 92, 100];
 
     [PopupField("Root/Animation/content/Slider")] Slider slider;
@@ -21,7 +21,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 
     protected override void OnPreShown() => Fill();
 
-    /// <summary>Closes the window with its event. What was still to be claimed comes by letter.</summary>
+    /// <summary>Closes the window when the event ends. Unclaimed prizes are sent by mail.</summary>
     [PopupEvent(TEventType.ActivityDel)]
     void OnOver(long activityId)
     {
@@ -44,7 +44,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
     }
 
-    /// <summary>Where that many spins stand on the bar. Between two marks it moves evenly.</summary>
+    /// <summary>Position of a number of spins on the bar, interpolated between the marks.</summary>
     static float PlaceOf(int spins, List<int> marks)
     {
         const int spinsBehindLast = 20;

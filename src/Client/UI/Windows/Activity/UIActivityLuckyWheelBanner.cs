@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The lucky wheel: all of it hangs with the banner.</summary>
+/// <summary>The lucky wheel. It is part of the banner; the event has no other page.</summary>
 public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
     const int SpinsInRow = 5;
 
-    /// <summary>In milliseconds: the least time between two requests that the wheel makes by itself.</summary>
+    /// <summary>Minimum time between two automatic requests, in milliseconds.</summary>
     const long RequestIntervalMs = 5000;
 
     [PopupField("BGs")] WheelRun run;
@@ -163,7 +163,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         ShowPrizes();
     }
 
-    /// <summary>Shows the prizes for spinning beside the wheel, on a broad page.</summary>
+    /// <summary>On a wide page, shows the prizes for the number of spins beside the wheel.</summary>
     void ShowPrizes()
     {
         if (!isShow || !Columns.IsBroad(rootObj)) return;
@@ -172,7 +172,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             prizes.Children, CH<CActvWheelofFortuneStage>.RawList(), (line, stage) => new WheelPrizeLine(line).Show(stage, ActId));
     }
 
-    /// <summary>Shakes the gift on the pointer while a prize for spinning waits.</summary>
+    /// <summary>Shakes the gift icon while a prize for the number of spins can be claimed.</summary>
     void CallForGift()
     {
         if (Data.GetActvLuckyWheelWaitingCount(ActId) > 0)
@@ -181,7 +181,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             accuRewardBtn.Stop();
     }
 
-    /// <summary>Why the wheel doesn't turn that often now. What it does while it turns needs no words.</summary>
+    /// <summary>
+    /// Text key of the reason why the wheel can't be spun that often; null if it can, empty while it is already spinning.
+    /// </summary>
     string? ReasonAgainst(int times)
     {
         if (run.IsOn || Wheel is not { } wheel) return "";
@@ -216,7 +218,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         if (run.IsOn) return;
 
-        // A new filling would be of no use before tomorrow, which brings one.
+        // New prizes would be useless: no spins are left today, and tomorrow brings new prizes anyway.
         if (SpinsLeftToday < 1)
         {
             FloatTips.FloatKey("Wheel_of_Fortune_Sale1");

@@ -2,17 +2,17 @@ namespace UI;
 
 public sealed class UIActivityLuckyWheelChooseRewardData : PopupData
 {
-    /// <summary>The field of the wheel.</summary>
+    /// <summary>The wheel's field to choose a reward for.</summary>
     public int chooseItemIndex;
 
-    /// <summary>The chosen reward; below 0 while nothing was chosen.</summary>
+    /// <summary>Index of the selected reward; negative if none is selected.</summary>
     public int selectRewardIndex;
 
-    /// <summary>Hears the field and the choice.</summary>
+    /// <summary>Called with the field and the index of the chosen reward.</summary>
     public Action<int, int>? callBackFn;
 }
 
-/// <summary>Lets the player choose what a field of the wheel holds.</summary>
+/// <summary>Lets the player choose the reward for a field of the wheel.</summary>
 [Popup("Activity/UIActivityLuckyWheelChooseReward")]
 public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 {

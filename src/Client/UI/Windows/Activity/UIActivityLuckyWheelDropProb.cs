@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How likely each prize of the wheel is.</summary>
+/// <summary>Probability of each prize of the wheel.</summary>
 [Popup("Activity/UIActivityluckyWheelProbability")]
 public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 {

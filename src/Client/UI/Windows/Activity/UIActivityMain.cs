@@ -2,18 +2,18 @@ namespace UI;
 
 public sealed class UIActivityMainData : PopupData
 {
-    /// <summary>The event to open with; 0 for the first.</summary>
+    /// <summary>Event to show first; 0 for the first in the list.</summary>
     public long activityId;
 }
 
-/// <summary>The strip of tabs and its arrows, and the list that takes its place beside a broad page.</summary>
+/// <summary>The strip of tabs with its arrows, and the list that replaces it beside a wide page.</summary>
 public sealed class UIActivityMainPop : UIWidget
 {
     public ScrollArea SBarTab;
     public SceneObject BtnLeft, BtnRight, List;
 }
 
-/// <summary>All events that are on for the player, each on a page with a tab of its own.</summary>
+/// <summary>All events that the player can take part in, each with its own tab and page.</summary>
 [Popup("Activity/UiActivityMain")]
 public sealed class UIActivityMain : HistoricPopupLayer
 {
@@ -45,7 +45,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
         Every(1, () => context.Current?.UpdateSecond());
         UpdateEnable = true;
 
-        // What is known shows at once; the server's list corrects it.
+        // Show the known events right away; the server's answer corrects them.
         LoadAllActv();
         ActivityGameData.I.ReqActvList(detail: true, isFirst: false);
     }

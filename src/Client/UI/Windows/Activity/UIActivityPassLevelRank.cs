@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The race of stages: the best three on their blocks, the others in a list, the player at the foot.</summary>
+/// <summary>The stage race: the top three on the podium, the others in a list, and the player's own place at the bottom.</summary>
 public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule<ActivityPassLevelRankModule>(root)
 {
     [PopupField("Top/Item1")] PodiumPlace first;
@@ -25,7 +25,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
         ownRow.ShowOwn(ranking?.selfPos, ranking?.selfScore ?? 0);
     }
 
-    /// <summary>Shows the best three, with what their places bring.</summary>
+    /// <summary>Shows the top three with their prizes.</summary>
     void ShowPodium(List<ActvRankReward> prizes)
     {
         foreach (var (index, place) in podium.Index())

@@ -6,7 +6,7 @@ public sealed class UIActivityPassLevelRankRewardData : PopupData
     public List<ActvRankReward> actvRankRewards = [];
 }
 
-/// <summary>What the places of a race bring.</summary>
+/// <summary>Rewards for each place in a race.</summary>
 [Popup("Activity/UIActivityPassLevelRankReward")]
 public sealed class UIActivityPassLevelRankReward : HistoricPopup
 {
@@ -24,8 +24,8 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
         UIActivityModule.FillRewards(row.Child("Item/Reward/Content"), step.display);
     }
 
-    /// <summary>The first three steps wear medals, unless they are for several places.</summary>
-    /// <param name="place">Where the step stands in the list, from 1.</param>
+    /// <summary>Shows a step's places. The first three have medals, unless a step covers several places.</summary>
+    /// <param name="place">Position of the step in the list, from 1.</param>
     public static void ShowPlaces(SceneObject row, ActvRankReward step, int place)
     {
         bool isSingle = step.fromRank == step.toRank;

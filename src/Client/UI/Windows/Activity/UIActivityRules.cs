@@ -4,19 +4,19 @@ public sealed class UIActivityRuleData : PopupData
 {
     public long activityId;
 
-    /// <summary>Localization keys, unless <see cref="isKey"/> is off.</summary>
+    /// <summary>Localization keys, or plain text if <see cref="isKey"/> is false.</summary>
     public string rules = "", title = "ActvRule";
 
     public bool isKey = true;
     public bool isScreenSpaceCamera = true;
 
-    /// <summary>What the button below the text does. Without it there is no button.</summary>
+    /// <summary>Action of the button below the text. The button is hidden if this is null.</summary>
     public Action? buttomBtnClick;
 
     public bool isShowTranslateBtn;
 }
 
-/// <summary>Explains something: a title and a text of any length.</summary>
+/// <summary>Help window with a title and a text of any length.</summary>
 [Popup("Activity/UIActivityRules")]
 public sealed class UIActivityRules : HistoricPopup
 {
@@ -51,7 +51,7 @@ public sealed class UIActivityRules : HistoricPopup
         FitPanel(sceneObject);
     }
 
-    /// <summary>Makes the panel as high as its text. A long text scrolls.</summary>
+    /// <summary>Adjusts the panel's height to its text, within limits. Longer text scrolls.</summary>
     internal static void FitPanel(SceneObject window)
     {
         const float aroundText = 200, lowest = 420, highest = 920;

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>The seven days of the sign-in.</summary>
+/// <summary>Sign-in rewards for seven days.</summary>
 public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityModule<ActivityServenDaysSignInModule>(root)
 {
     const int Days = 7;
 
     List<DaysItem> daysItems = null!;
 
-    /// <summary>The day whose gift was just asked for; 0 for none.</summary>
+    /// <summary>Day whose reward has just been requested; 0 for none.</summary>
     int curGetRewardDays;
 
     protected override void OnInit() => daysItems = [.. Enumerable.Range(1, Days).Select(ItemOf)];
@@ -22,7 +22,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 
     protected override void OnHide() => OnItemClick(null);
 
-    /// <summary>Closes the tip at a press beside its day.</summary>
+    /// <summary>Closes the tooltip when the player presses outside its day.</summary>
     public override void Update(float deltaTime)
     {
         if (!Input.PointerDown || daysItems.Find(item => item.IsTipOpen) is not { } open) return;
@@ -39,7 +39,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
         if (actId == ActId) ShowRewards(rewards);
     }
 
-    /// <summary>Opens the tip of a day and closes any other. A second click closes it again.</summary>
+    /// <summary>Opens the tooltip of a day and closes any other. Clicking the same day again closes it.</summary>
     void OnItemClick(DaysItem? clicked)
     {
         foreach (var item in daysItems) item.IsTipOpen = item == clicked && !item.IsTipOpen;
@@ -53,7 +53,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     }
 }
 
-/// <summary>A day of the sign-in: it waits, can be claimed or is ticked off. A click tells what it brings.</summary>
+/// <summary>A day of the sign-in: not reached, claimable or claimed. Clicking it shows its rewards.</summary>
 public sealed class DaysItem : UIWidgetBase
 {
     const int LastDay = 7;
@@ -82,7 +82,7 @@ public sealed class DaysItem : UIWidgetBase
         tip.OnClick(() => IsTipOpen = false);
     }
 
-    /// <summary>In sight while the day's gift waits.</summary>
+    /// <summary>Visible while the day's reward can be claimed.</summary>
     public SceneObject ClaimButton => canGetBtn;
 
     public bool IsTipOpen
@@ -156,7 +156,7 @@ public sealed class DaysItem : UIWidgetBase
     }
 }
 
-/// <summary>The banner of the sign-in. It speaks of the hero of the second day until he has come.</summary>
+/// <summary>Banner of the sign-in. Advertises the second day's hero until the player has claimed it.</summary>
 public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActivityBanner(root)
 {
     const int DayOfHero = 2;

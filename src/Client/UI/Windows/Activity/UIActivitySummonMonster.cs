@@ -1,17 +1,17 @@
 namespace UI;
 
-/// <summary>The event of the summoned monsters. They are fought on the map, so the page only shows one.</summary>
+/// <summary>The event with summoned monsters. They are fought on the map, so the page only shows a picture of one.</summary>
 public sealed class UIActivitySummonMonster(SceneObject root) : UIActivityModule<ActivitySummonMonsterModule>(root)
 {
     protected override void OnRefresh() { }
 }
 
-/// <summary>What the monsters bring, and the way to them.</summary>
+/// <summary>Banner with the monsters' rewards and a button that leads to them.</summary>
 public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string MapKey = "UnlockWorldBtn";
 
-    /// <summary>A kind of task that is done on the map.</summary>
+    /// <summary>Task type that is done on the map.</summary>
     const int TaskOnMap = 2002;
 
     [PopupField("Rewards/List/mask/Content")] SceneObject itemRoot;

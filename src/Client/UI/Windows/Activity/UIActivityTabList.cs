@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The tabs: a strip with an arrow at each end, or a list where there is room for it beside the page.</summary>
+/// <summary>The events' tabs: a strip with an arrow at each end, or a list beside the page if there is room for it.</summary>
 public sealed class UIActivityTabList
 {
     const float RowGap = 12;
@@ -11,7 +11,7 @@ public sealed class UIActivityTabList
     readonly SceneObject list, back, forward;
     readonly float tallestList;
 
-    /// <summary>The tabs are a list beside the page, not a strip over it.</summary>
+    /// <summary>True if the tabs are a list beside the page, false if they are a strip above it.</summary>
     bool isBeside;
 
     public UIActivityTabList(UIActivityMainPop ui)
@@ -30,7 +30,7 @@ public sealed class UIActivityTabList
 
     public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
 
-    /// <summary>Makes all tabs anew when they come to stand beside the page or over it.</summary>
+    /// <summary>Switches between the list beside the page and the strip above it. This recreates all tabs.</summary>
     public void Place(bool beside)
     {
         if (isBeside == beside) return;
@@ -100,7 +100,7 @@ public sealed class UIActivityTabList
         return item;
     }
 
-    /// <summary>Makes the list as long as its rows. It scrolls when they are too many.</summary>
+    /// <summary>Adjusts the list's height to its rows. It scrolls if there are too many.</summary>
     void FitList()
     {
         if (!isBeside) return;
@@ -121,7 +121,7 @@ public sealed class UIActivityTabList
 
     int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);
 
-    /// <summary>Shows an arrow while it leads to another tab.</summary>
+    /// <summary>Shows each arrow only while there is a tab in its direction.</summary>
     void FitArrows()
     {
         int chosen = ChosenPlace();
@@ -144,7 +144,7 @@ public sealed class UIActivityTabList
     }
 }
 
-/// <summary>The tab of an event: its picture, and how many rewards wait.</summary>
+/// <summary>Tab of an event, with its icon and the number of claimable rewards.</summary>
 public sealed class UIActivityTabListItem : UIWidgetBase
 {
     [PopupField("On")] SceneObject on;

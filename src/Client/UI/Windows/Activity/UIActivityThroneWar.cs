@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The war for the throne: who is king, when the battle is, and the ways to both.</summary>
+/// <summary>The throne war: the current king, the time of the battle, and buttons that lead to both.</summary>
 public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<ActivityThroneWarModule>(root)
 {
     [PopupField("Title")] Text title;
@@ -67,7 +67,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
     }
 
-    /// <summary>Shows what the places bring, for which only a broad page has room.</summary>
+    /// <summary>Shows the prizes for each place. Only a wide page has room for them.</summary>
     void ShowPrizes()
     {
         prizes.SceneObject.Active = Columns.IsBroad(rootObj);
@@ -91,7 +91,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(
         new UIThroneTimeSetData { startime = Throne!.nextTs, offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour });
 
-    /// <summary>Leads to the battle while there is one, else to the king.</summary>
+    /// <summary>Goes to the battle if there is one, otherwise opens the king's window.</summary>
     static void Go()
     {
         if (!IsBattle)
@@ -118,7 +118,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     }
 }
 
-/// <summary>The banner of the war for the throne. Its prizes lead to those of the places in the ranking.</summary>
+/// <summary>Banner of the throne war. Clicking its prizes shows those for each place in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
     protected override bool HasPlaces => true;

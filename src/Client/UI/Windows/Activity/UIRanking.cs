@@ -7,7 +7,7 @@ public sealed class UIRankingData : PopupData
     public bool allianceFlag;
 }
 
-/// <summary>A ranking: the best three on their blocks, all others in a list, and the player's place at the foot.</summary>
+/// <summary>A ranking: the top three on the podium, the others in a list, and the player's own place at the bottom.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("RankingList/UIRank")]
@@ -15,10 +15,10 @@ public sealed class UIRanking : HistoricPopupLayer
 {
     const int OnPodium = 3;
 
-    /// <summary>What each tab shows in the rankings of the world.</summary>
+    /// <summary>Ranking type of each tab in the world rankings.</summary>
     static readonly RankType[] tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage];
 
-    /// <summary>What each tab shows in the rankings of an alliance.</summary>
+    /// <summary>Ranking type of each tab in the alliance rankings.</summary>
     static readonly RankType[] allianceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
 
     readonly Dictionary<SceneObject, RankListItemData> rows = [];
@@ -39,7 +39,7 @@ public sealed class UIRanking : HistoricPopupLayer
     List<RankItem> entries = [];
     RankType nowRankType;
 
-    /// <summary>The player has asked for his own place, whose page is still to come.</summary>
+    /// <summary>Whether the player has asked for their own place and its page hasn't arrived yet.</summary>
     bool seeksOwnPlace;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -54,12 +54,12 @@ public sealed class UIRanking : HistoricPopupLayer
 
     UIRankingData Opened => InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
 
-    /// <summary>Whether it was opened for one ranking only, that of an alliance's members by what they have gathered.</summary>
+    /// <summary>Whether the window was opened only for the ranking of alliance members by war points.</summary>
     bool IsOfMembers => Opened.rankType == RankTypeUnionWarPoint;
 
     bool IsOfWorld => !IsOfMembers && !Opened.allianceFlag;
 
-    /// <summary>The alliance whose members are ranked by the points that they have gathered; 0 for the rankings of the world.</summary>
+    /// <summary>Alliance whose members are ranked by war points; 0 for the world rankings.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
     protected override void OnLoad()
@@ -103,11 +103,13 @@ public sealed class UIRanking : HistoricPopupLayer
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(coins);
     }
 
-    /// <summary>Shows gold and diamonds over the rankings of the world. In a wide screen those of the main screen stay in sight.</summary>
+    /// <summary>
+    /// Shows gold and diamonds above the world rankings. On a wide screen, those of the main screen stay visible instead.
+    /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPurse() => resources.SetRootVisible(IsOfWorld && !Screen.IsWide);
 
-    /// <summary>Closes an alliance's own ranking when the player leaves the alliance.</summary>
+    /// <summary>Closes an alliance ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
@@ -151,7 +153,7 @@ public sealed class UIRanking : HistoricPopupLayer
         ownRow.ShowOwn(Rankings.GetSelfRank(nowRankType), nowRankType);
     }
 
-    /// <param name="number">The place of the row in the list, from 1.</param>
+    /// <param name="number">Position of the row in the list, from 1.</param>
     void FillRow(SceneObject view, RankItem rank, int number)
     {
         if (!rows.TryGetValue(view, out var row))
@@ -166,7 +168,7 @@ public sealed class UIRanking : HistoricPopupLayer
         Rankings.ReqMore(nowRankType, Owner, OnPodium + number);
     }
 
-    /// <summary>Scrolls to the player's own place. Until its page has come, the pages before it are asked for.</summary>
+    /// <summary>Scrolls to the player's own place, loading further pages until the one with that place has arrived.</summary>
     void SeekOwnPlace()
     {
         const int lastShownPlace = 1000;

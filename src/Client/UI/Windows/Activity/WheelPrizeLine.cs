@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What so many spins of the lucky wheel bring, with the button that claims it.</summary>
+/// <summary>Prize for a number of lucky wheel spins, with a button to claim it.</summary>
 public sealed class WheelPrizeLine(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Times")] Text times;

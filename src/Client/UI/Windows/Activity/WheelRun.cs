@@ -1,19 +1,19 @@
 namespace UI;
 
 /// <summary>
-/// One or several spins of the lucky wheel, from the click to the last prize. The wheel turns before the server has answered.
+/// One or more spins of the lucky wheel, from the click to the last prize. The wheel starts turning before the server has answered.
 /// </summary>
 public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 {
     const float BlinkSeconds = .15f, RestSeconds = .2f;
 
     /// <summary>
-    /// In degrees a second. From the first to the second the wheel's fields run together: at half a turn a second each place has flashed
-    /// three times, and more can bring on a fit in people with epilepsy.
+    /// Speeds at which the fields start to blur and are fully blurred, in degrees per second. Without the blur, the fields would flash so
+    /// fast that they could trigger epileptic seizures: at half a turn per second, each spot has already flashed three times.
     /// </summary>
     const float SharpSpeed = 90, BlurredSpeed = 180;
 
-    /// <summary>What is left of the fields shows that they turn, but is too pale to flash.</summary>
+    /// <summary>Maximum blur. The fields still show faintly, so the wheel visibly turns, but they are too pale to flash.</summary>
     const float MostBlur = .85f;
 
     [PopupField("Turntable_cont/Turntable")] Transform wheel;
@@ -23,24 +23,24 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     [PopupField("TurntablePointerNode/Arrow")] Transform arrow;
     [PopupField("TurntablePointerNode/Shadow_arrow")] Image hitMark;
 
-    /// <summary>Where the spins end that are still to come.</summary>
+    /// <summary>Target fields of the remaining spins.</summary>
     readonly Queue<int> fields = [];
 
     WheelSpin spin = null!;
     Tween? blinking;
     List<TypIDVal> prizes = [];
 
-    /// <summary>Whether the server has yet to say where the wheel stops.</summary>
+    /// <summary>Whether the server hasn't yet said where the wheel stops.</summary>
     bool isAnswerDue;
 
-    /// <summary>The player has seen the last prize, or there is none.</summary>
+    /// <summary>Raised when the player has seen the last prize, or if there is none.</summary>
     public event Action? Ended;
 
-    /// <summary>Until it is over nothing else can be pressed.</summary>
+    /// <summary>Whether a run is in progress. Until it ends, nothing else can be pressed.</summary>
     public bool IsOn { get; private set; }
 
-    /// <summary>Called when the server is asked for the spins.</summary>
-    /// <param name="isSeen">The player wants to see the wheel turn, not only what it brings.</param>
+    /// <summary>Called when the spins are requested from the server.</summary>
+    /// <param name="isSeen">False if the player skips the animation and only wants to see the prizes.</param>
     public void Begin(bool isSeen)
     {
         IsOn = true;
@@ -48,7 +48,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (isSeen) SetOff();
     }
 
-    /// <summary>Lets the wheel stop where the server says, and then shows what that brings.</summary>
+    /// <summary>Stops the wheel at the field that the server has chosen, then shows the prizes.</summary>
     /// <inheritdoc cref="Begin"/>
     public void Take(ActvLuckyWheelLotteryAck answer, bool isSeen)
     {
@@ -59,7 +59,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        // Nobody may be watching any more.
+        // The run may have ended because the player has left the page.
         prizes = answer.rewards;
         if (!isSeen || !IsOn)
         {
@@ -78,7 +78,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         if (IsOn && isAnswerDue && !MessageMgr.Owes(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
     }
 
-    /// <summary>Turns the wheel to where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
+    /// <summary>Ends the run when the player leaves the page. The wheel jumps to the last result, and the prizes aren't shown.</summary>
     public void Leave()
     {
         blinking?.Kill();
@@ -125,7 +125,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         spin.StopAt(fields.Peek(), Arrive);
     }
 
-    /// <summary>Makes the field that was hit blink twice, and then goes on with the next spin.</summary>
+    /// <summary>Makes the winning field blink twice, then continues with the next spin.</summary>
     void Arrive()
     {
         fields.Dequeue();
@@ -157,7 +157,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = End });
     }
 
-    /// <summary>Lets the wheel run down, since there was nothing to win.</summary>
+    /// <summary>Lets the wheel come to a stop without a prize.</summary>
     void GiveUp()
     {
         spin.Cancel();

@@ -1,36 +1,36 @@
 namespace UI;
 
 /// <summary>
-/// Turns a wheel of twelve fields. It sets off at once, and slows down when it knows where to stop, however late that comes: it never
-/// jumps.
+/// Animates a wheel with twelve fields. The wheel starts immediately and slows down once the target field is known, no matter how late
+/// that is. It never jumps.
 /// </summary>
 public sealed class WheelSpin(Transform wheel)
 {
     const int Fields = 12;
     const float Step = 360f / Fields;
 
-    /// <summary>How long the wheel gathers speed.</summary>
+    /// <summary>Duration of the acceleration.</summary>
     const float RiseSeconds = 2.5f;
 
-    /// <summary>How many degrees it turns meanwhile.</summary>
+    /// <summary>Degrees the wheel turns while accelerating.</summary>
     const float RiseWay = 4 * 360;
 
-    /// <summary>How long it slows down.</summary>
+    /// <summary>Duration of the deceleration.</summary>
     const float FallSeconds = 2;
 
-    /// <summary>How many degrees it turns meanwhile at least. Up to a turn more leads to its field.</summary>
+    /// <summary>Minimum degrees the wheel turns while slowing down. Up to one more turn is added to reach the target field.</summary>
     const float LeastFall = 2 * 360;
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     const float FullSpeed = 3 * RiseWay / RiseSeconds;
 
-    /// <summary>The angle at which the wheel began to gather speed or to slow down.</summary>
+    /// <summary>Angle at which the wheel began to speed up or slow down.</summary>
     float from;
 
-    /// <summary>How many seconds ago that was.</summary>
+    /// <summary>Seconds since then.</summary>
     float age;
 
-    /// <summary>How many degrees it turns while it slows down.</summary>
+    /// <summary>Degrees the wheel turns while slowing down.</summary>
     float way;
 
     bool isFalling;
@@ -39,7 +39,7 @@ public sealed class WheelSpin(Transform wheel)
 
     public bool IsTurning { get; private set; }
 
-    /// <summary>In degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float Speed => (IsTurning, isFalling) switch
     {
         (false, _) => 0,
@@ -47,7 +47,7 @@ public sealed class WheelSpin(Transform wheel)
         _ => FullSpeed * MathF.Pow(Math.Min(1, age / RiseSeconds), 2),
     };
 
-    /// <summary>Sets off. The wheel turns until it is told where to stop.</summary>
+    /// <summary>Starts the wheel, which keeps turning until <see cref="StopAt"/> gives it a target.</summary>
     public void Start()
     {
         IsTurning = true;
@@ -57,7 +57,7 @@ public sealed class WheelSpin(Transform wheel)
         age = 0;
     }
 
-    /// <param name="field">Its number, from 1.</param>
+    /// <param name="field">Number of the field, from 1.</param>
     public void StopAt(int field, Action onArrived)
     {
         if (!IsTurning) Start();
@@ -65,17 +65,17 @@ public sealed class WheelSpin(Transform wheel)
         arrived = onArrived;
     }
 
-    /// <summary>Stands there at once, for players who don't want to wait.</summary>
+    /// <summary>Shows the field immediately, for players who skip the animation.</summary>
     public void JumpTo(int field)
     {
         Halt();
         wheel.LocalEuler = new(0, 0, AngleOf(field));
     }
 
-    /// <summary>Stands still where it is. Nobody hears that it has arrived.</summary>
+    /// <summary>Stops the wheel where it is, without the arrival callback.</summary>
     public void Halt() => IsTurning = false;
 
-    /// <summary>Lets the wheel run down when nothing is to be won.</summary>
+    /// <summary>Lets the wheel slow down to a stop when there is no prize.</summary>
     public void Cancel()
     {
         int steps = (int)(wheel.LocalEuler.Z / Step + Fields);

@@ -2,13 +2,13 @@ using static Game.Config.AlliancePermissionEnum;
 
 namespace UI;
 
-/// <summary>The button that saves what was changed in the form of the player's alliance, and only that.</summary>
+/// <summary>Button that saves the changes made in the alliance's form. Unchanged values aren't sent.</summary>
 sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     static readonly AlliancePermissionEnum[] rights =
         [UpdateNickname, UpdateName, UpdateDesc, UpdateJoinCond, UpdateFlag, UpdateLang, UpdateLevel];
 
-    /// <summary>The opening of the window in which the form was sent last.</summary>
+    /// <summary>The opening of the window in which the changes were last sent.</summary>
     Context? sentIn;
 
     protected override void OnLoad() => rootObj.OnClick(
@@ -46,8 +46,8 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
     }
 
     /// <summary>
-    /// Closes the form at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved, if anything was. A
-    /// refusal has been told already.
+    /// Closes the form at the first answer. If the form has been reopened since, it stays open and shows the saved values. Refusals have
+    /// already been reported to the player.
     /// </summary>
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]

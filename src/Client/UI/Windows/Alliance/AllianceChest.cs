@@ -14,7 +14,7 @@ public sealed class AllianceChest(SceneObject root) : WindowPart<UIAllianceGift>
 
     static AllianceGiftGameData Gifts => AllianceGiftGameData.I;
 
-    /// <summary>Lets what a gift has brought for the chest fly there.</summary>
+    /// <summary>Animates the keys and points gained from a gift, which fly to the chest.</summary>
     public void FlyGains(int keyCount, int expCount, Vector3 start)
     {
         Fly(ConfigID.UnionGiftKey, keyCount, keys);
@@ -60,7 +60,7 @@ public sealed class AllianceChest(SceneObject root) : WindowPart<UIAllianceGift>
         if (!Gifts.ReceiveBigChests(OnOpened)) FloatTips.FloatKey("Union_Gift_No_Key");
     }
 
-    /// <summary>Shows what was in it, even if the player has closed the window meanwhile.</summary>
+    /// <summary>Shows the chest's contents, even if the player has closed the window in the meantime.</summary>
     static void OnOpened(ReceiveBigChestAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

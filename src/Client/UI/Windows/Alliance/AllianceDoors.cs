@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The ways from the alliance's home to what happens there. Other windows lead there, too.</summary>
+/// <summary>Opens the windows that the alliance's home leads to. Other windows use these methods, too.</summary>
 static class AllianceDoors
 {
-    /// <summary>The lowest rank that may call for members.</summary>
+    /// <summary>Lowest rank that may recruit members.</summary>
     const int RecruitingClass = 4;
 
     static PopupManager Popups => PopupManager.I;
@@ -25,7 +25,7 @@ static class AllianceDoors
 
     public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
 
-    /// <summary>Closes the members first, since the rallies would open below them.</summary>
+    /// <summary>Closes the members' window first, since the rallies would open below it.</summary>
     public static void OpenRallies()
     {
         Popups.ClosePopup<UIAllianceMain>();
@@ -70,7 +70,7 @@ static class AllianceDoors
         Popups.ShowPanel<UIAllianceInvite>();
     }
 
-    /// <summary>Calls for members in the world's talk, for diamonds.</summary>
+    /// <summary>Advertises the alliance in the world chat, for diamonds.</summary>
     public static void Recruit()
     {
         if (MessageMgr.Owes(typeof(UnionRecruitAck))) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A window on the way into an alliance. The main screen makes way for it and comes back with its end.</summary>
+/// <summary>Base class for windows that lead into an alliance. The main screen is hidden while one is open.</summary>
 [ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 public abstract class AllianceEntrance : HistoricPopup
 {

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The way out of the alliance: a member leaves it; a leader closes it, or keeps it open after all.</summary>
+/// <summary>Leaves the alliance. For the leader, disbands it or takes the disbanding back.</summary>
 static class AllianceExit
 {
-    /// <summary>The keys of what it is called in the list of members and at the alliance's home, and of the question before it.</summary>
+    /// <summary>Text keys of the action's name in the member list and at the alliance's home, and of the confirmation question.</summary>
     public static (string Name, string NameAtHome, string Question) Texts
     {
         get
@@ -16,7 +16,7 @@ static class AllianceExit
         }
     }
 
-    /// <summary>Asks the player before he takes it. A king who does also loses the throne.</summary>
+    /// <summary>Asks for confirmation before leaving. The question warns a king that they will also lose the throne.</summary>
     public static void Confirm()
     {
         string question = LocalizationMgr.Get(Texts.Question);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What can be written about an alliance.</summary>
+/// <summary>The editable details of an alliance.</summary>
 sealed class AllianceForm
 {
     public string Tag = "", Name = "", Manifesto = "";

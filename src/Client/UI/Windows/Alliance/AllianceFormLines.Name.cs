@@ -2,17 +2,16 @@ using static Game.Config.AllianceTexts;
 
 namespace UI;
 
-/// <summary>The line with the alliance's tag and name.</summary>
 sealed partial class AllianceFormLines
 {
     [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
     [PopupField(Panel + "Input1/Click/Text")] Text nameText;
     [PopupField(Panel + "Input1/Tip")] Text nameTip;
 
-    /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
+    /// <summary>The server's objections to the tag or name of a new alliance, for example that it is already taken.</summary>
     readonly Dictionary<int, Mistake?> refusals = [];
 
-    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    /// <summary>Null if the value is valid. The alliance's current value is always valid.</summary>
     Mistake? TagMistake => Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
 
     /// <inheritdoc cref="TagMistake"/>
@@ -39,7 +38,7 @@ sealed partial class AllianceFormLines
         configCallBack2 = TakeName,
     });
 
-    /// <summary>Takes over what the player has typed. An empty field leaves what there was.</summary>
+    /// <summary>Takes over the player's input. An empty field keeps the previous value.</summary>
     void TakeName(string tag, string name)
     {
         if (tag != "") Form.Tag = tag;

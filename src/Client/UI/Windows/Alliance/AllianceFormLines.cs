@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The lines of the form. Each says at once when something in it can't stay.</summary>
+/// <summary>The lines of the form. Each one immediately shows what is wrong with its value.</summary>
 sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     const string Panel = "UpgradePanel/";
@@ -18,18 +18,18 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     [PopupField("LeftPanel")] SceneObject flagRow;
     [PopupField("Title/translate")] SceneObject translateButton;
 
-    /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
+    /// <summary>Draft for an alliance that hasn't been founded yet. Kept because buying more diamonds closes the window.</summary>
     AllianceForm? unfinished;
 
-    /// <summary>What is written about the alliance now.</summary>
+    /// <summary>The alliance's current details.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
-    /// <summary>What the player wants to be written.</summary>
+    /// <summary>The details as edited by the player.</summary>
     public AllianceForm Form { get; private set; } = new();
 
     Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.LongestText);
 
-    /// <summary>Tells the player all that can't stay. True if that is nothing.</summary>
+    /// <summary>Shows the player every mistake in the form. Returns true if there is none.</summary>
     public bool CheckAllLegal()
     {
         Mistake[] mistakes = [.. new[] { TagMistake, NameMistake, AboutMistake }.OfType<Mistake>()];
@@ -49,7 +49,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         aboutField.Ended = TakeAbout;
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
-        // The translation is only shown: the form keeps the words as they were written.
+        // The translation is only displayed; the form keeps the original text.
         translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = text));
 
         joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
@@ -202,7 +202,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         ShowLevel();
     }
 
-    /// <param name="Hint">Stands beside the line.</param>
-    /// <param name="Message">Says which line it is.</param>
+    /// <param name="Hint">Shown beside the line.</param>
+    /// <param name="Message">Names the line that is wrong.</param>
     sealed record Mistake(string Hint, string Message);
 }

@@ -2,7 +2,7 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace UI;
 
-/// <summary>The button that founds the alliance of the form, for diamonds.</summary>
+/// <summary>Button that founds the alliance described in the form, for diamonds.</summary>
 sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     [PopupField("")] BtnCostWidget button;
@@ -16,7 +16,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
     {
         button.SetData(new VMData(Price.Id, Price.Val));
 
-        // The form is checked before the price, so the button keeps its own action while the player can't pay.
+        // The form is checked before the price, so the button keeps its action even if the player can't pay.
         button.SetBtnClickCallBack(Create, unless: Reason.WhileOwed<CreateUnionAck>);
     }
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An alliance's card: flag, name, place and power.</summary>
+/// <summary>An alliance's card with its flag, name, rank and power.</summary>
 public sealed class AllianceInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField(LAllianceMgr.IconAllianceSymbol)] SceneObject flagRootObj;

@@ -1,17 +1,15 @@
 namespace UI;
 
-/// <summary>
-/// The field in which alliances or players are looked for by name, and its button. What was typed counts as soon as it is done.
-/// </summary>
+/// <summary>Search field and button for finding alliances or players by name.</summary>
 public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Input")] SkelninputField input;
     [PopupField("BtnSearch")] SceneObject button;
 
-    /// <summary>What is looked for; empty for whatever the server recommends.</summary>
+    /// <summary>The name to search for; empty for the server's recommendations.</summary>
     public string Wanted { get; private set; } = "";
 
-    /// <summary>What can't be a name is taken back.</summary>
+    /// <summary>Checks the input. Text that can't be a name is replaced by the previous one.</summary>
     public Func<string, bool> CanBeName { get; set; } = UIInputUtils.CouldNameAlliance;
 
     public Action<string>? Searched { get; set; }
@@ -25,7 +23,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Empties the field, and lets the player type.</summary>
+    /// <summary>Clears and focuses the field.</summary>
     public void Begin()
     {
         Wanted = "";

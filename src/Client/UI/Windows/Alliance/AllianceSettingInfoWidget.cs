@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What an alliance says of itself: its announcement, who leads it, and how one can join.</summary>
+/// <summary>How an alliance presents itself: its announcement, its leader and its rules for joining.</summary>
 public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Announcement = "AnnouncementBG/View/Content/";

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
+/// <summary>The alliance shop's daily or weekly shelves, with a countdown to the next restock.</summary>
 public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
     const int GoodsInRow = 4;
     const int HeadHeight = 80, RowHeight = 360;
 
-    /// <summary>In milliseconds, between two questions for new goods: one may be lost with the connection.</summary>
+    /// <summary>Milliseconds before new goods are requested again, in case a request is lost with the connection.</summary>
     const long Patience = 5_000;
 
     UnionShopType period = UnionShopType.Day;
@@ -26,7 +26,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     /// <summary>Called when goods or technologies have changed.</summary>
     public void Refresh() => Fill(fromStart: false);
 
-    /// <summary>Shows the time that is left, and asks for new goods when it is over.</summary>
+    /// <summary>Shows the time left, and requests new goods when it has run out.</summary>
     public void OnSecond()
     {
         if (End == 0) return;
@@ -73,7 +73,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
             rect.Size = rect.Size with { Y = height };
     }
 
-    /// <summary>The technology that opens the shelf; empty once the alliance has it.</summary>
+    /// <summary>Text that names the technology needed for the shelf; empty if the alliance has it.</summary>
     static string WhatIsMissing(AllianceShopData shelf)
     {
         if (shelf.isUnLock || CH<CUnionTech>.I(shelf.Cfg.Condition) is not { } tech) return "";

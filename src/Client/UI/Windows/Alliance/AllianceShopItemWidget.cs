@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Goods on a shelf of the alliance's shop.</summary>
+/// <summary>An item on a shelf of the alliance shop.</summary>
 public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Count/Text")] Text count;
@@ -15,7 +15,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Time/Text")] Text longName;
     [PopupField("Time/Text1")] Text shortName;
 
-    /// <param name="missing">Why they can't be bought yet, or empty.</param>
+    /// <param name="missing">Why the item can't be bought yet; empty if it can.</param>
     public void SetData(AllianceShopItemData goods, string missing)
     {
         count.Value = goods.GetShowCount();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page of the alliance's shop: daily and weekly goods on shelves, some of which a technology opens.</summary>
+/// <summary>The alliance shop's page: shelves with daily and weekly goods, some of which must be unlocked by a technology.</summary>
 public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Banner = "Root/TopMask/Time/BannerAllianceShop";
@@ -22,7 +22,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public bool IsShown => shopPage.Active;
 
-    /// <summary>What is in sight of both columns.</summary>
+    /// <summary>The columns that are visible.</summary>
     IEnumerable<AllianceShelves> Shown
     {
         get
@@ -47,7 +47,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var column in Shown) column.Refresh();
     }
 
-    /// <summary>Called when the alliance may have got the technology of a shelf.</summary>
+    /// <summary>Called when the alliance may have researched the technology of a shelf.</summary>
     public void OnRefreshTech()
     {
         foreach (var column in Shown) column.Refresh();
@@ -58,7 +58,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var column in Shown) column.OnSecond();
     }
 
-    /// <summary>Gives the goods of the week a column beside those of the day, while the shop has the screen to itself.</summary>
+    /// <summary>Shows the weekly goods in a second column beside the daily ones if the page is wide enough.</summary>
     public void ArrangeColumns()
     {
         secondColumn.Active = IsShown && Columns.IsBroad(rootObj);
@@ -80,7 +80,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         weekBanner.OnSwipe(TurnBanner, leastWay: 1);
     }
 
-    /// <summary>The banners turn like pages: the week's follows the day's, unless it has a column of its own.</summary>
+    /// <summary>Swipes between the daily and the weekly banner, unless the weekly goods have their own column.</summary>
     bool TurnBanner(int step)
     {
         bool isDay = dayBanner.Active;

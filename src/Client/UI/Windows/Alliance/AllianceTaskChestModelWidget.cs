@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Chests over a bar of points.</summary>
+/// <summary>A row of chests above a progress bar.</summary>
 public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;

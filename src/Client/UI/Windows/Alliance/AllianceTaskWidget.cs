@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
+/// <summary>The alliance's tasks, below the daily or weekly chests.</summary>
 public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Chests = "Top/";
@@ -19,7 +19,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskEnum curTabEnum = AllianceTaskEnum.Day;
 
-    /// <summary>The day whose tasks are shown; 0 before the first.</summary>
+    /// <summary>Day whose tasks are shown; 0 if none have been shown yet.</summary>
     long shownDay;
 
     static TaskGameData Tasks => TaskGameData.I;
@@ -36,7 +36,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         ShowChests(resetPos ? AllianceTaskEnum.Day : curTabEnum);
     }
 
-    /// <summary>Counts down to the end of the day, and asks for the new tasks then.</summary>
+    /// <summary>Shows the time left until the day ends, then requests the new tasks.</summary>
     public void OnSecond()
     {
         var (day, gone) = Math.DivRem(GameTime.Time, TimeSpan.MillisecondsPerDay);

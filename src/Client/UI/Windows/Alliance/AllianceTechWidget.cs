@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the tree of the alliance's technologies.</summary>
+/// <summary>Page with the alliance's technology tree.</summary>
 public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Banner = "Root/TopMask/Time/BannerAllianceSkill";

@@ -27,7 +27,7 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
         counter.SetData(new VMData(coins, PlayerAssetsMgr.I.GetVMCount(coins)), checkMoney: false);
     }
 
-    /// <summary>Shows the way to more coins: donations bring them and, when no technology takes any more, helping others.</summary>
+    /// <summary>Shows how to earn more coins: by donating or, once every technology is finished, by helping members.</summary>
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Silver,

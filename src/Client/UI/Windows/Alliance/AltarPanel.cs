@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>
+/// <summary>Yields of the altars in the alliance's territory, with a button to collect them.</summary>
 public sealed class AltarPanel
 {
     const int Kinds = 5;
@@ -28,10 +28,10 @@ public sealed class AltarPanel
         ShowButton();
     }
 
-    /// <summary>Shows a dot when something can be collected. This changes with time alone.</summary>
+    /// <summary>Shows a red dot if something can be collected. This can change with time alone.</summary>
     public void ShowButton() => red.Active = LAllianceAltar.I.CanCollect;
 
-    /// <summary>Shows how many altars of a kind there are, and their gain: a bonus, or what they have gathered.</summary>
+    /// <summary>Shows the number of altars of one kind and their yield: a bonus or a gathered amount.</summary>
     static void ShowKind(SceneObject item, CUnionWarBuilding row)
     {
         int count = LAllianceAltar.I.Altars.GetValueOrDefault(row.Id);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The line-ups that stand in a building on the map, with a way to send another one, and to bring one's own home.</summary>
+/// <summary>Lists the line-ups stationed in a building on the map. The player can send another one or recall their own.</summary>
 public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankList", "Root/Nobody")
 {
     [PopupField("Root/Title/TitleText")] protected Text title;
@@ -9,7 +9,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
+    /// <summary>The order for a line-up sent to this building; null if the building is gone.</summary>
     protected abstract MarchArgs? Order { get; }
 
     /// <summary>Whether there is no room for another line-up.</summary>
@@ -18,8 +18,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected override void OnLoad() => sendButton.OnClick(Send, unless: () => IsFull ? "ERRCODE_overmaxreinforcenum" : null);
 
     /// <summary>
-    /// Shows whose line-up it is. One that the map doesn't show keeps its place without a name. A tap on the face of the player's own tells
-    /// who is in it, and on any other whose it is.
+    /// Shows a line-up and its owner. A line-up that isn't on the map keeps its row, but without a name. Clicking the portrait shows the
+    /// heroes of the player's own line-up, or the profile of another owner.
     /// </summary>
     protected EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
@@ -45,10 +45,10 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return troop;
     }
 
-    /// <summary>Whether the line-up belongs to somebody who has driven out those who stood there before.</summary>
+    /// <summary>Whether the line-up belongs to an enemy, who must have driven out the previous garrison.</summary>
     protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
-    /// <summary>Shows who is in the line-up, by the face of its owner unless a window has another.</summary>
+    /// <summary>Shows the line-up's portrait. By default, this is the owner's.</summary>
     protected virtual SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var head = row.Child("Head_q5");
@@ -71,7 +71,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         Hide();
         PopupManager.I.ClearAllPanel();
 
-        // Others may have driven the alliance out while the window was open.
+        // If the alliance was driven out while the window was open, the order has become an attack.
         if (order != null) ShieldWarning.If(order.act == MarchActAttack, () => MarchOrders.Give(order));
     }
 }

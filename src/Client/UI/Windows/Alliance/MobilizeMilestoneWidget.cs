@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page of the alliances' round with its milestones: the player's own at the left, the alliance's at the right.</summary>
+/// <summary>Milestones page of the alliance round: the player's own on the left, the alliance's on the right.</summary>
 public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Top/Left/Integral/Text")] Text ownPoints;
@@ -23,7 +23,7 @@ public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(roo
     }
 }
 
-/// <summary>A line of the list: a milestone of the player's, and beside it one of the alliance's.</summary>
+/// <summary>A row with one of the player's milestones and one of the alliance's.</summary>
 public sealed class MobilizeMilestoneItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Left")] MobilizeMilestoneTypeItemWidget own;
@@ -36,7 +36,7 @@ public sealed class MobilizeMilestoneItemWidget(SceneObject root) : UIWidgetBase
     }
 }
 
-/// <summary>A milestone. The whole cell claims it.</summary>
+/// <summary>A milestone. Clicking anywhere on the cell claims it.</summary>
 public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnWidget(root)
 {
     [PopupField("Num")] Text needed;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place, with its holder or with what it brings.</summary>
+/// <summary>A row of the ranking, with either the holder of the place or its rewards.</summary>
 public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("RankBg")] RankBgWidget rankBg;

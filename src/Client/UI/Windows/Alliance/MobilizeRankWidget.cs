@@ -1,9 +1,11 @@
 namespace UI;
 
-/// <summary>The page of the alliances' round that ranks members and alliances by points. A button turns to what the places bring.</summary>
+/// <summary>
+/// Ranking page of the alliance round, for members and alliances. A button switches between the places and their rewards.
+/// </summary>
 public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>With the gap above it.</summary>
+    /// <summary>Includes the gap above the row.</summary>
     const float OwnRowHeight = 172;
 
     [PopupField("Tab")] UITabWidget tabs;
@@ -14,7 +16,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 
     RankType curRankType = RankTypePlayerMobilize;
 
-    /// <summary>What the places bring is shown instead of who has them.</summary>
+    /// <summary>Whether the rewards are shown instead of the ranking.</summary>
     bool curRankIsReward;
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
@@ -25,7 +27,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     List<RankItem> Entries =>
         RankNewMgr.I.GetAllRankItems(curRankType, Owner).FindAll(entry => HasPlace(entry, curRankType));
 
-    /// <summary>Begins with the members.</summary>
+    /// <summary>Starts with the ranking of members.</summary>
     public override void OnShow()
     {
         curRankIsReward = false;
@@ -54,7 +56,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         ownRow.SetData(own == null ? null : BandOf(own));
     }
 
-    /// <summary>What the player's own place brings; null if it brings nothing.</summary>
+    /// <summary>Rewards for the player's own place; null if there are none.</summary>
     MobilizeRankData? BandOf(RankItem own)
     {
         var band = Round.GetSelftRewardsDataByType(own.place, curRankType);
@@ -69,7 +71,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         ownRow.SetData(own, curRankType);
     }
 
-    /// <summary>False for an alliance with few points, which isn't paid for a place either.</summary>
+    /// <summary>False for an alliance with too few points for a place and its rewards.</summary>
     internal static bool HasPlace(RankItem entry, RankType type) =>
         type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
 
@@ -79,7 +81,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         switchBtn.SetBtnClickCallBack(Turn);
     }
 
-    /// <param name="chosen">The number of the tab, from 1.</param>
+    /// <param name="chosen">Contains the number of the tab, from 1.</param>
     void OnTab(object[] chosen)
     {
         bool isOfMembers = (int)chosen[0] == 1;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page of the alliances' round with the player's tasks.</summary>
+/// <summary>Page of the alliance round with the player's tasks.</summary>
 public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("ScrollView")] SkelnLoopListView list;
@@ -14,7 +14,7 @@ public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A task on a band in the colour of its quality.</summary>
+/// <summary>A task, on a background in the colour of its quality.</summary>
 public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("TitleIcon")] Image recommended;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The band behind a row, which has the colour of a medal for the first three.</summary>
+/// <summary>Background of a row, in the colour of a medal for the first three places.</summary>
 public sealed class RankBgWidget(SceneObject root) : UIWidgetBase(root)
 {
     static readonly string[] medals = ["gold", "steel", "clay"];

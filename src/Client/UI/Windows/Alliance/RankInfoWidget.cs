@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who has a place: a member with his picture, or an alliance with its flag.</summary>
+/// <summary>Holder of a place: a member with their portrait, or an alliance with its flag.</summary>
 public sealed class RankInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Nothing = "Rank_text_1";

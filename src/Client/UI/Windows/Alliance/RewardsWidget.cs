@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A row of rewards, or a text in their place.</summary>
+/// <summary>A row of rewards, or a text instead.</summary>
 public sealed class RewardsWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Desc")] Text descText;

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Lets what a donation has brought rise from the window. It stands beside the pages, since the last donation for a level replaces the
-/// page of the donations by that of the research.
+/// Animates the gains of a donation, which float up from the window. It is separate from the pages, since the last donation for a level
+/// replaces the donation page with the research page.
 /// </summary>
 public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
 {

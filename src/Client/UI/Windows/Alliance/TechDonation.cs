@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What has been donated, and two buttons that donate more: for diamonds, or for gold and one of the player's points.</summary>
+/// <summary>Donation progress, with two buttons to donate: for diamonds, or for gold and one of the player's donation points.</summary>
 public sealed class TechDonation(SceneObject root) : TechPage(root)
 {
     [PopupField("Slider")] SliderBarWidget bar;
@@ -41,7 +41,7 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
         ShowTime();
     }
 
-    /// <summary>Shows the points, which come back one by one.</summary>
+    /// <summary>Shows the donation points, which regenerate one at a time.</summary>
     public override void ShowTime()
     {
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);

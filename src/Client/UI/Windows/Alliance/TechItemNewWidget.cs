@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The picture of a technology: a star while officers recommend it, dark while it is locked.</summary>
+/// <summary>Icon of a technology, with a star if officers recommend it. Dark while the technology is locked.</summary>
 public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
 {
     [PopupField("Icon")] Image icon;

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>One of the pages of <see cref="UIAllianceTechDonate"/>, which shows the one that fits how far the technology is.</summary>
+/// <summary>A page of <see cref="UIAllianceTechDonate"/>, which shows the one that matches the technology's state.</summary>
 public abstract class TechPage(SceneObject root) : WindowPart<UIAllianceTechDonate>(root)
 {
     protected AllianceTechData Tech => Window.Tech;
 
-    /// <summary>Called while the page is in sight, and when it comes into sight.</summary>
+    /// <summary>Called when the page is shown, and on changes while it is visible.</summary>
     public abstract void Refresh();
 
-    /// <summary>Called each second while the page is in sight.</summary>
+    /// <summary>Called every second while the page is visible.</summary>
     public virtual void ShowTime() { }
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The research, once enough was donated. After the last level it only says so.</summary>
+/// <summary>Research page, shown once enough has been donated. After the last level it only says that the technology is complete.</summary>
 public sealed class TechResearch(SceneObject root) : TechPage(root)
 {
     [PopupField("Slider")] SliderBarWidget bar;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the areas that the alliance holds, and the player's share of their gold.</summary>
+/// <summary>Page with the areas held by the alliance, and the player's share of their gold.</summary>
 sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritoryList>(root)
 {
     [PopupField("Top/Title")] Text count;
@@ -52,7 +52,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
         }
     }
 
-    /// <summary>Shows what has gathered in all areas, the player's share of that, and how much it comes to.</summary>
+    /// <summary>Shows the gold stored in all areas, and the player's share of it as a percentage and an amount.</summary>
     void ShowShareOfGold(long stored)
     {
         float share = RankNewMgr.I.GetSelfPointPercentage();
@@ -61,7 +61,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
             rootObj.Get<Text>($"Top/Reward/Item{item + 1}/Num").Value = totals[item];
     }
 
-    /// <summary>Leads to the area nearest to the player's city. Its window opens when the camera has come there.</summary>
+    /// <summary>Moves the camera to the area nearest to the player's city, then opens its window.</summary>
     void FindArea()
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
+/// <summary>
+/// Common part of the rows for fortresses and flags: name, location, state, and buttons to visit, share and remove the building.
+/// </summary>
 public abstract class TerritoryBuildingRow
 {
     readonly TerritoryBuildingStateTimer timer;
@@ -18,24 +20,24 @@ public abstract class TerritoryBuildingRow
 
     public SceneObject Root { get; }
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null if the building doesn't exist.</summary>
     public string? Place => Building is { coord: var place } ? $"X:{place.Units.X},Y:{place.Units.Z}" : null;
 
-    /// <summary>Null for one that isn't built yet.</summary>
+    /// <summary>Null if it hasn't been built yet.</summary>
     protected abstract ITerritoryBuilding? Building { get; }
 
     protected abstract AlliancePermissionEnum Right { get; }
 
     protected string? ReasonOfRank => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
 
-    /// <summary>Shows each second how far the building is.</summary>
+    /// <summary>Updates the building's progress. Called every second.</summary>
     public void ShowProgress()
     {
         ShowState();
         timer.Tick();
     }
 
-    /// <summary>Called when the list closes: nothing counts down any more.</summary>
+    /// <summary>Stops the countdown. Called when the list closes.</summary>
     public void Clear() => timer.StopTimer();
 
     protected void Show(CUnionTerritory row)
@@ -54,7 +56,7 @@ public abstract class TerritoryBuildingRow
 
     public void GoThere() => GoThere(then: null);
 
-    /// <summary>Leads to the building, whose window opens when the camera has come there.</summary>
+    /// <summary>Moves the camera to the building, then opens its window.</summary>
     protected void OpenOnMap()
     {
         if (Building is { id: var id })

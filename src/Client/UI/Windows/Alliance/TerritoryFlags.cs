@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the alliance's flags, and the button that places another.</summary>
+/// <summary>Page with the alliance's flags, and a button to place another.</summary>
 sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritoryList>(root)
 {
     const string Page = "PageFlag/";
@@ -14,7 +14,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
-    /// <summary>The key of why the alliance can't place another flag; null if it can.</summary>
+    /// <summary>Text key of the reason why the alliance can't place another flag; null if it can.</summary>
     static string? ReasonAgainstFlag
     {
         get
@@ -29,7 +29,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
         }
     }
 
-    /// <summary>Shows the flags, and how many the fortresses allow.</summary>
+    /// <summary>Shows the flags and the number that the fortresses allow.</summary>
     [PopupEvent(TEventType.UnionFlagsInfo)]
     [PopupEvent(TEventType.UnionFortsInfo)]
     [PopupEvent(TEventType.UnionFortsInfoDel)]

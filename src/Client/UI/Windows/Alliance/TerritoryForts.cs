@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page with the alliance's fortresses, built or to be built, and with its altars.</summary>
+/// <summary>Page with the alliance's fortresses, both built and available, and its altars.</summary>
 sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritoryList>(root)
 {
     const string Page = "PageFortress/";
@@ -23,19 +23,19 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
     [PopupEvent(TEventType.AllianceInfoChange)]
     public void Refresh()
     {
-        // An alliance without any sees only the first one that can be built.
+        // An alliance without a fortress only sees the first one that it can build.
         foreach (var (place, row) in rows.Index())
         {
             row.Root.Active = place == 0 || Territory.HaveFort;
             row.Refresh();
         }
 
-        // At the head of the page stands where the first one is.
+        // The top of the page shows the location of the first fortress.
         string? firstPlace = rows is [var first, ..] ? first.Place : null;
         firstPlaceLine.Active = firstPlace != null;
         firstPlaceText.Value = firstPlace ?? "";
 
-        // Where a fortress has fallen, the land around its flags still holds them.
+        // After a fortress has fallen, the flags may still hold the land with the altars.
         altars.Active = Territory.HaveFort || Territory.Flags.Count > 0;
     }
 
@@ -63,7 +63,7 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
         rows.ForEach(row => row.ShowProgress());
         altarPanel.ShowButton();
 
-        // Nobody tells what gathers at the altars.
+        // The server doesn't announce changes at the altars, so ask regularly.
         secondsOpen++;
         if (secondsOpen % SecondsBetweenQuestions == 0) LAllianceAltar.I.ReqUnionAltar();
     }

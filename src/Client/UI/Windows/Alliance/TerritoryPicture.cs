@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>How a fortress or flag looks in a window.</summary>
+/// <summary>Pictures of fortresses and flags in windows.</summary>
 static class TerritoryPicture
 {
     public const string Folder = "AllianceFortress";
 
     /// <summary>
-    /// Shows a fort or a flag. A kind of fortress may have a picture of its own; all else wears the colour of the alliance's land.
+    /// Shows a fortress or flag. Some kinds of fortress have their own picture; everything else has the colour of the alliance's territory.
     /// </summary>
     public static void Show(Image image, CUnionTerritory row, long allianceId)
     {

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What a fortress or flag costs whoever builds it.</summary>
+/// <summary>Price of a fortress or flag for the player who builds it.</summary>
 static class TerritoryPrice
 {
-    /// <summary>The key of what to tell a player who can't pay; null if he can.</summary>
+    /// <summary>Text key of the message for a player who can't pay; null if they can.</summary>
     public static string? ReasonAgainst(CUnionTerritory row) =>
         PlayerAssetsMgr.I.HaveAssets(row.Cost) == "" ? null : "Union_Store_No_Money";
 

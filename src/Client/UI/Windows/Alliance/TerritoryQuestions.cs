@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the player is asked before something happens to the alliance's buildings.</summary>
+/// <summary>Confirmation questions about the alliance's buildings.</summary>
 static class TerritoryQuestions
 {
     public static void BeforeRemoving(CUnionTerritory row, Action remove) => UIMsgBox.Warn(

@@ -7,7 +7,7 @@ public sealed class UIAllianceAnnouncementData : PopupData
     public string announcement = "";
 }
 
-/// <summary>The alliance's announcement. Members with the right can change it.</summary>
+/// <summary>The alliance's announcement, which members with the right can edit.</summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAnnouncement")]

@@ -2,7 +2,7 @@ namespace UI;
 
 public enum UIAllianceBtnListItemEnum { War = 1, Gift, Territory, Tech, Mail, TotalCount }
 
-/// <summary>One of the ways that lead from the alliance's home to what happens in it, with a number where something waits.</summary>
+/// <summary>A menu entry of the alliance's home, with the number of things waiting there.</summary>
 public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
 {
     SceneObject? root;
@@ -43,7 +43,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         RefreshRedPoint();
     }
 
-    /// <summary>How much waits there, on any button that leads there.</summary>
+    /// <summary>Shows the number of waiting things on any button that leads to the same place.</summary>
     public void CountOn(SceneObject button) => Count(button, Waiting);
 
     public static void Count(SceneObject button, int count)
@@ -52,7 +52,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
         button.Get<Text>("redPoint/Num").Value = $"{count}";
     }
 
-    /// <summary>Counts on its own button what waits. The rallies have another counter.</summary>
+    /// <summary>Updates the count on the entry's own button. Rallies have a separate counter.</summary>
     public void RefreshRedPoint()
     {
         if (root != null && type != UIAllianceBtnListItemEnum.War) CountOn(root.Child("Item"));

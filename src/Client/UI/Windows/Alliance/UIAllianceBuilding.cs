@@ -2,18 +2,18 @@ namespace UI;
 
 public sealed class UIAllianceBuildingData : UIPopMovingBaseData
 {
-    /// <summary>Where the building stands for now, and whether it may stay there. The window ends it.</summary>
+    /// <summary>Holds the building's current location and whether it is valid. The window ends the placing when it closes.</summary>
     public required AllianceBuildingCommonPlacer placer;
 }
 
-/// <summary>Says what a fortress or flag costs, and why it can't stand there, while the player looks for its place.</summary>
+/// <summary>Shows the price of a fortress or flag, and any objection to its location, while the player is placing it.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/";
     const string Buttons = Sheet + "Button/";
 
-    /// <summary>The farthest level of the map at which something can be placed.</summary>
+    /// <summary>Highest zoom level of the map at which buildings can be placed.</summary>
     const int FarthestLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;
@@ -51,7 +51,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         cancelButton.OnClick(CloseSelf);
 
-        // From far above the button first leads to the place, whatever speaks against it.
+        // When zoomed out, the button only moves the camera to the location, so objections don't matter yet.
         buildBtnSC.SceneObject.OnClick(
             AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row } ? ReasonAgainstBuilding(row) : null);
     }
@@ -65,7 +65,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         Refresh();
     }
 
-    /// <summary>Ends the placing, whatever has closed the window.</summary>
+    /// <summary>Ends the placing, no matter how the window was closed.</summary>
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
@@ -78,7 +78,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets() => Refresh();
 
-    /// <summary>The key of what to tell about the place; null for a good one.</summary>
+    /// <summary>Text key of the objection to the location; null if it is valid.</summary>
     string? ReasonAgainstPlace
     {
         get
@@ -93,7 +93,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         }
     }
 
-    /// <summary>The key of what speaks against the place, or else against the price.</summary>
+    /// <summary>Text key of the objection to the location or, failing that, to the price.</summary>
     string? ReasonAgainstBuilding(CUnionTerritory row) => ReasonAgainstPlace ?? TerritoryPrice.ReasonAgainst(row);
 
     void SayReasonAgainstPlace()

@@ -4,14 +4,16 @@ public sealed class AllianceCreateFlagData : PopupData
 {
     public UnionFlagInfo unionFlag = new();
 
-    /// <summary>The alliance has its flag already, and a new one has a price.</summary>
+    /// <summary>Whether the alliance already has a flag, in which case a new one costs something.</summary>
     public bool isUpdate;
 
-    /// <summary>Gets the new flag when the player confirms it.</summary>
+    /// <summary>Called with the new flag when the player confirms it.</summary>
     public Action<UnionFlagInfo>? OnOK;
 }
 
-/// <summary>Puts an alliance's flag together from a cloth and a sign. Whoever has asked learns of it only when it is confirmed.</summary>
+/// <summary>
+/// Lets the player design an alliance's flag from a background and a symbol. The caller only gets it once it is confirmed.
+/// </summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 [Popup("Alliance/AllianceCreateSymbol_q5")]
@@ -90,7 +92,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
             };
         });
 
-        // Only now: the first sign is copied for the others, and a copy of its mark would take it away.
+        // This must come last: the first symbol is the template for the others, and copying its tick would clear it.
         if (unionFlag.Pattern < keys.Count) signs.Children[unionFlag.Pattern].Get<Toggle>().On = true;
     }
 

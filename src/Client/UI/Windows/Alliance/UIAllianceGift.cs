@@ -2,20 +2,20 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>What members have left for everybody: a tab for common gifts, and one for rare ones.</summary>
+/// <summary>Gifts from members for the whole alliance, with one tab for common and one for rare ones.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceGift")]
 public sealed class UIAllianceGift : HistoricPopupLayer
 {
-    /// <summary>The kinds of gifts.</summary>
+    /// <summary>Types of gift.</summary>
     const int Common = 1, Rare = 2;
 
     const int SecondsBetweenQuestions = 20;
     const string Content = "Root/Content/";
 
-    /// <summary>Colours the names of gifts, by their rows.</summary>
+    /// <summary>Colours of gift names, by row id.</summary>
     static readonly Dictionary<int, string> colorDic = new()
     {
         [2001] = "<color=#9BFF96>{0}</color>",
@@ -39,15 +39,15 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupField(Content + "BuyAllianceGift/AdvancedText")] SceneObject rareHint;
     [PopupField("Root/EmptyTips")] SceneObject emptyTips;
 
-    /// <summary>What the lists show, by the kind of gift.</summary>
+    /// <summary>Contents of the lists, by type of gift.</summary>
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
-    /// <summary>The next answer to a claim opens the popup with the prizes. Of several claims only the first one's does.</summary>
+    /// <summary>Whether the next answer to a claim opens the popup with the prizes. Only the first of several claims opens it.</summary>
     bool isPopupDue;
 
     int curTabIndex = Common;
 
-    /// <summary>In how many seconds the server is asked for new gifts.</summary>
+    /// <summary>Seconds until the gifts are next requested from the server.</summary>
     int refreshTime = SecondsBetweenQuestions / 2;
 
     public override bool LFullScreen => true;
@@ -56,7 +56,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     List<R8UnionGift> Shown => giftItemDataDic.GetValueOrDefault(curTabIndex) ?? [];
 
-    /// <summary>The day's limit holds for common gifts only.</summary>
+    /// <summary>The daily limit only applies to common gifts.</summary>
     string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
     string? ReasonOfNone => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
@@ -91,7 +91,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         ShowRows();
     }
 
-    /// <summary>What can be claimed comes first. Common gifts that are more than the day allows aren't shown.</summary>
+    /// <summary>Sorts claimable gifts first. Common gifts beyond the daily limit are left out.</summary>
     void Sort()
     {
         bool isLimitReached = Gifts.NormalRewardLimit();
@@ -139,7 +139,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Gifts.RefreshUnionGiftInfo();
         }
 
-        // Gifts run out by themselves, and then no tab counts them any more.
+        // Gifts can expire, which changes the tabs' counts.
         ShowAll();
     }
 
@@ -167,7 +167,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
         row.Child("Received").Active = true;
-        row.Child("Button").Active = false; // The second half of a double click would be refused.
+        row.Child("Button").Active = false; // The second click of a double click would be refused.
         isPopupDue = true;
         Gifts.ReqReceiveGift([gift.giftID], kind.Type, answer => OnClaimed(answer, row));
     }
@@ -192,13 +192,13 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Close();
             WndMgr.Hide<UIChat>();
 
-            // Whoever can't rally yet wins alone.
+            // Players who can't join rallies yet have to fight monsters alone.
             TaskUtils.JumpToWorld(
                 MenuOepnUtils.UnlockUnionRallyState ? TaskUtils.MapSearch.RallyTargets : TaskUtils.MapSearch.Monsters);
         });
     }
 
-    /// <summary>Shows what was claimed, even if the player has closed the window meanwhile.</summary>
+    /// <summary>Shows the claimed rewards, even if the player has closed the window in the meantime.</summary>
     /// <param name="claimed">The row or button that was clicked.</param>
     void OnClaimed(ReceiveGiftAck answer, SceneObject claimed)
     {
@@ -210,7 +210,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             return;
         }
 
-        // Not all that was asked for could be claimed.
+        // The server may have refused some of the requested gifts.
         List<CUnionGift> gifts = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
         int keyCount = gifts.Sum(kind => kind.Getkey);
@@ -222,7 +222,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             return;
         }
 
-        // The popup still shows what the claim before this one has brought.
+        // The popup is still showing the rewards of the previous claim.
         var start = claimed.Alive?.Transform.Position ?? default;
         chest.FlyGains(keyCount, expCount, start);
         UIHelper.FlyItems(UIHelper.FormtRewards(answer.assets), start);

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIAllianceGiftRuleData : PopupData
 {
-    /// <summary>The key of the text.</summary>
+    /// <summary>Localization key of the text.</summary>
     public string rules = "";
 }
 
-/// <summary>Explains the gifts, and closes when the player leaves the alliance's tab.</summary>
+/// <summary>Explains the alliance's gifts. Closes when the player leaves the alliance tab.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Activity/UIActivityRules")]
 public sealed class UIAllianceGiftRule : HistoricPopup

@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Which buttons the window has: those of the list of alliances, those for a view from elsewhere, or none.</summary>
+/// <summary>Which buttons the window shows: those for the list of alliances, those for other windows, or none.</summary>
 public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
 
 public sealed class UIAllianceInfoPopData : PopupData
@@ -10,14 +10,14 @@ public sealed class UIAllianceInfoPopData : PopupData
     public UnionInfo? UnionInfoData;
     public UIAllianceInfoPopEnum state;
 
-    /// <summary>The window that has opened it.</summary>
+    /// <summary>The window that opened this one.</summary>
     public HistoricPopup? src;
 
-    /// <summary>Runs when it closes.</summary>
+    /// <summary>Called when the window closes.</summary>
     public Action? callBack;
 }
 
-/// <summary>Shows one alliance to a player, who may join it from here.</summary>
+/// <summary>Details of an alliance, which the player can join from here.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIAllianceList_q5), typeof(UIAllianceListPop_q5), typeof(UIRanking))]
 [Popup("Alliance/AllianceInformation_q5_New")]
@@ -47,7 +47,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     UnionInfo Alliance => Request.UnionInfoData!;
 
-    /// <summary>Why the player can't join; null if he can. An invited player may come at any level.</summary>
+    /// <summary>Text key of the reason why the player can't join; null if they can. Invited players may join at any level.</summary>
     string? ReasonAgainstJoining
     {
         get
@@ -64,7 +64,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
 
-    /// <summary>Shows an alliance of which only the id is known, unless the player has gone on before that is told.</summary>
+    /// <summary>Loads and shows an alliance by its id, unless the player has left the current window before it arrives.</summary>
     public static void Open(long allianceId, HistoricPopup? opener = null)
     {
         var isStillThere = MainTabs.Watch(PopupManager.I.Top);
@@ -81,7 +81,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         });
     }
 
-    /// <summary>Asks for all about an alliance. One question at a time: the next one takes its place.</summary>
+    /// <summary>Requests an alliance's details. A new request replaces the previous one.</summary>
     static void Ask(long allianceId, Action<AllianceInfo> told)
     {
         object asker = typeof(UIAllianceInfoPop);
@@ -140,7 +140,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         leaderLine.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(name));
     }
 
-    /// <summary>Lets a name that is too long move once its beginning could be read.</summary>
+    /// <summary>Scrolls a name that is too long, after a pause for reading its beginning.</summary>
     void ScrollLongName()
     {
         nameScroll.Reset();
@@ -156,7 +156,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     void Join()
     {
-        // From a ranking the player goes on reading the ranking.
+        // If the window was opened from a ranking, the player stays there.
         bool showsHome = Request.src is not UIRanking;
         if (LAllianceMgr.I.JoinUnionReq(Alliance.ID, showsHome)) Close();
     }
@@ -176,7 +176,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         var askedIn = Context;
         Ask(Alliance.ID, alliance =>
         {
-            // The player may be reading the message board by now.
+            // The player may have opened the message board in the meantime.
             if (PopupManager.I.Top == askedIn) ShowMembers(alliance);
         });
     }

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Invites others to the player's alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
+/// <summary>
+/// Invites players to the alliance: one of those listed, all of them, or anyone who reads a paid advertisement in the chat.
+/// </summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]

@@ -7,7 +7,7 @@ public sealed class UIAllianceListPopArgs_q5 : PopupData
     public UIAllianceListPopStatus_q5 status;
 }
 
-/// <summary>Lets a member look at other alliances, or find players for his own.</summary>
+/// <summary>Lets a member browse other alliances, or find players for their own.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIAllianceMain))]
 [ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
@@ -82,7 +82,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         list.SetRows(found, FillPlayer);
     }
 
-    /// <summary>Says when nobody was found. Where there is nobody at all, there is nothing to search either.</summary>
+    /// <summary>Shows a message if nothing was found. The search field is hidden if the list is empty even without a search.</summary>
     void ShowCount(int count, bool isSearch)
     {
         emptyPage.Active = count == 0;
@@ -124,7 +124,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         {
             Close();
 
-            // The alliance's own page usually lies beneath, and would have to be closed twice.
+            // The alliance's own window is usually open below, and opening it again would mean closing it twice.
             if (!PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
             return;
         }
@@ -133,7 +133,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
     }
 
-    /// <summary>What the window lists, and how that is looked for. All texts but the title are keys.</summary>
+    /// <summary>What the window lists and how to search it. All texts except the title are localization keys.</summary>
     sealed class Subject
     {
         public required Func<string> Title { get; init; }
@@ -142,7 +142,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         public required string Nobody { get; init; }
         public required Func<string, bool> CanBeName { get; init; }
 
-        /// <summary>Without a name the server recommends some.</summary>
+        /// <summary>Searches by name. An empty name returns the server's recommendations.</summary>
         public required Action<string> Search { get; init; }
     }
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliances that a player could join. A tap on one shows it in full.</summary>
+/// <summary>Alliances that the player could join. Clicking one shows its details.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("Alliance/AllianceList_q5")]
@@ -65,14 +65,14 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
 
-    /// <summary>Puts those first who have invited the player, since he may have missed the invitation itself.</summary>
+    /// <summary>Puts alliances that have invited the player first, in case they missed the invitation.</summary>
     static UnionInfoEx WithInvitations(UnionInfoEx alliances)
     {
         var invitations = LAllianceBeInvitedRecord.I.Invitations;
         return alliances with { List = [.. invitations.Concat(alliances.List).DistinctBy(alliance => alliance.ID)] };
     }
 
-    /// <summary>Called when an answer has told how an alliance takes new members, or that it declines the player.</summary>
+    /// <summary>Called when an answer shows that an alliance's joining rules have changed, or that it has turned the player down.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     [PopupEvent(TEventType.AllianceApplyRecordChange)]
     void ShowRules() => list.refresh_list();

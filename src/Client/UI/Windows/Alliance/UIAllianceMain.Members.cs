@@ -1,16 +1,16 @@
 namespace UI;
 
-// What can be done with a member.
+// Actions on a member.
 public sealed partial class UIAllianceMain
 {
-    /// <summary>The rank of somebody whose position was taken away.</summary>
+    /// <summary>Rank of a member who has been removed from a position.</summary>
     const int AfterPosition = 3;
 
     void OnTapped(UnionMemberInfo member, SceneObject portrait)
     {
         if (member.PlayerId == LPlayer.I.PlayerID) return;
 
-        // Of a stranger one can only learn who it is.
+        // For members of another alliance, only the profile is available.
         if (Other != null)
         {
             UIOtherPlayerData.Open(member.PlayerId, overPanels: true);
@@ -85,7 +85,7 @@ public sealed partial class UIAllianceMain
         AskAbout(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
             () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
 
-    /// <summary>Gives a member the next rank, or the one below if he has the highest already.</summary>
+    /// <summary>Promotes a member by one rank, or demotes them if they already have the highest.</summary>
     internal static void RaiseOrLower(UnionMemberInfo member)
     {
         int step = LAllianceMgr.CanRise(member) ? 1 : -1;

@@ -1,6 +1,6 @@
 namespace UI;
 
-// The entries beside the alliance's card.
+// The menu beside the alliance's card.
 public sealed partial class UIAllianceMain
 {
     void BindMenu()

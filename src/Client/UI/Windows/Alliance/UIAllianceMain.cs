@@ -5,17 +5,17 @@ public sealed class UIAllianceMainData : PopupData
     /// <summary>The alliance to show; null for the player's own.</summary>
     public AllianceInfo? allianceInfo;
 
-    /// <summary>The page to open. It has no effect, since the window has only one.</summary>
+    /// <summary>Page to open. Has no effect, since the window has only one page.</summary>
     public int CurMenu;
 }
 
-/// <summary>Who belongs to an alliance, by rank, and who holds its positions. Officers run their own one from here.</summary>
+/// <summary>An alliance's members by rank, and the holders of its positions. Officers manage their own alliance here.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat), typeof(UIRanking), typeof(UIAllianceList_q5))]
 [Popup("Alliance/UIAllianceMenber")]
 public sealed partial class UIAllianceMain : HistoricPopup
 {
-    /// <summary>Nobody tells who of the members comes into the game or leaves it.</summary>
+    /// <summary>Polling interval. The server doesn't announce when members come online or go offline.</summary>
     const float SecondsBetweenLooks = 60;
 
     const string Card = "CentreOther/Animation/Cont1/";
@@ -68,7 +68,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         AskForOwn();
         Every(SecondsBetweenLooks, () =>
         {
-            // The news would close the menu beside a portrait.
+            // An update would close the menu beside a portrait.
             if (!PopupManager.I.IsOnTop<UIAllianceOperationPop>()) AskForOwn();
         });
     }

@@ -1,28 +1,28 @@
 namespace UI;
 
 /// <summary>
-/// The members of an alliance by rank, the highest first. In the list of an own alliance a tap on a portrait opens what can be done with
-/// that member; where an official is chosen, one of them can be picked.
+/// An alliance's members by rank, highest first. In the player's own alliance, clicking a portrait opens a menu for that member. When an
+/// official is being chosen, one member can be selected instead.
 /// </summary>
 public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMemberInfo, SceneObject>? tapped = null, int onlyClass = 0)
 {
     static readonly int[] classIcons = [16000045, 16000046, 16000047, 16000048, 16000049];
 
-    /// <summary>Who was reminded, since one call is enough.</summary>
+    /// <summary>Members who have already been reminded, since one reminder is enough.</summary>
     readonly HashSet<long> reminded = [];
 
     readonly TreeViewItemCountMgr groups = new();
     readonly List<(int Class, List<UnionMemberInfo> Members)> ranks = [];
     AllianceInfo? otherAllianceInfo;
 
-    /// <summary>Null until the player has picked somebody.</summary>
+    /// <summary>Null until the player selects a member.</summary>
     public UnionMemberInfo? Selected { get; private set; }
 
     bool IsSelecting => onlyClass > 0;
 
     bool IsSelfAlliance => otherAllianceInfo == null || otherAllianceInfo.Id == LPlayer.I.UnionID;
 
-    /// <summary>Whether members look at their own alliance here, and don't choose one of them.</summary>
+    /// <summary>Whether the list shows the player's own alliance and isn't used to select a member.</summary>
     bool IsOwnList => IsSelfAlliance && !IsSelecting;
 
     /// <param name="alliance">Null for the player's own.</param>
@@ -51,12 +51,12 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         list.SetItems(groups.GetTotalItemAndChildCount(), FillRow, resetPos);
     }
 
-    /// <summary>Lets the next opening begin where this one ends.</summary>
+    /// <summary>Saves the scroll position for the next time the list is opened.</summary>
     public void RememberPlace()
     {
         if (!IsOwnList) return;
 
-        // The rows before it are made ahead, out of sight.
+        // The list also keeps some rows above the visible area.
         var first = list.ItemList.FirstOrDefault(row => -row.BottomY > list.ContainerTrans.AnchoredPosition.Y);
         LAllianceMain.I.LastScollIndex = first == null ? -1 : first.ItemIndex;
     }
@@ -94,7 +94,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
-    /// <summary>Folds or unfolds a rank. One without members stays open, so that whoever comes into it later is seen.</summary>
+    /// <summary>Collapses or expands a rank. Empty ranks stay expanded, so that members who join them later are visible.</summary>
     void Fold(int group)
     {
         if (ranks[group].Members is []) return;
@@ -147,7 +147,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void ShowReminder(SceneObject button, UnionMemberInfo member)
     {
-        // A member who has come may be called again another time.
+        // A member who has been online may be reminded again.
         if (member.IsOnline) reminded.Remove(member.PlayerId);
 
         button.Active = IsSelfAlliance && !member.IsOnline && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.CheckOnline);

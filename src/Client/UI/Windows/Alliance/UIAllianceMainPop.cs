@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Names the leader's seat, the row of positions and the list of members in a template.</summary>
+/// <summary>Template references to the leader's seat, the row of positions and the member list.</summary>
 public sealed class UIAllianceMainPop : UIAllianceMember
 {
     public UIOfficialItem Master;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Names the list of members in a template.</summary>
+/// <summary>Template reference to the member list.</summary>
 public class UIAllianceMember : UIWidget
 {
     public SkelnLoopListView SRectMembers;

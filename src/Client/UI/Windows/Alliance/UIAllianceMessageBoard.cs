@@ -4,11 +4,11 @@ namespace UI;
 
 public sealed class UIAllianceMessageBoardData : PopupData
 {
-    /// <summary>The alliance to which the board belongs.</summary>
+    /// <summary>Alliance that the board belongs to.</summary>
     public long unionId;
 }
 
-/// <summary>What members and visitors have written for an alliance, and a row to write in.</summary>
+/// <summary>An alliance's message board, with posts by members and visitors and an input row.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat), typeof(UIAllianceInfoPop))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -26,7 +26,9 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     List<UnionMessageBoard> messageDataList = [];
 
-    /// <summary>What was sent last. It stays in the row until the server has taken it: it may be too early for another post.</summary>
+    /// <summary>
+    /// The last message sent. It stays in the input row until the server accepts it, which it doesn't if it is too soon for another post.
+    /// </summary>
     string sentWords = "";
 
     public override bool PopBackEnabled => true;
@@ -59,7 +61,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         Show(UnionId, []);
         emptySign.Active = false;
 
-        // A frame later, when a wide screen has given the window its place: it is less tall there, and would hide the newest posts.
+        // Wait a frame, until a wide screen has arranged the window. It is less tall there, which would hide the newest posts.
         long board = UnionId;
         RoutineMgr.DelayFrameCall(1, () => Boards.ReqGetUnionMessage(board));
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
@@ -94,7 +96,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         ScrollToNewest();
     }
 
-    /// <summary>The player has blocked somebody, perhaps an author, or hears him again.</summary>
+    /// <summary>Reloads the posts when the player has blocked or unblocked someone, who may be an author.</summary>
     [PopupEvent(TEventType.FriendBlackListRefresh)]
     void AskAgain() => Boards.ReqGetUnionMessage(UnionId);
 
@@ -150,7 +152,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         });
     }
 
-    /// <returns>False, which leaves the words where they are.</returns>
+    /// <returns>False, so that the text stays in the input row.</returns>
     bool OnSendClickChat(string words)
     {
         emojis.Toggle(false);
@@ -160,7 +162,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         return false;
     }
 
-    /// <summary>Posts the words with their translations, so that nobody has to ask for them.</summary>
+    /// <summary>Posts the text together with its translations, so that readers don't have to request them.</summary>
     void Post(string words)
     {
         sentWords = words;
@@ -177,7 +179,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         }
         catch (JsonException)
         {
-            // Somebody else's program has written it; the post itself can still be read.
+            // The data comes from another player's client and may be malformed. The post itself is still readable.
             return [];
         }
     }

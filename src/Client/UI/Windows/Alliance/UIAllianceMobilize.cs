@@ -5,7 +5,7 @@ public sealed class UIAllianceMobilizeData : PopupData
     public AllianceActionEnum tabType = AllianceActionEnum.Task;
 }
 
-/// <summary>The round in which alliances gather points: the player's tasks, the rankings, and what the points bring.</summary>
+/// <summary>The round in which alliances compete for points: the player's tasks, the rankings, and the rewards for points.</summary>
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAction")]
 public sealed class UIAllianceMobilize : HistoricPopupLayer
@@ -31,7 +31,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
     static MobilizeTask? Tasks => TaskGameData.I.allianceMobilizeTaskData;
 
-    /// <summary>Shows all of it anew.</summary>
+    /// <summary>Refreshes the whole window.</summary>
     public void SetData()
     {
         var alliance = LAllianceMgr.I.GetUnionInfo();
@@ -63,7 +63,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnHidden() => timeTextWidget.Clear();
 
-    /// <summary>Whether the page of a tab is in sight. A broad window shows all of them beside each other.</summary>
+    /// <summary>Whether a tab's page is visible. A wide window shows all pages side by side.</summary>
     bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -78,7 +78,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         moMilestoneWidget.SetRootVisible(IsInSight(AllianceActionEnum.Milestone));
         if (IsInSight(AllianceActionEnum.Rank)) moRankWidget.OnShow();
 
-        // Points have been won since they were last asked for, and the alliance's place stands above each page.
+        // The points may have changed since the last request, and the alliance's place is shown above every page.
         RankNewMgr.I.ReqMobilizeRankData();
         SetPanelData(resetPos: true);
     }

@@ -9,16 +9,16 @@ public sealed class UIAllianceMobilizePopData : PopupData
 
     public List<ToggleItemData> toggleData = [];
 
-    /// <summary>The price of each thing that isn't kept.</summary>
+    /// <summary>Price for each item that isn't kept.</summary>
     public VMData? cost;
 
     public Action? clickTipCallBack;
 
-    /// <summary>Hears the ticks once the player has agreed to pay.</summary>
+    /// <summary>Called with the ticked and unticked groups once the player has agreed to pay.</summary>
     public Action<List<ToggleItemData>>? clickCostCallBack;
 }
 
-/// <summary>Asks which groups of things to keep, and takes a price for each of the others. The ticks stay in the caller's list.</summary>
+/// <summary>Asks which groups of items to keep, and charges for each of the others. Changes the ticks in the caller's list.</summary>
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceActionTip")]
 public sealed class UIAllianceMobilizePop : BasePopup
@@ -65,7 +65,7 @@ public sealed class UIAllianceMobilizePop : BasePopup
 
     void Buy()
     {
-        // The window may have been closed behind the question.
+        // The window may have been closed while the question was open.
         if (Data is not UIAllianceMobilizePopData choice) return;
 
         Close();

@@ -12,7 +12,7 @@ public sealed class UIAllianceOperationPopData : PopupData
     /// <summary>The player's own rank.</summary>
     public int MemberLv;
 
-    /// <summary>The position of the other; 0 for none.</summary>
+    /// <summary>Position of the other member; 0 for none.</summary>
     public int TargetOfficialLv;
 
     public UnionMemberInfo Target = new();
@@ -23,13 +23,13 @@ public sealed class UIAllianceOperationPopData : PopupData
     public Action<AllianceMemberOperationType>? OnOpClick;
 }
 
-/// <summary>Names the mark beside the portrait in the menu's template.</summary>
+/// <summary>Template reference to the badge beside the portrait.</summary>
 public sealed class UIAllianceOperation : UIWidget
 {
     public UIMemberItem member;
 }
 
-/// <summary>What the player may do with another member, beside the portrait that he has tapped.</summary>
+/// <summary>Menu of actions for another member, beside the portrait that was clicked.</summary>
 [ClosesAt(TEventType.AllianceExiting, TEventType.AllianceInfoChange, TEventType.ScreenArranged)]
 [Popup("Alliance/UI5013AllianceTips_q5")]
 public sealed class UIAllianceOperationPop : HistoricPopup
@@ -41,7 +41,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
     [PopupField("Animation/Cont/Head_q5")] PlayerIconWidget head;
     [PopupField("")] UIAllianceOperation parts;
 
-    /// <summary>Where the entries stand while there is room for them beside the portrait.</summary>
+    /// <summary>Position of the entries when there is room for them beside the portrait.</summary>
     Vector2 besidePortrait;
 
     public override bool PopBackEnabled => true;
@@ -76,7 +76,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     void Choose(AllianceMemberOperationType type)
     {
-        // The close takes the request away.
+        // Closing the window clears the request.
         var chosen = Request.OnOpClick;
         Close();
         chosen?.Invoke(type);
@@ -113,7 +113,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
             yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
     }
 
-    /// <summary>Puts the menu at the corner of the portrait, and moves its entries back in as far as they would leave the screen.</summary>
+    /// <summary>Places the menu at the corner of the portrait, and moves its entries inwards if they would leave the screen.</summary>
     void Place()
     {
         if (Request.trans.Alive is not { } portrait) return;
@@ -131,7 +131,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         grid.AnchoredPosition += beyondLow + beyondHigh;
     }
 
-    /// <param name="corner">As <see cref="RectTransform.WorldCorners"/> counts them.</param>
+    /// <param name="corner">Index of the corner, as in <see cref="RectTransform.WorldCorners"/>.</param>
     Vector2 CornerOf(RectTransform thing, int corner)
     {
         Span<Vector3> corners = stackalloc Vector3[4];

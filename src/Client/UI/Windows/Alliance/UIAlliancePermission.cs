@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What each rank of an alliance allows.</summary>
+/// <summary>The rights of each rank in an alliance.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -28,12 +28,12 @@ public sealed class UIAlliancePermission : BasePopup
     }
 }
 
-/// <summary>A right, with a mark for each rank that has it.</summary>
+/// <summary>A right, with a tick for each rank that has it.</summary>
 public sealed class UIAlliancePermissionItem : Component
 {
     public Text tittle;
 
-    /// <summary>The marks, one for each rank.</summary>
+    /// <summary>The ticks, one per rank.</summary>
     public SceneObject[] rGas = [];
 
     public void InitData(CUnionClassDetail detail, IReadOnlyList<CUnionClass> ranks)

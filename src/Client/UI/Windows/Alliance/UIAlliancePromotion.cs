@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIAlliancePromotionData : PopupData
 {
-    /// <summary>The rank to which members rise by this rule.</summary>
+    /// <summary>The rank that members are promoted to by this rule.</summary>
     public int allianceClass;
 }
 
-/// <summary>The rules by which members rise to a rank, and by which those below it are removed for staying away.</summary>
+/// <summary>Rules for automatic promotion to a rank, and for removing inactive members of the rank below.</summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePromote")]
@@ -25,20 +25,20 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField(Kick + "Time/Click/Text")] Text hoursText;
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
-    /// <summary>The opening in which the rules were sent last.</summary>
+    /// <summary>The opening of the window in which the rules were last sent.</summary>
     Context? sentIn;
 
-    /// <summary>What the player has chosen so far.</summary>
+    /// <summary>The player's current choices.</summary>
     Rules chosen = new(Promotes: false, Power: 0, Kicks: false, Hours: 0);
 
     public override bool PopBackEnabled => true;
 
     int Rank => ((UIAlliancePromotionData)Data!).allianceClass;
 
-    /// <summary>The rule by which members of the rank below are removed.</summary>
+    /// <summary>Rule for removing inactive members of the rank below.</summary>
     UnionKickSetting? KickRule => LAllianceMgr.I.AutoKickOutInfo.GetValueOrDefault(Rank - 1);
 
-    /// <summary>What holds now.</summary>
+    /// <summary>The rules currently in force.</summary>
     Rules Saved
     {
         get
@@ -67,13 +67,13 @@ public sealed class UIAlliancePromotion : HistoricPopup
     }
 
     /// <summary>
-    /// Shows the rule about removals to those who may set it. What the player is just setting stays: members come and go all the time.
+    /// Shows the removal rule to players who may change it. Keeps the player's unsaved choices, since the alliance changes all the time.
     /// </summary>
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowKickRules() =>
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
 
-    /// <summary>Closes the window at the first answer. If it was opened anew meanwhile, it stays and shows what has been saved.</summary>
+    /// <summary>Closes the window at the first answer. If it has been reopened since, it stays open and shows the saved rules.</summary>
     [PopupEvent(TEventType.UnionPromotionOpenAck)]
     [PopupEvent(TEventType.UnionPromotionPowerAck)]
     [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
@@ -100,7 +100,9 @@ public sealed class UIAlliancePromotion : HistoricPopup
         hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", rules.Hours);
     }
 
-    /// <summary>Takes over what was typed if it is a number. A mere click leaves the exact one, which the field has shortened.</summary>
+    /// <summary>
+    /// Takes over a typed number. If the text wasn't changed, keeps the exact value, since the field only shows an abbreviation.
+    /// </summary>
     void TakePower(string text)
     {
         long? typed = text == InShort(chosen.Power) ? null : ShortAmount.Read(text);
@@ -125,7 +127,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         bool isPowerChanged = chosen.Power != saved.Power;
         if (isKickChanged) SendKickRule();
 
-        // Members rise as soon as the rule is on, so it never is with a power that isn't meant.
+        // Promotions start as soon as the rule is on, so it must never be on with an outdated power.
         if (isSwitched && !chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, chosen.Power);
         if (isSwitched && chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);
@@ -142,7 +144,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         });
     }
 
-    /// <param name="Promotes">Whether members rise by themselves, once they have that power.</param>
-    /// <param name="Kicks">Whether those who stay away for that many hours are removed.</param>
+    /// <param name="Promotes">Whether members with the given power are promoted automatically.</param>
+    /// <param name="Kicks">Whether members who have been away for the given number of hours are removed.</param>
     sealed record Rules(bool Promotes, long Power, bool Kicks, int Hours);
 }

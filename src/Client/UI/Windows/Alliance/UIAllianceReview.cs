@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who would like to join the player's alliance, and which members would like a higher rank. An officer says yes or no.</summary>
+/// <summary>Applications to join the alliance, and members' requests for a higher rank. Officers accept or decline them.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -44,7 +44,7 @@ public sealed class UIAllianceReview : HistoricPopup
         };
     }
 
-    /// <summary>A member who is turned down is given the rank that he has.</summary>
+    /// <summary>Declining a member's request sets the rank that they already have.</summary>
     static Request RequestForRank(UnionMemberInfo member, CUnionClass rank)
     {
         return new(member.PlayerId, member.PlayerHead, UIHelper.PlainName(member.PlayerHead.name))
@@ -71,10 +71,10 @@ public sealed class UIAllianceReview : HistoricPopup
         row.Child("Wrong").OnClick(() => Answer(false), unless: ReasonAgainst);
         row.Child("CH").OnClick(() => Answer(true), unless: ReasonAgainst);
 
-        // An officer may lose the right while he looks at the list.
+        // The officer may lose the right while the list is open.
         Reason? ReasonAgainst() => LAllianceMgr.I.ReasonAgainst(request.Right);
 
-        // The next one moves up at once, and the second half of a double click isn't meant for him.
+        // The next request moves up immediately, so the second click of a double click must not count for it.
         void Answer(bool isAgreed)
         {
             if (UIHelper.CheckClick(ref lastClickTime)) request.Answer(isAgreed);
@@ -85,7 +85,7 @@ public sealed class UIAllianceReview : HistoricPopup
     {
         public required string Note { get; init; }
 
-        /// <summary>What an officer needs for an answer.</summary>
+        /// <summary>Right that an officer needs to answer the request.</summary>
         public required AlliancePermissionEnum Right { get; init; }
 
         public required Action<bool> Answer { get; init; }

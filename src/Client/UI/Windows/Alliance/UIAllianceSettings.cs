@@ -7,7 +7,7 @@ public sealed class UIAllianceSettingArgs : PopupData
     public UIAllianceSettingStatus status;
 }
 
-/// <summary>Founds an alliance, or shows what is written about the player's own, to be changed by those who have the right.</summary>
+/// <summary>Founds an alliance, or shows the details of the player's own, which members with the right can edit.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("Alliance/Ui5015AllianceAnnouncement_q5")]

@@ -15,7 +15,7 @@ public sealed class UIAllianceShop : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    /// <summary>Shows the goods anew. What the player was about to buy may have changed, too, so that window closes.</summary>
+    /// <summary>Refreshes the goods. Also closes the purchase window, whose item may have changed.</summary>
     public void FlushPanel()
     {
         PopupManager.I.ClosePopup<UIBuyItemPop>();

@@ -5,17 +5,17 @@ public sealed class UIAllianceShopTechData : PopupData
     public UnionShopTechType type = UnionShopTechType.Shop;
 }
 
-/// <summary>Where alliance coins are earned and spent: the technologies on one page, the shop on the other.</summary>
+/// <summary>The technology tree, where alliance coins are earned, and the shop, where they are spent.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
-    /// <summary>How broad the page with the tree is, beside which a technology finds room.</summary>
+    /// <summary>Width of the page with the tree, which leaves room for a technology beside it.</summary>
     const float TreeWidth = 1680;
 
-    /// <summary>How broad the page is with the goods of the day and of the week.</summary>
+    /// <summary>Width of the shop's page, with the daily and weekly goods side by side.</summary>
     const float ShopWidth = 2160;
 
     [PopupField("")] AllianceShopWidget shopWidget;
@@ -24,20 +24,22 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    /// <summary>Leads from the offer of more coins to where donations bring them.</summary>
+    /// <summary>Opens the technologies, where donations earn more coins.</summary>
     public static void OpenDonations()
     {
         PopupManager.I.ClosePopup<UIComplementPop>();
 
-        // The window may be open on its other page.
+        // The window may already be open with the shop.
         PopupManager.I.ClosePopup<UIAllianceShopTech>();
         AllianceDoors.OpenTech();
     }
 
-    /// <summary>Shows the goods anew.</summary>
+    /// <summary>Refreshes the shop's goods.</summary>
     public void FlushPanel() => shopWidget.FlushPanel();
 
-    /// <summary>Turns to the page that is wanted: beside the chat, whose buttons lead to both, the other one may be open.</summary>
+    /// <summary>
+    /// Called when the shop's goods have arrived while the window is open. Refreshes the shop, or switches to it from the tree.
+    /// </summary>
     protected internal override void OnRefill(object? data)
     {
         if (shopWidget.IsShown)
@@ -78,7 +80,9 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         ArrangeColumns();
     }
 
-    /// <summary>Opens what needs donations, where it has room beside the tree: what officers recommend, or else the first.</summary>
+    /// <summary>
+    /// If there is room beside the tree, opens a technology that needs donations, preferably one that officers recommend.
+    /// </summary>
     void OpenTech()
     {
         const float donationWidth = 1080;

@@ -5,7 +5,7 @@ public sealed class TechDonateData : PopupData
     public AllianceTechData? data;
 }
 
-/// <summary>One technology of the alliance: what it needs first, the donations for it, or its research.</summary>
+/// <summary>One of the alliance's technologies, with its requirements, its donations or its research.</summary>
 [Beside(typeof(UIAllianceShopTech))]
 [ClosesAt(TEventType.AllianceExiting)]
 [OverTab(ALLIANCE)]
@@ -33,10 +33,10 @@ public sealed class UIAllianceTechDonate : HistoricPopup
     [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
 
-    /// <summary>Looked up each time: a new login makes all records anew.</summary>
+    /// <summary>Looked up on every call, since a new login replaces all records.</summary>
     internal AllianceTechData Tech => AllianceTechGameData.I.GetTechData(((TechDonateData)Data!).data!.groupId)!;
 
-    /// <summary>The page that fits how far the technology is.</summary>
+    /// <summary>The page that matches the technology's state.</summary>
     TechPage Page
     {
         get

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>A row of the tree. It has a place for each column.</summary>
+/// <summary>A row of the tree, with a slot for each column.</summary>
 public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root)
 {
     UIAllianceTechItem[] places = [];
 
     public void SetData(List<AllianceTechData> techList, int index)
     {
-        // Lines reach down into the next row, whose pictures must lie over them.
+        // The lines reach into the next row, whose icons must be drawn on top of them.
         rootObj.SiblingIndex = index;
 
         for (int place = 0; place < places.Length; place++)
@@ -21,7 +21,7 @@ public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root
     protected override void OnInit() => places = [.. rootObj.Children.Select(place => new UIAllianceTechItem(place))];
 }
 
-/// <summary>A technology in the tree: how far it is, and the lines to those that follow it.</summary>
+/// <summary>A technology in the tree, with its progress and the lines to the technologies that depend on it.</summary>
 public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("SkillItem")] TechItemNewWidget itemWidget;
@@ -40,7 +40,7 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
         SetTechLine(techData.GetLines());
     }
 
-    /// <summary>Draws the tracks of all lines, and the bright ones to what is open.</summary>
+    /// <summary>Draws the background of all lines, and highlights those to unlocked technologies.</summary>
     void SetTechLine(Dictionary<TechLine, TechLineData> lines)
     {
         var toOpen = lines.Where(line => AllianceTechGameData.I.GetTechActiveByGroupId(line.Value.targetGroupId));

@@ -2,23 +2,25 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>The areas over the paper map, in the colours of the alliances that hold them. A click on one opens its building.</summary>
+/// <summary>
+/// Overlay of the paper map with all areas, in the colours of the alliances that hold them. Clicking one opens its building.
+/// </summary>
 [OverTab(WORLD)]
 public sealed class UIAllianceWarArea : UIBase
 {
-    /// <summary>How many areas lie beside each other.</summary>
+    /// <summary>Number of areas per row and column.</summary>
     const int Cells = 15;
 
-    /// <summary>How broad an area is on the map.</summary>
+    /// <summary>Width of an area on the map.</summary>
     const int CellSize = 480;
 
-    /// <summary>How broad an area is in the template.</summary>
+    /// <summary>Width of an area in the template.</summary>
     const float UI_CELL_SIZE = 138;
 
-    /// <summary>By how much the template is enlarged here.</summary>
+    /// <summary>Scale applied to the template.</summary>
     const float cellSizeRatio = 1.3f;
 
-    /// <summary>Where the middle of the areas lies on the map.</summary>
+    /// <summary>Centre of the areas on the map.</summary>
     static readonly Vector3 middle = new(3600, 0, 3600);
 
     readonly Dictionary<int, UIAllianceWarAreaInfo> areas = [];
@@ -30,7 +32,7 @@ public sealed class UIAllianceWarArea : UIBase
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
-    /// <summary>The back key leads down to the land, not to paper without areas.</summary>
+    /// <summary>The back key must zoom back to the land. Closing this window would leave a paper map without areas.</summary>
     public override WindowTraits Traits => WindowTraits.NeverTop;
 
     static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
@@ -54,7 +56,7 @@ public sealed class UIAllianceWarArea : UIBase
         lastClickArea?.UpdateSelectActive(false);
         OnUpdateAreaInfo();
 
-        // Once the camera has moved, or they would lag behind the land.
+        // Run after the camera has moved, or the areas would lag behind the land.
         FrameUpdateMgr.RegisterLateUpdate(this, _ =>
         {
             FollowLand();
@@ -82,7 +84,7 @@ public sealed class UIAllianceWarArea : UIBase
         cell.OnClick(() => OnClickAllianceWarArea(area));
     }
 
-    /// <summary>Keeps the areas over their land, and as large as it is.</summary>
+    /// <summary>Keeps the areas aligned with the land below them, in position and scale.</summary>
     void FollowLand()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
@@ -97,7 +99,7 @@ public sealed class UIAllianceWarArea : UIBase
         mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRatio));
     }
 
-    /// <summary>Chooses a certain area once, as if the player had clicked on it, when the flag for that has been set.</summary>
+    /// <summary>If the corresponding flag is set, selects a fixed area once, as if the player had clicked it.</summary>
     void ChooseWhenAsked()
     {
         if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
@@ -136,7 +138,6 @@ public sealed class UIAllianceWarArea : UIBase
     }
 }
 
-/// <summary>One area on the paper map.</summary>
 public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 {
     public CentralCityInfo? Info => AllianceGameData.I.AllianceWarData.GetCentralCityInfo(row.Id);
@@ -155,7 +156,7 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;
 
-    /// <summary>Nobody's land is black. The green of the player's own borders would be lost on the meadows.</summary>
+    /// <summary>Unowned areas are black. The player's own don't use the usual green, which would be lost on the meadows.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
         const float cloth = .5f;

@@ -1,8 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The building of an area: who has it, what it brings, and the ways to take or to defend it. It is opened with a
-/// <see cref="CentralCityInfo"/>.
+/// The building of an area, with its holder and yields, and buttons to capture or defend it. Opened with a <see cref="CentralCityInfo"/>.
 /// </summary>
 [Popup("AllianceWar/UIAllianceWar")]
 [OverTab(WORLD, Until = Until.TabClicked)]
@@ -57,15 +56,15 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
-    /// <summary>Called when another area is chosen on the paper map while the window is open.</summary>
+    /// <summary>Called when the player selects another area on the paper map while the window is open.</summary>
     protected internal override void OnRefill(object? data)
     {
         if (data is not CentralCityInfo building) return;
 
-        // The paper map stays where it is, so the tip would point at another area.
+        // The paper map doesn't scroll to the selected area, so the arrow would point at a different one.
         sceneObject.Child("Root/cont_arrows").Active = !WndMgr.IsUIShow<UIAllianceWarArea>();
 
-        // What the map has told may be newer than what was clicked.
+        // The map's data may be newer than the data that the window was opened with.
         Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
         LAllianceWar.I.RequestAllianceWarRankInfo(RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
@@ -108,7 +107,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Reason? ReasonAgainst() => info is { } building ? unless(building) : null;
     }
 
-    /// <summary>Closes the window and goes on, unless the click has only led to the building: then the window stays.</summary>
+    /// <summary>Closes the window and continues, unless the click only moved the camera to the building.</summary>
     void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
     {
         if (WarBuildingView.AutoLookTarget(building)) return;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.
+/// Contents of the window of an area's building: its yields, its guards or holder, and the actions that are currently possible.
 /// </summary>
 public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
@@ -10,12 +10,14 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     const string Rewards = Content + "Reward_cont/";
     const string Buttons = "Root/BG/Button/BtnGroup/";
 
-    /// <summary>How many are shown of those who have done most damage.</summary>
+    /// <summary>Number of top damage dealers that are shown.</summary>
     const int Best = 3;
 
     CentralCityInfo? info;
 
-    /// <summary>How it was when the whole was filled last. When a clock has run out it is filled anew.</summary>
+    /// <summary>
+    /// The building's state when the window was last filled. The window is refilled when a countdown has changed the state.
+    /// </summary>
     (BuildingOccupyStateEnum State, bool IsTaking) shown;
 
     bool IsOpen => info is { SurplusIsOpen: true, SurplusOpenTime: < 1 };
@@ -38,7 +40,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         UpdatePerSecondInfo();
     }
 
-    /// <summary>Shows the clocks, and the gold that gathers.</summary>
+    /// <summary>Updates the countdowns and the accumulated gold.</summary>
     public void UpdatePerSecondInfo()
     {
         if (info is not { } building) return;
@@ -55,7 +57,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         ShowCaption(building);
     }
 
-    /// <summary>Shows the three who have done most damage, while the building is fought for.</summary>
+    /// <summary>Shows the top three damage dealers while the building is being fought over.</summary>
     public void RefreshDamageTop3()
     {
         if (info is not { } building) return;
@@ -73,7 +75,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     public bool GetAttackBtnVis() => root.Child(Buttons + "AttackBtn").Active;
 
-    /// <summary>A grey one can't be pressed.</summary>
+    /// <summary>A grey button can't be pressed.</summary>
     public void SetAttackBtnState(bool isGrey) => root.Get<ButtonScale>(Buttons + "AttackBtn").Interactable = !isGrey;
 
     public string GetName() => Text("Root/BG/Top/Name").Value;
@@ -85,14 +87,14 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static void ShowPlace(SceneObject node, RankItem rank)
     {
-        // The template names the places by their numbers.
+        // In the template, the nodes are named after their places.
         node.Get<Text>("num").Value = node.Name;
         node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
         node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
         RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
     }
 
-    /// <summary>Says on the picture when hurt guards will have recovered, or how long the building is still being taken.</summary>
+    /// <summary>Shows a caption on the picture: when wounded guards will have recovered, or how long the capture still takes.</summary>
     void ShowCaption(CentralCityInfo building)
     {
         const string caption = Content + "Icon/title_di";
@@ -135,7 +137,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
     }
 
-    /// <summary>Shows what the building brings whoever holds it.</summary>
+    /// <summary>Shows the building's yields for its holder.</summary>
     void ShowGains(CentralCityInfo building, CUnionWarBuilding row)
     {
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
@@ -145,7 +147,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
     }
 
-    /// <summary>Shows who is taking the building, or else who has it.</summary>
+    /// <summary>Shows the alliance that is capturing the building or, failing that, its holder.</summary>
     void ShowHolder(CentralCityInfo building)
     {
         var holder = building.currOccupy is { unionID: > 0 } taker ? taker : AllianceWarGameData.HolderOf(building.owner);

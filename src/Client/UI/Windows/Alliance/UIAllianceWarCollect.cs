@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.
+/// The garrison of an area's building, with the gold inside and each line-up's share. Opened with a <see cref="CentralCityInfo"/>.
 /// </summary>
 [Popup("AllianceWar/UIAllianceWarCollect")]
 public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
@@ -14,7 +14,9 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 
     protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
 
-    /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
+    /// <summary>
+    /// The limit only applies to the alliance's own line-ups. Enemies inside are attacked, so they don't take up any room.
+    /// </summary>
     protected override bool IsFull => info is { IsDefendedByUs: true, BuildingCfg: { } row } && info.troopCount >= row.NumberLimit;
 
     protected override IReadOnlyList<CCityTroop> Entries => info?.troops ?? [];
@@ -57,7 +59,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         ShowTimes();
     }
 
-    /// <summary>Shows what changes from second to second: the gold inside, the clock, and how much each line-up has gathered.</summary>
+    /// <summary>Updates the gold inside, the countdown, and the amount that each line-up has gathered. Called every second.</summary>
     void ShowTimes()
     {
         if (info is not { BuildingCfg: { } row } building) return;
@@ -99,7 +101,9 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         ShowWayOut(row.Child("CloseBtn"), building, troop, mayKick);
     }
 
-    /// <summary>The button that calls one's own line-up back also removes others, where the player may do that.</summary>
+    /// <summary>
+    /// The button recalls the player's own line-up. With the right to do so, the player can also use it to remove others.
+    /// </summary>
     static void ShowWayOut(SceneObject button, CentralCityInfo building, CCityTroop troop, bool mayKick)
     {
         button.Active |= mayKick;
@@ -127,7 +131,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         building.IsSlefAllianceOccupy && building.IsDefendedByUs
         && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
 
-    /// <summary>Shows the hero who leads the line-up.</summary>
+    /// <summary>Shows the line-up's leading hero.</summary>
     protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
     {
         var card = row.Child("HeroItem");
@@ -137,7 +141,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return card;
     }
 
-    /// <summary>How much the line-up gathers in an hour, with the share that its place gives it if that is more than the usual.</summary>
+    /// <summary>The line-up's gathering speed per hour, with the bonus for its order of arrival if there is one.</summary>
     static string SpeedOf(CCityTroop troop, int rank)
     {
         int place = TableSet.GatheringShare(rank - 1);
@@ -145,7 +149,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         return place > 100 ? $"{speed} {UIHelper.Colored($"({place}%)", "good")}" : speed;
     }
 
-    /// <summary>Names the three parts of the line-up's speed. The first who came are the fastest.</summary>
+    /// <summary>Explains the three parts of the line-up's speed. The earlier it arrived, the faster it gathers.</summary>
     static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank, SceneObject button)
     {
         float basic = building.BaseProduce;

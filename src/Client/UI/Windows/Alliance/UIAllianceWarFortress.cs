@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIAllianceWarFortressData : MapThingData;
 
-/// <summary>An alliance's fortress or flag on the map: whose it is, who has placed it, and how far or how sound it is.</summary>
+/// <summary>An alliance's fortress or flag on the map, with its owner, its builder, and its construction progress or condition.</summary>
 [Popup("AllianceFortress/UIAllianceFortressMap")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarFortress : HistoricPopup
@@ -85,7 +85,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         ShowState();
     }
 
-    /// <param name="person">Null hides the place.</param>
+    /// <param name="person">Null hides the builder.</param>
     void ShowBuilder(UnifyPlayerHead? person)
     {
         builder.Active = person != null;

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIAllianceWarFortressAssistData : MapThingData;
 
-/// <summary>Who builds or defends a fortress or flag.</summary>
+/// <summary>Line-ups that build or defend a fortress or flag.</summary>
 [Popup("AllianceFortress/UIAllianceFortressTeamList")]
 public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 {
@@ -18,7 +18,9 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = thing.Id, act = MarchActOccupy };
 
-    /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
+    /// <summary>
+    /// The limit only applies to the alliance's own line-ups. Enemies inside are attacked, so they don't take up any room.
+    /// </summary>
     protected override bool IsFull
     {
         get

@@ -2,13 +2,12 @@ namespace UI;
 
 public sealed class UIAllianceWarNpcDamageRankData : PopupData
 {
-    /// <summary>The building.</summary>
     public CentralCityInfo? Obj;
 
     public bool canAttack, canAssemble;
 }
 
-/// <summary>All who have done damage at an area's building, best first, under its guards or its holder.</summary>
+/// <summary>Full damage ranking for an area's building, below its guards or its holder.</summary>
 [Popup("AllianceWar/UIAllianceWarNpcDamageRank")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAllianceWarNpcDamageRank : DamageRanking
@@ -64,7 +63,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
     void OnRanking() => ShowEntries();
 
-    /// <summary>The alliance that owns the building or, while none does, the one that is taking it.</summary>
+    /// <summary>The alliance that owns the building or, if there is none, the one that is capturing it.</summary>
     static UnionSimpleInfo? OwnerOrTaker(CentralCityInfo building)
     {
         if (AllianceWarGameData.HolderOf(building.owner) is { } owner) return owner;

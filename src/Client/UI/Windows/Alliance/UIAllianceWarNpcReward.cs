@@ -5,7 +5,7 @@ public sealed class UIAllianceWarNpcRewardData : PopupData
     public int rewardCfgId;
 }
 
-/// <summary>What beating an area's guards brings: to everybody who has fought them, and by place.</summary>
+/// <summary>Rewards for defeating an area's guards: those for every participant, and those for each place in the ranking.</summary>
 [Popup("AllianceWar/UIAlliancewarKillReward")]
 public sealed class UIAllianceWarNpcReward : DamageRewards
 {

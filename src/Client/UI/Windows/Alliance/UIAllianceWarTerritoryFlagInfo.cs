@@ -24,7 +24,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         long power = flag.PowerInside;
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
 
-        // The map knows only those whom it shows.
+        // The power is only known for line-ups that the map currently shows.
         Root.Child("Item/Power").Active = power > 0 || flag.troops is [];
     }
 }

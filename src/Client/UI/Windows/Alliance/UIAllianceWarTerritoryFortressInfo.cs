@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The row of a kind of fortress: what it needs, or how the alliance's own one is.</summary>
+/// <summary>Row of a kind of fortress, with its requirements or the state of the alliance's own one.</summary>
 public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 {
     readonly CUnionTerritory cfg;
@@ -37,7 +37,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = Building?.OrderText ?? "";
     }
 
-    /// <summary>Shows the bonuses of the fortress, and where there is room the flags that it allows.</summary>
+    /// <summary>Shows the fortress's bonuses and, if there is room, the number of flags that it allows.</summary>
     void ShowGains()
     {
         const int lines = 3;
@@ -59,7 +59,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         return (LocalizationMgr.Get(bonus.Desc), $"{share * 100:0.#}%");
     }
 
-    /// <summary>How large and strong the alliance is, and must be.</summary>
+    /// <summary>Shows the alliance's members and power, compared with what the fortress requires.</summary>
     void ShowNeeds()
     {
         LAllianceMgr.I.GetUnionMemberNum(out int members, out _);

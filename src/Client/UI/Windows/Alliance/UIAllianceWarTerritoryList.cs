@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>What the alliance has on the map, a page for each: fortresses, flags and areas.</summary>
+/// <summary>The alliance's possessions on the map, with one page each for fortresses, flags and areas.</summary>
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("AllianceWar/UIAllianceWarList")]
@@ -22,14 +22,14 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     internal SceneObject FortDot => fortTab.SceneObject.Child("red");
 
-    /// <summary>Says what such a building is for, whether or not the alliance can have one.</summary>
+    /// <summary>Explains what this type of building is for, whether or not the alliance can build one.</summary>
     internal static void ExplainKind(UnionTerritoryType type)
     {
         var row = CH<CUnionTerritory>.RawList().Find(row => row.TerritoryType == type);
         UIActivityRules.Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
     }
 
-    /// <summary>Closes what would lie over the map.</summary>
+    /// <summary>Closes the windows that would cover the map.</summary>
     internal void ShowMap()
     {
         Close();
@@ -77,7 +77,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         ShowMap();
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
 
-        // From the city the camera first comes to the map.
+        // When coming from the city, the camera first has to switch to the map.
         bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
         if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.RiseSoon());
         MainTabs.Switch(WORLD);

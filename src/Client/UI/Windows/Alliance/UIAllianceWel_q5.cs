@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Welcomes who has no alliance: join one at once, look for one, or found one.</summary>
+/// <summary>Welcome window for players without an alliance, who can join one immediately, browse the list or found their own.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Alliance/AllianceWel")]
 public sealed class UIAllianceWel_q5 : AllianceEntrance
 {
-    /// <summary>The label's place when no picture of a gift stands beside it.</summary>
+    /// <summary>Position of the label when there is no gift icon beside it.</summary>
     static readonly Vector3 middle = new(19, -14, 0);
 
     [PopupField("Panel/JoinQuicklyBtn/PresentedDiamond")] SceneObject firstJoinGift;
@@ -22,7 +22,7 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
         sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
     }
 
-    /// <summary>Opens the list of alliances, or only makes way for it where it stands beside the chat already, on a wide screen.</summary>
+    /// <summary>Opens the list of alliances. If it is already open beside the chat (on a wide screen), only closes this window.</summary>
     void ShowList()
     {
         if (PopupManager.I.FindPopupFromPool<UIAllianceList_q5>() is { Showed: true })

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The mark of a member's position: a crown for the leader.</summary>
+/// <summary>Badge of a member's position, for example a crown for the leader.</summary>
 public sealed class UIMemberItem : Component
 {
     const string Crown = "icon/crown";
@@ -10,7 +10,7 @@ public sealed class UIMemberItem : Component
     UnionMemberInfo? info;
     AllianceInfo? other;
 
-    /// <param name="alliance">The member's; null for the player's own.</param>
+    /// <param name="alliance">The member's alliance; null for the player's own.</param>
     public void init(UnionMemberInfo member, AllianceInfo? alliance = null)
     {
         info = member;

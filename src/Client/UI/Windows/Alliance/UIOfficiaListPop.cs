@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIOfficiaListData : PopupData
 {
-    /// <summary>None for the player's own.</summary>
+    /// <summary>Null for the player's own alliance.</summary>
     public AllianceInfo? allianceInfo;
 }
 
-/// <summary>The positions of an alliance, their holders and what they bring. A leader chooses one to give away.</summary>
+/// <summary>An alliance's positions with their holders and bonuses. The leader chooses a position here to appoint someone to it.</summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePosition")]
@@ -45,7 +45,7 @@ public sealed class UIOfficiaListPop : HistoricPopup
             };
         });
 
-        // Only now: the first row is copied for the others, and a copy of its tick would take it away.
+        // This must come last: the first row is the template for the others, and copying its tick would clear it.
         int chosen = positions.ToList().FindIndex(position => position.Id == LAllianceMgr.I.mOfficialRank);
         if (chosen >= 0) rows.Children[chosen].Get<Toggle>("Toggle").On = true;
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The leader chooses who gets a position.</summary>
+/// <summary>Lets the leader choose a member for a position.</summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePositionSelect")]
@@ -35,7 +35,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
 
         if (position.identity?.PlayerId == chosen.PlayerId)
         {
-            // The chosen player holds the position already.
+            // The selected member already holds the position.
             Close();
             return;
         }
@@ -52,7 +52,9 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         }
     }
 
-    /// <summary>What to ask before somebody loses this position, or the chosen one his former one. Null when nobody loses any.</summary>
+    /// <summary>
+    /// Question to ask if someone would lose this position, or the selected member their current one; null if nobody would.
+    /// </summary>
     static string? QuestionBefore(UnionMemberInfo chosen, UnionOfficialInfo position)
     {
         if (position.identity is { } holder)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A position of the alliance with its holder, or a free seat.</summary>
+/// <summary>A position in the alliance with its holder, or an empty seat.</summary>
 public sealed class UIOfficialItem : Component
 {
     public Image ImgHead, ImgRank;
@@ -8,7 +8,7 @@ public sealed class UIOfficialItem : Component
     public SceneObject Btn;
     public Toggle? Toggle;
 
-    /// <param name="holder">Null leaves the seat free.</param>
+    /// <param name="holder">Null for an empty seat.</param>
     public void Show(CUnionPosition position, UnionMemberInfo? holder)
     {
         TextRank.Alive?.Value = position.Name;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Which members need help. The player helps one or all of them.</summary>
+/// <summary>Members who have asked for help. The player can help them one by one or all at once.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -49,7 +49,7 @@ public sealed class UIUnionHelpPanel : BasePopup
         desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", asked, MetaConfig.AllianceHelpApplyTimes);
     }
 
-    /// <summary>Shows how far the server's next day is, when the player can ask again.</summary>
+    /// <summary>Shows the time left until the server's next day, when the player can ask for help again.</summary>
     void CountDown()
     {
         const long day = TimeSpan.MillisecondsPerDay;

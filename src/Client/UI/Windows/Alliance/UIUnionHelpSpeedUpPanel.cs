@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The player's own help energy: whoever helps fills it, and a full one lets fights run at double speed for a while.</summary>
+/// <summary>
+/// The player's help energy. Members fill it by helping; once full, it can be used to run fights at double speed for a while.
+/// </summary>
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelpSpeedUp")]
 public sealed class UIUnionHelpSpeedUpPanel : BasePopup
@@ -12,7 +14,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     [PopupField("Root/Time")] Text time;
     [PopupField("Root/Text2")] Text applyTimes;
 
-    /// <summary>The opening in which the energy was used last.</summary>
+    /// <summary>The opening of the window in which the energy was last used.</summary>
     Context? usedIn;
 
     public override bool PopBackEnabled => true;
@@ -21,7 +23,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     static bool HasAskedEnough => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
 
-    /// <summary>Why the player can neither use the energy now nor ask for help.</summary>
+    /// <summary>Text key of the reason why the player can neither use the energy nor ask for help; null if they can.</summary>
     static string? ReasonAgainstClick => Help.CurState switch
     {
         UnionHelpState.CanUse => AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame) ? "Alliance_Help_Toast6" : null,

@@ -6,18 +6,18 @@ public sealed class UIUnionInviteTipsData : UIData
     public UnifyPlayerHead? leaderHead;
     public string leaderName = "", unionName = "";
 
-    /// <summary>The invitation doesn't wait until the player has closed other windows.</summary>
+    /// <summary>Whether to show the invitation immediately, even if other windows are open.</summary>
     public bool isOverAll;
 }
 
-/// <summary>A leader invites the player into his alliance. One tap, and he is in it.</summary>
+/// <summary>Invitation by an alliance's leader. Accepting it joins the alliance immediately.</summary>
 [OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
-    /// <summary>How far below the top of a narrow window the bubble hangs.</summary>
+    /// <summary>Distance of the bubble from the top of a narrow window.</summary>
     const float FromTop = 380;
 
-    /// <summary>How far above the bottom it hangs on the map, where whatever the player has chosen stands further up.</summary>
+    /// <summary>Distance from the bottom on the map, which keeps the bubble below the selected object.</summary>
     const float FromBottomOnMap = 437;
 
     [PopupField("Root")] SceneObject bubble;
@@ -44,7 +44,7 @@ public sealed class UIUnionInviteTips : UIBase
         UpdateEnable = true;
     }
 
-    /// <summary>Shows the bubble only while the player has nothing else open. It can wait.</summary>
+    /// <summary>Shows the bubble only while no other window is open. It can wait.</summary>
     protected override void Update(float deltaTime)
     {
         bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
@@ -62,7 +62,7 @@ public sealed class UIUnionInviteTips : UIBase
         if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) CloseSelf();
     }
 
-    /// <summary>Puts the invitation off: somebody asks again later.</summary>
+    /// <summary>Postpones the invitation. Another one will follow later.</summary>
     void Decline()
     {
         CloseSelf();

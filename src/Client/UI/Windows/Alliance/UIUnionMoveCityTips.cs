@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Proposes to a new member to move the city next to the alliance's. It is asked once for each alliance.</summary>
+/// <summary>Suggests that a new member move their city close to the alliance's. Shown once per alliance.</summary>
 [OverTab(WORLD)]
 public sealed class UIUnionMoveCityTips : UIBase
 {
     const string Bubble = "Root/ChatButton/";
 
-    /// <summary>Cities lie at least 25 units apart, so whoever is as near as this lives next door.</summary>
+    /// <summary>Maximum distance of a neighbouring city. Cities are at least 25 units apart.</summary>
     const float Neighbourhood = 45;
 
     [PopupField("Root")] SceneObject bubble;
@@ -39,7 +39,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     protected override void Update(float deltaTime) =>
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { IsInTheWay: true };
 
-    /// <summary>Called when the server has found a place. A player who lives next to it needn't be asked.</summary>
+    /// <summary>Called when the server has found a spot. Drops the suggestion if the city is already next to it.</summary>
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;
@@ -49,7 +49,7 @@ public sealed class UIUnionMoveCityTips : UIBase
             Move();
     }
 
-    /// <summary>Moves the city, if need be once the server has found a place.</summary>
+    /// <summary>Moves the city, if necessary after waiting for the server to find a spot.</summary>
     void Agree()
     {
         hasAgreed = true;

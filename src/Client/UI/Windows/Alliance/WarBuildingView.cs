@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What the windows about an area's building share: its guards, and the ways to go there, to attack and to rally.</summary>
+/// <summary>Shared by the windows about an area's building: its guards, and the actions to visit it, attack it or start a rally.</summary>
 static class WarBuildingView
 {
-    /// <summary>Guards without a power of their own are whole.</summary>
+    /// <summary>Guards without a recorded power are at full strength.</summary>
     public static (string Name, int Level, int Power, int FullPower) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
     {
         int kind = row.NPCTroop[0];
@@ -14,8 +14,8 @@ static class WarBuildingView
     }
 
     /// <summary>
-    /// Leads to the building from the paper map, and back to it when the player has dragged the map away. True if it does, since that is
-    /// enough for one click.
+    /// Moves the camera to the building if the paper map is open or the player has scrolled away. Returns true in that case, and the click
+    /// does nothing else.
     /// </summary>
     public static bool AutoLookTarget(CentralCityInfo building)
     {
@@ -29,11 +29,11 @@ static class WarBuildingView
     public static void Attack(CentralCityInfo building) =>
         ShieldWarning.If(building.BuildingMarchAct == MarchActAttack, () => Send(building));
 
-    /// <param name="close">The window about the building closes whether the player may attack or not.</param>
+    /// <param name="close">Closes the building's window, which happens whether or not the player may attack.</param>
     public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
         LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
 
-    /// <summary>A player without an alliance is led to one.</summary>
+    /// <summary>Null for a player without an alliance, since they are sent to join one instead.</summary>
     public static string? ReasonAgainstRally(CentralCityInfo building) =>
         MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
 

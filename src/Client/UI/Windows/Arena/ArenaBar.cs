@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The head of the arena's two screens: the season's clock, the chest with its keys, and the ways to prizes, ranking and shop.
+/// Header of the arena's two screens: the season's countdown, the chest with its keys, and buttons for prizes, ranking and shop.
 /// </summary>
 sealed class ArenaBar : UIWidgetBase
 {
@@ -13,7 +13,7 @@ sealed class ArenaBar : UIWidgetBase
 
     readonly UIArenaBoxTips chest;
 
-    /// <param name="tipsMask">Lies over all of the screen but this bar.</param>
+    /// <param name="tipsMask">Covers the whole screen except this bar.</param>
     public ArenaBar(SceneObject root, SceneObject tipsMask) : base(root)
     {
         chest = new UIArenaBoxTips(root.Child("chest_di/Chest_tips"), tipsMask);

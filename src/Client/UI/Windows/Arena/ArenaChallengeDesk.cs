@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// Asks the server for the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/>, and begins it when that has accepted and taken
-/// the price. One request at a time.
+/// Requests the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/> and starts it once the server has accepted it and charged
+/// the price. Only one request runs at a time.
 /// </summary>
 sealed class ArenaChallengeDesk(Action onAccepted)
 {
-    /// <summary>The player is on his way to the field: nothing more is asked from here.</summary>
+    /// <summary>Whether a fight has been accepted and the player is on the way to the field. Further requests are ignored.</summary>
     bool isAccepted;
 
     static bool IsArenaOpen => PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIArenaMain));
@@ -20,7 +20,7 @@ sealed class ArenaChallengeDesk(Action onAccepted)
         ArenaGameData.I.ChallengerBattleInfo = opponent;
         ArenaGameData.I.ArenaChallengeReq(answer =>
         {
-            // The fight has been paid for, so it begins also when the window from which it was asked for is closed by now.
+            // The fight has been paid for, so it starts even if the window that requested it has been closed in the meantime.
             isAccepted = answer.err == ErrCodeSuccess && IsArenaOpen;
             if (isAccepted) onAccepted();
         });

@@ -4,11 +4,11 @@ using Dizi.UI;
 
 namespace UI;
 
-/// <summary>The ways into the arena's field, and what may keep the player from it. Its windows share them.</summary>
+/// <summary>Ways into the arena's field, and the checks before entering it. Shared by the arena's windows.</summary>
 static class ArenaDoors
 {
     /// <summary>
-    /// Whether the board is free, which the arena needs. If another fight still runs there, the player is asked to go to it.
+    /// Whether the board is free for the arena. If another fight is still running there, asks the player whether to go to it.
     /// </summary>
     public static bool IsBoardFreeOrAsk()
     {
@@ -24,7 +24,7 @@ static class ArenaDoors
         EMsgBoxType.one_nc, LocalizationMgr.Get("LevelRank_Text02"), LocalizationMgr.Get("Arena_Rule"),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 
-    /// <summary>Clears the screen and shows the field. Whoever closes that brings the city back.</summary>
+    /// <summary>Hides everything else and shows the field. Whatever closes the field must bring back the city.</summary>
     public static void EnterField(UIArenaBattleDataType task)
     {
         if (UIMainPopup.I is { } screen)
@@ -37,14 +37,14 @@ static class ArenaDoors
         WndMgr.Hide<UIChat>();
         WndMgr.Hide<UIMainCity>();
 
-        // Until the server answered, the player may have opened the ranking, the records or the shop.
+        // The player may have opened the ranking, the records or the shop while waiting for the server.
         PopupManager.I.ClearAllLayer();
         TerrainMgr.I.EnableIdleFocus(false);
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
         ArenaGameData.I.ActiveArenaActor();
     }
 
-    /// <summary>Shows the field for a fight, from behind clouds.</summary>
+    /// <summary>Shows the field for a fight, with a transition of clouds.</summary>
     public static void EnterFight() => CloudEffectManager.I.PlayerCloudEffect(
         PlayCloudEffectType.HideOpen, openShop: false, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How somebody from the ranking is shown everywhere in the arena.</summary>
+/// <summary>Common display of ranked players throughout the arena.</summary>
 static class ArenaFace
 {
     const int LastShownPlace = 1000;

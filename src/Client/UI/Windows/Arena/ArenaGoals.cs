@@ -2,12 +2,14 @@ using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
-/// <summary>The rewards for points. What can be claimed stands first, what was claimed last.</summary>
+/// <summary>Rewards for arena points. Claimable ones come first, claimed ones last.</summary>
 sealed class ArenaGoals(SkelnLoopListView list)
 {
     static ArenaGameData Arena => ArenaGameData.I;
 
-    /// <summary>Called whenever the player's points may have changed: a held defence brings some, a new season takes them all.</summary>
+    /// <summary>
+    /// Called whenever the player's points may have changed, for example after a successful defence or at the start of a season.
+    /// </summary>
     public void Show()
     {
         var rows = CH<CArenaPointReward>.RawList()
@@ -21,8 +23,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
 
     /// <summary>
-    /// Shows the prizes, even if the player has closed the window meanwhile. After a refusal the rows are drawn anew, since the clicked one
-    /// looks claimed by then.
+    /// Shows the prizes, even if the player has closed the window in the meantime. After a refusal, redraws the rows, since the clicked one
+    /// already looks claimed.
     /// </summary>
     void OnClaimed(ArenaGetScoreRewardAck answer)
     {
@@ -34,7 +36,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
 
         var rewards = CH<CReward>.I(row.Reward)!.View.ConvertAll(GameUtils.ConvertType);
 
-        // As a panel it would hide that of the goals, and with it the next claim.
+        // As a panel, it would hide the panel with the goals, which would block the next claim.
         PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = rewards,

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>What pays for the next fight: the free ones that the day has left, then tickets.</summary>
+/// <summary>Shows what pays for the next fight: today's remaining free fights, then tickets.</summary>
 sealed class ArenaPurse
 {
     readonly SceneObject free, paid;
     readonly Text freeCount, freeTime, tickets;
 
-    /// <param name="countPath">The number of fights or tickets, below both "cont1" and "cont2".</param>
-    /// <param name="buyPath">The button that buys tickets, below "cont2".</param>
+    /// <param name="countPath">Path of the number of fights or tickets, below both "cont1" and "cont2".</param>
+    /// <param name="buyPath">Path of the button that buys tickets, below "cont2".</param>
     public ArenaPurse(SceneObject root, string countPath, string buyPath)
     {
         free = root.Child("cont1");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Somebody in the arena: place, head, flag, name and points.</summary>
+/// <summary>A player's row in the arena, with place, portrait, flag, name and points.</summary>
 sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("RankText")] Text place;
@@ -22,7 +22,7 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
         portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
     }
 
-    /// <summary>Shows the player's own row, even without any points.</summary>
+    /// <summary>Shows the player's own row, even if they have no points.</summary>
     public void ShowOwn(Text points)
     {
         var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What pays for a fight of the arena: each day some are free, and then each takes a ticket.</summary>
+/// <summary>Payment for arena fights. Some are free each day; after that, each costs a ticket.</summary>
 static class ArenaTickets
 {
     static ArenaGameData Arena => ArenaGameData.I;
@@ -13,7 +13,7 @@ static class ArenaTickets
 
     public static long Count => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
 
-    /// <summary>Whether the player has a free fight or a ticket. If not, tickets are offered.</summary>
+    /// <summary>Whether the player has a free fight or a ticket. If not, offers tickets.</summary>
     public static bool CanPayOrOffer()
     {
         bool canPay = IsNextFree || Count > 0;
@@ -21,7 +21,7 @@ static class ArenaTickets
         return canPay;
     }
 
-    /// <summary>Offers tickets for diamonds, as long as the day allows any, and for medals, as long as the season does.</summary>
+    /// <summary>Offers tickets for diamonds (limited per day) and for medals (limited per season).</summary>
     public static void Offer()
     {
         List<ComplementPopData> ways = [];

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Asks how somebody in the ranking defends himself, and shows it. One question at a time.</summary>
+/// <summary>Requests and shows a ranked player's defence. Only one request runs at a time.</summary>
 sealed class ArenaVisit
 {
     RankItem? asked;
 
-    /// <summary>Whether no other window has been opened since.</summary>
+    /// <summary>Whether no other window has been opened since the request.</summary>
     Func<bool> isStillThere = () => true;
 
     public void Listen(object owner)
@@ -24,7 +24,7 @@ sealed class ArenaVisit
         MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
     }
 
-    /// <summary>Shows the player who was asked about. An answer about anybody else is dropped, but allows the next question, too.</summary>
+    /// <summary>Shows the requested player. An answer for any other player is ignored, but still allows the next request.</summary>
     void OnAnswer(ArenaDefenseFormationAck answer)
     {
         var player = asked;

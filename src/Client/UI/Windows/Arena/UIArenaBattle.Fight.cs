@@ -3,10 +3,10 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-// The fight itself: its beginning, its clock, and the way out of it.
+// The fight itself: its start, its timer, and its end.
 public sealed partial class UIArenaBattle
 {
-    /// <summary>In seconds. A fight that is still open then is lost.</summary>
+    /// <summary>Time limit in seconds. A fight that is undecided by then is lost.</summary>
     public const int MaxBattleOverTime = 120;
 
     [PopupField("Root/Time")] SceneObject timeRoot;

@@ -10,7 +10,7 @@ public sealed class ArenaBattleData : UIData
     public UIArenaBattleDataType dataType;
 }
 
-/// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
+/// <summary>The arena's field, where the player fights a rival's defence or sets up their own.</summary>
 public sealed partial class UIArenaBattle : BoardScreen
 {
     [PopupField("Root/Battle/Confirm")] SceneObject startBtn;
@@ -33,7 +33,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     static FormationGameData Formation => FormationGameData.I;
     static PlayerArmy Army => GameLevelMgr.I.playerArmy;
 
-    /// <summary>Brings back the city, with the arena's main window over it.</summary>
+    /// <summary>Returns to the city, with the arena's main window on top.</summary>
     public static void BackToUIMain()
     {
         UIMainPopup.I?.Show();
@@ -97,7 +97,9 @@ public sealed partial class UIArenaBattle : BoardScreen
         Arena.imageArmy?.SetArmyActorRotation(angles);
     }
 
-    /// <summary>A challenge waits for the board's last changes to be saved; the button shows that without a word.</summary>
+    /// <summary>
+    /// A challenge can't start until the board's latest changes are saved. The button then only shows that it is refused.
+    /// </summary>
     Reason? WhyNoFight()
     {
         if (IsDefense || !FormationGameData.IsBoardAwaited) return null;
@@ -165,7 +167,7 @@ public sealed partial class UIArenaBattle : BoardScreen
             StartArenaBattle();
     }
 
-    /// <summary>A challenge has been paid for, and can't be left before its fight.</summary>
+    /// <summary>A challenge has already been paid for, so the player can't leave before the fight.</summary>
     protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
@@ -186,14 +188,14 @@ public sealed partial class UIArenaBattle : BoardScreen
         GameAudio.PlayAudioInQ5R8(AudioConst.CITY_BUILDING_BG);
     }
 
-    /// <summary>The bag beside the arena's field. Only the defence reminds the player of empty places.</summary>
+    /// <summary>The bag beside the arena's field. It only points out empty slots while the player sets up their defence.</summary>
     sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/Power/num")
     {
         protected override (bool Soldier, bool Hero) WaitingForPlace() =>
             Formation.ContextType == BftDefense ? (Arena.CheckHaveSoldierCanPutOnTeam(), Arena.CheckHaveHeroCanPutOnTeam()) : default;
     }
 
-    /// <summary>One side of the bar that shows who fights whom.</summary>
+    /// <summary>One side of the bar with the two opponents.</summary>
     sealed class ArenaBattlePlayerInfoWidget(SceneObject root)
     {
         readonly PlayerIconWidget headInfo = new(root.Child("Head_q5"));

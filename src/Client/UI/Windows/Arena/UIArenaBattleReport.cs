@@ -5,7 +5,7 @@ namespace UI;
 public sealed class UIArenaBattleReportData : PopupData;
 
 /// <summary>
-/// The last fights: those that the player has begun, and the attacks on the defence. Those who have beaten him can be paid back.
+/// The latest fights, both those that the player started and attacks on their defence. Opponents who have won can be fought again.
 /// </summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaBattleReport")]
@@ -13,7 +13,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
 {
     [PopupField("Root/Animation/content/num")] Text numTx;
 
-    /// <summary>The record whose opponent's defence has been asked for.</summary>
+    /// <summary>The record whose opponent's defence has been requested.</summary>
     ArenaBattleRecord? selectChallenger;
 
     ArenaChallengeDesk desk = null!;
@@ -33,10 +33,10 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, _ => ShowRecords());
         ReadRecords();
-        Every(60, ShowRecords); // They say how many minutes ago it was.
+        Every(60, ShowRecords); // The records show how many minutes ago they happened.
     }
 
-    /// <summary>Shows the records, and tells the server that they are read. Somebody may attack while the player looks on.</summary>
+    /// <summary>Shows the records and marks them as read on the server. New attacks can happen while the list is open.</summary>
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ReadRecords()
     {
@@ -149,7 +149,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             rootObj.Child("Defeat").Active = !isWon;
             revenge.Active = !isWon;
 
-            // The numbers are names in the template.
+            // In the template, the pictures' names are numbers.
             string picture = outcome switch
             {
                 ABT_ChanllengeFailed => "1",

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows what may be in the arena's chest. A tap beside it hides it, as does Escape.</summary>
+/// <summary>Shows the possible contents of the arena's chest. Clicking outside it or pressing Escape hides it.</summary>
 public sealed class UIArenaBoxTips
 {
     readonly SceneObject tipsRoot, tipsMask;

@@ -5,14 +5,14 @@ namespace UI;
 
 public sealed class UIArenaChallengeData : PopupData;
 
-/// <summary>Three opponents to choose from: a weaker one, a stronger one and one whom nobody knows.</summary>
+/// <summary>Three opponents to choose from: a weaker one, a stronger one and an unknown one.</summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaChallenge")]
 public sealed class UIArenaChallenge : HistoricPopupLayer
 {
     const int Opponents = 3;
 
-    /// <summary>In milliseconds: how long the player waits until he can ask for other opponents again.</summary>
+    /// <summary>Minimum time between two requests for other opponents, in milliseconds.</summary>
     const long RefreshCd = 5000;
 
     [PopupField("Root/TopBar/button_switch/Text")] Text refreshEnemyTx;
@@ -64,14 +64,14 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         AskForOpponents();
     }
 
-    /// <summary>Those of the last season are gone when the next one begins.</summary>
+    /// <summary>Requests opponents if there are none, as at the start of a new season.</summary>
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void AskForOpponents()
     {
         if (Arena.ChallengerList is []) MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
-    /// <summary>Shows the three opponents. Any other number leaves those who are there.</summary>
+    /// <summary>Shows the three opponents. If the list has any other length, keeps the current ones.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void UpdateEnemies()
     {
@@ -136,7 +136,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void ShowKeysOfWin(string opponent, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> keys) =>
         sceneObject.Get<Text>($"Root/Centre/{opponent}/key_di/Text").Value = $"x{keys[0].Val}";
 
-    /// <summary>Begins the fight. It names its price once that isn't free any more.</summary>
+    /// <summary>Starts the fight. Shows the price if the fight isn't free.</summary>
     sealed class FightButton(SceneObject root)
     {
         readonly Text ticketsNumTx = root.Get<Text>("num");
@@ -145,7 +145,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         {
             ShowPrice();
 
-            // The opponent who is shown may no longer be offered.
+            // While new opponents are being requested, the ones shown may no longer be available.
             root.OnClick(fight, unless: () => Reason.WhileOwed<ArenaRefreshChallengerAck>() ?? ArenaClock.ReasonAgainstFighting);
         }
 

@@ -6,7 +6,7 @@ namespace UI;
 
 public sealed class UIArenaMainData : PopupData;
 
-/// <summary>The arena: its season, the best ten and the player's place, and the ways to a fight and to his defence.</summary>
+/// <summary>The arena: its season, the top ten, the player's place, and buttons for a fight and for their defence.</summary>
 [Popup("Arena/UIArenaMain")]
 public sealed class UIArenaMain : HistoricPopupLayer
 {
@@ -33,10 +33,10 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
 
-    /// <summary>Whether the player has opened nothing else since he asked for opponents; null if he hasn't asked.</summary>
+    /// <summary>Checks that the player hasn't opened another window since requesting opponents; null if there was no request.</summary>
     Func<bool>? awaitsOpponents;
 
-    /// <summary>The same for his defence.</summary>
+    /// <summary>The same for the player's defence.</summary>
     Func<bool>? awaitsDefence;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -80,8 +80,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
     }
 
     /// <summary>
-    /// Shows the prizes on a broad page; elsewhere they are a window of their own. While another window covers its right half, prizes and
-    /// ranking are hidden, since they would look out below that.
+    /// Shows the prizes on a wide page; otherwise, they have their own window. Hides prizes and ranking while another window covers the
+    /// right half, since they would stick out below it.
     /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowGoals()
@@ -161,7 +161,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (ArenaDoors.IsBoardFreeOrAsk()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
-    /// <summary>Asks for the defence, which opens when it has come.</summary>
+    /// <summary>Requests the player's defence and opens it when it has arrived.</summary>
     void OnClickEmbattle()
     {
         if (!ArenaDoors.IsBoardFreeOrAsk()) return;
@@ -179,7 +179,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
         ArenaDoors.EnterField(UIArenaBattleDataType.Defense);
     }
 
-    /// <summary>One of the best three, with the figure of the hero.</summary>
+    /// <summary>One of the top three players, with the figure of their hero.</summary>
     sealed class UITop3Item(SceneObject root)
     {
         readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal");

@@ -6,7 +6,7 @@ public sealed class UIArenaPlayerInfoData : PopupData
     public ArenaDefenseFormationAck formationInfo = null!;
 }
 
-/// <summary>Somebody from the ranking, and how he defends himself now.</summary>
+/// <summary>A ranked player and their current defence.</summary>
 [Beside(typeof(UIArenaMain), typeof(UIArenaRank))]
 [Popup("Arena/UIArenaPlayerInfo")]
 public sealed class UIArenaPlayerInfo : HistoricPopupLayer
@@ -52,7 +52,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
     }
 
-    /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>
+    /// <summary>Heroes come first, highest level in front. Of each kind of soldier, only the best one is shown.</summary>
     static IEnumerable<long> UnitsOf(ArenaDefenseFormationAck defence)
     {
         var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero)

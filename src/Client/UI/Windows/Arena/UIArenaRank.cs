@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIArenaRankData : PopupData;
 
-/// <summary>The ranking of the season, and what the places bring each day and at its end.</summary>
+/// <summary>The season's ranking, with the daily and end-of-season rewards for each place.</summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaRank")]
 public sealed class UIArenaRank : HistoricPopupLayer

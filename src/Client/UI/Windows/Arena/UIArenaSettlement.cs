@@ -2,7 +2,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-/// <summary>The result of an arena fight: rank, score, and the keys won, of which four open a chest.</summary>
+/// <summary>Result of an arena fight: rank, score and keys won. Four keys open a chest.</summary>
 public sealed class UIArenaSettlement : UIBase
 {
     const string Routine = "UIArenaSettlement_Reveal";
@@ -22,18 +22,18 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
     /// <summary>
-    /// Tells a loser that his time was over, or else how to place his people. On the board they still stand as the last stage asked for,
-    /// and here all kinds of soldiers come at once.
+    /// Advice after a defeat: that the time ran out, or how to arrange the units. On the board, they are still arranged for the last stage,
+    /// whereas in the arena all kinds of soldiers attack at once.
     /// </summary>
     [PopupField("Root/Advice")] Text advice;
 
     ArenaChallengeOverAck? overAck;
     int oldKeyNum, newKeyNum;
 
-    /// <summary>Whether the keys have filled a chest, and whether the player has been told what was in it.</summary>
+    /// <summary>Whether the keys have completed a chest, and whether the player has seen its contents.</summary>
     bool isChestFull, arePrizesTold;
 
-    /// <summary>Whether the player could have chosen somebody easier to beat.</summary>
+    /// <summary>Whether an easier opponent was available.</summary>
     static bool WasHarder =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
@@ -70,7 +70,7 @@ public sealed class UIArenaSettlement : UIBase
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
     }
 
-    /// <summary>Shows who has won. All else comes step by step.</summary>
+    /// <summary>Shows whether the player has won. Everything else appears step by step.</summary>
     void ShowOutcome(bool isWin)
     {
         win.Active = isWin;
@@ -100,7 +100,7 @@ public sealed class UIArenaSettlement : UIBase
         int keysWon = overAck?.keyNum ?? 0;
         int scoreChange = overAck?.changeScore ?? 0;
 
-        // The server has already taken the keys of a full chest.
+        // The server has already deducted the keys for a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
         isChestFull = newKeyNum < keysWon;
         arePrizesTold = false;
@@ -112,11 +112,11 @@ public sealed class UIArenaSettlement : UIBase
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
-    /// <summary>Shows the player's place. The ranking comes a little later than the answer.</summary>
+    /// <summary>Shows the player's place. The ranking arrives slightly later than the answer.</summary>
     [PopupEvent(TEventType.ArenaRankUpdate)]
     void ShowPlace()
     {
-        // The template closes the bracket behind the rank's arrow.
+        // The closing bracket is in the template, after the arrow.
         int change = overAck?.changeRank ?? 0;
         string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
         ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
@@ -161,14 +161,14 @@ public sealed class UIArenaSettlement : UIBase
         goOnHint.Active = true;
     }
 
-    /// <summary>Waits for the answer, and for the next connection if there is none.</summary>
+    /// <summary>Waits for the answer, through a reconnect if necessary.</summary>
     IEnumerator AwaitAnswer()
     {
         while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
         if (overAck == null) RefreshData();
     }
 
-    /// <summary>Tells who has left before the chest opened what was in it.</summary>
+    /// <summary>Shows the chest's contents to a player who left before it was opened.</summary>
     IEnumerator TellPrizes()
     {
         yield return AwaitAnswer();
@@ -202,7 +202,7 @@ public sealed class UIArenaSettlement : UIBase
         nodeFxOpenBox.Active = false;
     }
 
-    /// <summary>Shows what was in the chest.</summary>
+    /// <summary>Shows the contents of the chest.</summary>
     void ShowPrizes()
     {
         arePrizesTold = true;

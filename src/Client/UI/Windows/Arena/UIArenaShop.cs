@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIArenaShopData : PopupData;
 
-/// <summary>Sells goods for arena medals, each so many times a season.</summary>
+/// <summary>Sells items for arena medals. Each item has a limit per season.</summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaShop")]
 public sealed class UIArenaShop : HistoricPopupLayer
@@ -45,7 +45,7 @@ public sealed class UIArenaShop : HistoricPopupLayer
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
 }
 
-/// <summary>One good of the arena's shop.</summary>
+/// <summary>An item in the arena shop.</summary>
 public sealed class UIArenaShopItem(SceneObject root)
 {
     readonly ItemNewWidget item = new(root);
@@ -64,7 +64,7 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     static int LeftOf(CArenaStoreItem row) => row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
 
-    /// <summary>How many are left is known once the purchase before has been answered.</summary>
+    /// <summary>Offers an item, unless a purchase is still unanswered: until then, the remaining number isn't known.</summary>
     static void Offer(CArenaStoreItem row)
     {
         if (MessageMgr.Owes(typeof(ArenaShopBuyAck)))

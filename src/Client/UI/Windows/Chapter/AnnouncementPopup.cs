@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>News after a won stage, with one button. A guide may go on where it ends.</summary>
+/// <summary>Announcement after a won stage, with a single button. Closing it can trigger a guide.</summary>
 public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEnum.None) : HistoricPopup
 {
     public override bool PopBackEnabled => true;
@@ -8,10 +8,10 @@ public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEn
     protected override void OnHidden() => GuideConfig.DoTriigerGuide(moment, LevelGameData.I.CurrGameLevel);
 }
 
-/// <summary>Tells of a new kind of item.</summary>
+/// <summary>Announces a new kind of item.</summary>
 [Popup("GameChapter/FTE_prop_unlock")]
 public sealed class UIChapterAwardPopCard() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterAwardPopCard);
 
-/// <summary>Tells that the first era ends, once its last stage has been won.</summary>
+/// <summary>Announces the end of the first era, after its last stage has been won.</summary>
 [Popup("GameChapter/FTE_era1_finish")]
 public sealed class UIChapterEra1Finish() : AnnouncementPopup(TriggerGuideEnum.OnCloseChapterEra1Finish);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows ahead what a stage will bring. Its button leads into battle.</summary>
+/// <summary>Preview of a stage's rewards, with a button that leads into battle.</summary>
 public abstract class AwardPreviewPopup : HistoricPopup
 {
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;

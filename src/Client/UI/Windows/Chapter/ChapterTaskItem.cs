@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One task of the chapter with its rewards, and the button that leads to it or claims them.</summary>
+/// <summary>One of the chapter's tasks with its rewards, and a button that leads to the task or claims them.</summary>
 public sealed class ChapterTaskItem : UIGridItem
 {
     public UIGrid rewardGrid;
@@ -9,7 +9,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     R8Quest? quest;
 
-    /// <summary>The task whose claim is under way.</summary>
+    /// <summary>Id of the task that is being claimed.</summary>
     int claimed;
 
     public override void InitData(object? data)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A reward of the chapter, which glows while it can be claimed.</summary>
+/// <summary>One of the chapter's rewards. It glows while it can be claimed.</summary>
 public sealed class ChapterTaskRewardItem : CommonItem
 {
     public SceneObject? effect;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The chapter's tasks, the reward for all of them, and the dragon that grows with them.</summary>
+/// <summary>The chapter's tasks, the reward for completing all of them, and the dragon that gains experience from them.</summary>
 public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     const int MostUnlocks = 3;
@@ -22,7 +22,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     DragonFigure dragon = null!;
 
-    /// <summary>How often the tasks were still locked since the window opened.</summary>
+    /// <summary>Number of unlock requests sent since the window was opened.</summary>
     int unlockReq;
 
     static ChapterTaskGameData Tasks => ChapterTaskGameData.I;
@@ -130,7 +130,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     {
         RefreshData();
 
-        // 0: no chapter opens the dragon's hole.
+        // 0 means that no chapter opens the dragon's hole.
         int opensDragon = MenuOepnUtils.GetFuncOpenSpecialVal("Drangon_open_chapter");
         if (opensDragon == 0 || Tasks.mChapterQuestInfo.curChapterID != opensDragon + 1) return;
 
@@ -161,7 +161,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         float to = Math.Min(1, (float)info.Exp / needed);
         Tween.KillAll(experience);
 
-        // After a new level the bar is full once.
+        // After a level-up, fill the bar completely before starting again.
         if (to < from)
             Tween.Chain(Fill(from, 1), Fill(0, to));
         else

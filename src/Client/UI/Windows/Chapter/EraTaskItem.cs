@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One task in the era window: how far it is, and the button that leads to it or claims it.</summary>
+/// <summary>A task in the era window with its progress, and a button that leads to it or claims it.</summary>
 public sealed class EraTaskItem : UIGridItem
 {
     public Text Des, Process;

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Puts the whole figure of a hero into a window.</summary>
+/// <summary>Shows a hero's full figure in a window.</summary>
 public static class HeroFigure
 {
-    /// <summary>Replaces whoever is on the stand; null if the hero has no figure.</summary>
-    /// <param name="placing">Figure, place and scale, as the row has them in its lists. Without it the figure stands in the middle as
-    /// it is.</param>
+    /// <summary>Shows the hero's figure in place of any other. Returns null if the hero has none.</summary>
+    /// <param name="placing">Figure, position and scale, as listed in the table's row. Without it, the figure stands in the centre at its
+    /// original size.</param>
     public static SceneObject? Show(SceneObject stand, CR8Hero? hero, IReadOnlyList<string>? placing = null)
     {
         string name = $"Hero{hero?.Id}";
@@ -29,7 +29,7 @@ public static class HeroFigure
         return figure;
     }
 
-    /// <summary>Shows the badge that says how rare the hero is.</summary>
+    /// <summary>Shows the badge with the hero's rarity.</summary>
     public static void ShowGrade(Image paper, Image sign, CR8Hero hero)
     {
         UIHelper.SetImage(paper, UIHelper.GetHeroGradeQualityBgKey(hero.HeroLetter), "Quality");

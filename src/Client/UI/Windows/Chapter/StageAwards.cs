@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>What the chapter screen announces for a stage: its column ShowType.</summary>
+/// <summary>Reward that the chapter screen announces for a stage. Values of the column ShowType.</summary>
 public enum AwardKind { None, Soldier, City, GoldChest, SilverChest, Hero, Boss }
 
 public sealed class UIChapterAwardData : PopupData
 {
     public CLevel levelCfg = null!;
 
-    /// <summary>Runs once, when the popup has gone.</summary>
+    /// <summary>Called once, when the popup has closed.</summary>
     public Action? callBackFn;
 
     public void CallBack()
@@ -18,7 +18,7 @@ public sealed class UIChapterAwardData : PopupData
     }
 }
 
-/// <summary>Reads a stage's award from its row, and opens the popup that shows it ahead.</summary>
+/// <summary>Reads a stage's award from its table row, and opens the matching preview.</summary>
 public static class StageAwards
 {
     public const string Pictures = "Assets/q5/Res/UI/Texture/GameChapter/Chapter1/";
@@ -27,15 +27,15 @@ public static class StageAwards
     {
         public AwardKind AwardKind => (AwardKind)level.ShowType;
 
-        /// <summary>The first card of the kind of soldier that the stage brings.</summary>
+        /// <summary>The soldier that the stage unlocks, at its lowest level.</summary>
         public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * CArmy.IdsPerKind + 1);
 
-        /// <summary>The first hero among the enemies.</summary>
+        /// <summary>The first hero in the enemy's formation.</summary>
         public CR8Hero? Boss
         {
             get
             {
-                // A hero's id in a formation holds his row and his level, as that of a soldier does.
+                // In a formation, a hero's id contains both row and level, like a soldier's.
                 var enemies = TableSet.ReadFormation(level.Formation).SelectMany(line => line);
                 return CH<CR8Hero>.I(enemies.FirstOrDefault(id => id > CArmy.LastId) / CArmy.IdsPerKind);
             }

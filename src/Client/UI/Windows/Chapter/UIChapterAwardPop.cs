@@ -4,7 +4,7 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace UI;
 
-/// <summary>The soldier or the city that a stage opens.</summary>
+/// <summary>The soldier or city that a stage unlocks.</summary>
 [Popup("GameChapter/tc1")]
 public sealed class UIChapterAwardPop : AwardPreviewPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The chest of a stage, and what it holds.</summary>
+/// <summary>A stage's chest and its contents.</summary>
 [Popup("GameChapter/tc2")]
 public sealed class UIChapterAwardPop1 : AwardPreviewPopup
 {

@@ -5,7 +5,7 @@ public sealed class UIChapterAwardPopBossData : PopupData
     public int bossHeroId, levelId;
 }
 
-/// <summary>The boss who waits in a stage, and the rewards for beating them.</summary>
+/// <summary>The boss of a stage, and the rewards for defeating them.</summary>
 [Popup("GameChapter/FTE_boss_strike")]
 public sealed class UIChapterAwardPopBoss : HistoricPopup
 {
@@ -41,7 +41,7 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
         var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
         UIHelper.FillList(cells, rewards, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
 
-        // A list that has to scroll begins with the first reward.
+        // If the list scrolls, start with the first reward.
         strip.Normalized = Vector2.UnitY;
     }
 

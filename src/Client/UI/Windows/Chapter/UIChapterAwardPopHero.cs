@@ -4,20 +4,20 @@ public sealed class UIChapterAwardDataHero : PopupData
 {
     public int heroId;
 
-    /// <summary>The stage whose prize the hero is, while it isn't won yet; 0 for none.</summary>
+    /// <summary>The stage that offers the hero as a prize, if it hasn't been won yet; otherwise 0.</summary>
     public int levelId;
 
-    /// <summary>Shows a close button and the way into battle. Otherwise a click anywhere closes the window.</summary>
+    /// <summary>Whether to show a close button and a button that leads into battle. If false, a click anywhere closes the window.</summary>
     public bool showBattleFlag;
 
-    /// <summary>A drawn card, not a stage's prize.</summary>
+    /// <summary>Whether the hero is a drawn card rather than a stage's prize.</summary>
     public bool isHeroCard;
 
-    /// <summary>Closing asks the draw window for its next card.</summary>
+    /// <summary>Whether closing the window makes the draw window show its next card.</summary>
     public bool isSendEvent;
 }
 
-/// <summary>A hero with grade, stars and skills: the prize of a stage, or a card that was drawn.</summary>
+/// <summary>A hero with grade, stars and skills, shown as a stage's prize or as a drawn card.</summary>
 [Popup("Hero/UIHero1", IsNews = true)]
 public sealed class UIChapterAwardPopHero : HistoricPopup
 {
@@ -58,7 +58,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, LevelGameData.I.CurrGameLevel);
     }
 
-    /// <summary>Says whose prize the hero is, and shows the ways out of the window that fit.</summary>
+    /// <summary>Shows which stage offers the hero, and the buttons that fit the window's purpose.</summary>
     void ShowPurpose()
     {
         bool leadsToBattle = Offer.showBattleFlag;
@@ -84,7 +84,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         ShowSkills(hero);
     }
 
-    /// <summary>A hero shown as a prize hasn't joined yet; one shown as won has.</summary>
+    /// <summary>Whether the hero is new to the player. An offered prize isn't owned yet, whereas a hero already won is.</summary>
     bool IsNew(CR8Hero hero)
     {
         int ownedOfNew = Offer.levelId != 0 ? 0 : 1;
@@ -103,7 +103,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         UIHelper.FillSlots(slots, [.. HeroSkill.AllOf(hero)], (slot, skill) => ShowSkill(slot.Child("Root"), hero, skill));
     }
 
-    /// <summary>Shows a skill as it is at its first level, grey if no hero ever reaches that.</summary>
+    /// <summary>Shows a skill at its first level. It is grey if the hero can never unlock it.</summary>
     static void ShowSkill(SceneObject cell, CR8Hero hero, HeroSkill skill)
     {
         const int level = 1;

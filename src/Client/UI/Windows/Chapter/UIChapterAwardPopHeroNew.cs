@@ -4,7 +4,7 @@ public sealed class UIChapterAwardPopHeroNewData : PopupData
 {
     public int heroId;
 
-    /// <summary>Finished texts. An empty one leaves the template's.</summary>
+    /// <summary>Localized texts. If one is empty, the template's text stays.</summary>
     public string SkillDes = "", PosDes = "";
 }
 

@@ -1,19 +1,19 @@
 namespace UI;
 
-/// <summary>Flies the rewards of a stage to their places, and closes by itself.</summary>
+/// <summary>Animates a stage's rewards, which fly to their places on the screen. Closes automatically.</summary>
 [Popup("GameChapter/ui_reward_show")]
 public sealed class UIChapterBoxAwardPop : HistoricPopup
 {
-    /// <summary>At this stage the guide begins when this window has closed, and not with the main screen.</summary>
+    /// <summary>At this stage, the guide starts when this window has closed instead of when the main screen appears.</summary>
     internal const int LevelAfterFirstChest = 6;
 
     /// <summary>How long the window stays.</summary>
     const float tickSecond = 2;
 
-    /// <summary>How long a card flies.</summary>
+    /// <summary>Duration of a card's flight.</summary>
     const float CardSeconds = 1.2f;
 
-    /// <summary>How much later the next one starts.</summary>
+    /// <summary>Delay between two cards.</summary>
     const float CardPause = .2f;
 
     [PopupField("Root/Coin")] SceneObject gold;
@@ -30,7 +30,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
 
     protected override void OnShown()
     {
-        // The main screen has counters of its own, and only there do rewards have places to fly to.
+        // The main screen has its own counters, and is the only screen with targets for the rewards to fly to.
         bool isOverHud = WndMgr.IsUIShow<UIMainPopup>();
         gold.Active = !isOverHud;
         diamonds.Active = !isOverHud;
@@ -49,7 +49,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         (Data as UIChapterAwardData)?.CallBack();
     }
 
-    /// <summary>Soldiers and heroes fly as cards, all else as the pictures of its counters.</summary>
+    /// <summary>Soldiers and heroes fly as cards, everything else as currency icons.</summary>
     void FlyAwards(List<CValTypId_isi> awards)
     {
         var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
@@ -82,7 +82,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         }
     }
 
-    /// <summary>Where an item flies to. Null stands for the bag.</summary>
+    /// <summary>Target of an item's flight; null for the bag.</summary>
     Transform? PlaceOf(CItem? item) => item?.Class switch
     {
         "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => chest.Transform,

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The city that a stage has opened bursts into tasks, which fly to the guide hero. It closes by itself.</summary>
+/// <summary>Animates the city unlocked by a stage, which bursts into tasks that fly to the guide hero. Closes automatically.</summary>
 [Popup("GameChapter/ui_city_show")]
 public sealed class UIChapterCityShow : HistoricPopup
 {

@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace UI;
 
-/// <summary>Introduces the kind of soldier that a stage has opened.</summary>
+/// <summary>Introduces the soldier that a stage has unlocked.</summary>
 [Popup("GameChapter/fte_talk")]
 public sealed class UIChapterHeroShow : AnnouncementPopup
 {

@@ -2,13 +2,13 @@ using Dizi;
 
 namespace UI;
 
-// The two shows: the window burning away over the first battle, and the tasks flying to the main screen.
+// The two animations: the window burning away before the first battle, and the tasks flying to the main screen.
 public sealed partial class UIChapterTask
 {
     const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2;
     const float FlySeconds = .5f;
 
-    /// <summary>The flames go on past the upper rim, so that the last of them are out of sight in the end.</summary>
+    /// <summary>Distance the flames travel past the top edge, so that they end up completely out of sight.</summary>
     const float FlameHeight = 260;
 
     [PopupField("mask")] SceneObject blocker;
@@ -54,7 +54,7 @@ public sealed partial class UIChapterTask
         Game.Config.GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>()
             .EnableBlurRender(BlurType.ScreenShotOriginal, null, BurnAway);
 
-    /// <summary>Burns a picture of the screen from the bottom up, while the battle is set up behind it.</summary>
+    /// <summary>Burns a screenshot from the bottom up, while the battle is set up behind it.</summary>
     void BurnAway(RenderTexture screenshot)
     {
         if (!isLock)
@@ -108,7 +108,7 @@ public sealed partial class UIChapterTask
         }
     }
 
-    /// <summary>Where the tasks fly to: the strip of the main screen that shows them. In a wide screen it stands at the right.</summary>
+    /// <summary>Target for the flying tasks: the main screen's task strip. On a wide screen, it is on the right.</summary>
     Vector3 FindDestination()
     {
         if (!Screen.IsWide || UIMainPopup.I is not { } main) return flyEnd.Transform.LocalPosition;

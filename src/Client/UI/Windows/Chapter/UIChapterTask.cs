@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIChapterTaskData : PopupData
 {
-    /// <summary>Shows the tasks flying to the main screen in place of the list.</summary>
+    /// <summary>Whether to show the animation of the tasks flying to the main screen instead of the list.</summary>
     public bool isPlayChapterTaskUnlockEffect;
 }
 
-/// <summary>The tasks of the first era. Its button leads into battle, and to the next era when all are done.</summary>
+/// <summary>Tasks of the first era. The button leads into battle or, once all tasks are done, to the next era.</summary>
 [Popup("GameChapter/UIChapterTask")]
 public sealed partial class UIChapterTask : HistoricPopupLayer
 {
@@ -21,7 +21,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     [PopupField("Root/BG/button_go/Text")] Text goLabel;
     [PopupField("Root/BG/agree_icon")] SceneObject agreeIcon;
 
-    /// <summary>The battle has been chosen, and the window will close by itself.</summary>
+    /// <summary>Whether the player has started the battle. The window then closes by itself.</summary>
     bool isLock;
 
     public static bool AreAllFinished => Quests.TrueForAll(IsDone);
@@ -122,7 +122,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (isLock || !IsOpen(quest)) return;
 
-        // Before the first battle there is nowhere else to go.
+        // Before the first battle, nothing else is available.
         if (!MenuOepnUtils.IsPassFirstGameLevel)
         {
             OnClickGoBattleBtn();

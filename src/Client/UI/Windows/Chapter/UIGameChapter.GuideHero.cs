@@ -1,15 +1,17 @@
 namespace UI;
 
-// The hero by the roadside, who hands out the tasks of the first era.
+// The hero at the roadside who gives out the tasks of the first era.
 public sealed partial class UIGameChapter
 {
     const string GuideHero = "GuideHeroNode";
     const string GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
 
-    /// <summary>The first era has just ended, and the strip over the main menu is about to take the tasks over from her.</summary>
+    /// <summary>
+    /// Whether the first era has just ended, and the tasks are about to move from the guide hero to the strip above the main menu.
+    /// </summary>
     bool handsOver;
 
-    /// <param name="force">Shows her after the first era, too.</param>
+    /// <param name="force">Whether to show the hero even after the first era.</param>
     void SetGuideHero(bool force)
     {
         if (Find(GuideHero).Alive is not { } group) return;
@@ -20,7 +22,7 @@ public sealed partial class UIGameChapter
         group.Active = figure != null;
         if (!group.Active) return;
 
-        // The guide calls a new player, and again when the era is ready to end.
+        // Attract the attention of new players, and again when all of the era's tasks are finished.
         Node(GuideFlag).Active = !MenuOepnUtils.IsPassFirstGameLevel || UIChapterTask.AreAllFinished;
         group.Child("SkeletalTouchArea").OnClick(OnClickGuideHero);
     }
@@ -48,7 +50,9 @@ public sealed partial class UIGameChapter
         SetHookBox();
     }
 
-    /// <summary>Called every second: shows how the tasks leave her once the era has ended and nothing covers the land.</summary>
+    /// <summary>
+    /// Called every second. After the first era, animates the tasks leaving the guide hero once no window covers the land.
+    /// </summary>
     void HandOverTasks()
     {
         if (!handsOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;

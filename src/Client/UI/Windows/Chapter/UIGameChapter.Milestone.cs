@@ -2,14 +2,14 @@ using Dizi.UI;
 
 namespace UI;
 
-// What waits at the end of the road: a soldier, a city, a chest, a hero or a boss.
+// The reward at the end of the road: a soldier, a city, a chest, a hero or a boss.
 public sealed partial class UIGameChapter
 {
     const int BubbleSecondsRow = 559;
 
     int bubbleFlashTimer;
 
-    /// <summary>Shows the boss to a player who begins a road that leads to one.</summary>
+    /// <summary>Introduces the boss when the player starts a road that ends with one.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
@@ -30,7 +30,7 @@ public sealed partial class UIGameChapter
         Node("Award/black_di/lab").Get<Text>().Value = $"LV.{level.Id}";
         Node("Award/black_di/won").Active = level.Id < CurrentLevel;
 
-        // The last of all stages can be fought again and again.
+        // The very last stage can be repeated.
         Node("Award/black_di/sp_di").Active = level.Id <= CurrentLevel;
         Node("Award/black_di/sp_di").OnClick(GoToBattle);
     }
@@ -68,7 +68,7 @@ public sealed partial class UIGameChapter
         Dress(Node($"Award/{shown}"), level);
     }
 
-    /// <summary>Marks a hero at the end of the road as new, unless he has joined by another way meanwhile.</summary>
+    /// <summary>Marks the hero at the end of the road as new, unless the player already has them.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void MarkNewHero()
     {
@@ -100,7 +100,7 @@ public sealed partial class UIGameChapter
         }
     }
 
-    /// <summary>Shows what the chest holds, one thing after another.</summary>
+    /// <summary>Shows the chest's contents one after another.</summary>
     void FreshRewardBubble(SceneObject bubble, CLevel level, int index)
     {
         bubble.Alive?.Active = false;

@@ -6,10 +6,10 @@ namespace UI;
 // The four stops on the road, and the signpost to the special stages.
 public sealed partial class UIGameChapter
 {
-    /// <summary>The four stops, and the milestone at the end.</summary>
+    /// <summary>Includes the four stops and the milestone at the end.</summary>
     const int StagesOnRoad = 5;
 
-    /// <summary>Called when the castle may have risen high enough for the next stage.</summary>
+    /// <summary>Called when the castle may have reached the level needed for the next stage.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()
@@ -49,7 +49,7 @@ public sealed partial class UIGameChapter
         ShowNeededCastle(stop.Child("Castle"), level);
     }
 
-    /// <summary>Says when the castle is too low for the next stage, before the player has placed his soldiers.</summary>
+    /// <summary>Shows that the castle's level is too low for the next stage, before the player starts to place soldiers.</summary>
     static void ShowNeededCastle(SceneObject label, int level)
     {
         label.Active = level == CurrentLevel && NextStage.I.IsCityTooLow;

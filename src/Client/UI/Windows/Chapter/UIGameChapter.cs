@@ -1,20 +1,20 @@
 namespace UI;
 
-/// <summary>The land behind the main menu: the road through the current five stages, and what waits at its end.</summary>
+/// <summary>The landscape behind the main menu, with the road through the current five stages and the reward at its end.</summary>
 public sealed partial class UIGameChapter : SceneUI
 {
     const int NoMap = -1;
 
-    /// <summary>The road's land, once it has loaded.</summary>
+    /// <summary>The road's landscape; null until it has loaded.</summary>
     SceneObject? chapterObj;
     int currentMapID = NoMap;
 
-    /// <summary>Asking for the window makes and shows it if there is none.</summary>
+    /// <summary>The window. Created and shown if it doesn't exist yet.</summary>
     public static UIGameChapter I => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter { IsDestroyed: false } window
         ? window
         : WndMgr.AddProxy<UIGameChapter>();
 
-    /// <summary>Whether the window is open and its land is still to come.</summary>
+    /// <summary>Whether the window is open but its landscape hasn't loaded yet.</summary>
     public static bool IsLandAwaited => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
 
     public override string assetPath => "GameChapter/UIGameChapter";
@@ -25,7 +25,7 @@ public sealed partial class UIGameChapter : SceneUI
 
     static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>Past the last stage the last road stays, all of it won.</summary>
+    /// <summary>After the last stage, the last road stays, with all of its stages won.</summary>
     static CLevel CurrentRow => TableSet.Current.Stage(CurrentLevel);
 
     static int FirstOnRoad => (CurrentRow.Id - 1) / StagesOnRoad * StagesOnRoad + 1;
@@ -35,7 +35,7 @@ public sealed partial class UIGameChapter : SceneUI
 
     public override bool FoldOpenOne() => UIOverview.GoBack();
 
-    /// <summary>Brings the window up to the current stage.</summary>
+    /// <summary>Updates the window to the current stage.</summary>
     [PopupEvent(TEventType.LevelSpecialChange)]
     public void SetObjectState()
     {
@@ -61,7 +61,7 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnHidden(bool isClearAll) => StopRewardBubble();
 
-    /// <summary>Enter leads into the next stage, as a click on its sign does.</summary>
+    /// <summary>Enter starts the next stage, like clicking its sign.</summary>
     protected internal override void OnEnter()
     {
         if (Showed && UIHelper.CheckUIOpenCountExceptUIMain()) GoToBattle();
@@ -92,7 +92,7 @@ public sealed partial class UIGameChapter : SceneUI
         land.RectTransform.OffsetMax = default;
         land.RectTransform.OffsetMin = default;
 
-        // The window was sorted before its land came, and what drifts over it would lie below.
+        // The sorting orders were set before the landscape loaded, so its floating parts would be drawn below it.
         UIHelper.ResetOrderLayer(sceneObject);
         if (Showed) Fill();
     }
@@ -106,7 +106,7 @@ public sealed partial class UIGameChapter : SceneUI
         SetGuideHero(force: false);
     }
 
-    /// <summary>Null while no land has loaded.</summary>
+    /// <summary>Null until a landscape has loaded.</summary>
     SceneObject? Find(string path) => chapterObj.Alive?.Child("Canvas/Chatpers").Child(path);
 
     SceneObject Node(string path) => chapterObj!.Child("Canvas/Chatpers").Child(path);

@@ -3,7 +3,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>Says that a stage needs a higher castle, and leads to it.</summary>
+/// <summary>Tells the player that a stage needs a higher castle level, and leads to the castle.</summary>
 [Popup("Guide/Fte_guide_build")]
 public sealed class UILevelLimit : HistoricPopupLayer
 {
@@ -22,7 +22,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
         Every(1, Explain);
     }
 
-    /// <summary>Says which castle the stage needs, and while that is being built how long it still takes.</summary>
+    /// <summary>Shows the castle level that the stage needs and, during an upgrade, the time left.</summary>
     void Explain()
     {
         if (Data is not CreateData refused) return;
@@ -34,7 +34,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }
 
-    /// <summary>Closes the window if the castle has risen high enough while the player was reading.</summary>
+    /// <summary>Closes the window if the castle has reached the level in the meantime.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()

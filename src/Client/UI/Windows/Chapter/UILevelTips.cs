@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>A banner that names the next stage for a moment, and what the last one has added to a place that the player knows.</summary>
+/// <summary>Briefly shows the next stage's number, and what the last stage has added to a feature that the player already knows.</summary>
 public sealed class UILevelTips : UIBase
 {
-    /// <summary>What is new takes longer to read than a number.</summary>
+    /// <summary>Used when there is an addition to read, which takes longer than the number alone.</summary>
     const float ReadingSeconds = 4;
 
     [PopupField("Content/tips/content/Text")] Text levelText;
@@ -28,7 +28,7 @@ public sealed class UILevelTips : UIBase
         NTimer.CountDownNoPool(ref timer, added.Active ? ReadingSeconds : MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
-    /// <summary>Closes the banner, which speaks of the road. On another tab it would lie over the name of the place.</summary>
+    /// <summary>Closes the banner when the player leaves the tab. Elsewhere it would cover the tab's title.</summary>
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     void OnSwitchMainMenuBegin() => CloseSelf();
 

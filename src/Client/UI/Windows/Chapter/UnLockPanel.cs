@@ -8,8 +8,8 @@ public sealed class UIUnlockPanelData : PopupData
 }
 
 /// <summary>
-/// Announces what has just opened, and closes by itself. Then its picture flies to where that can be found, and the next news follows.
-/// Where there is more to say, it does so, and leads there. It stays while the mouse rests on it.
+/// Announces a new feature and closes automatically. Its picture then flies to the feature's place on the screen, and the next
+/// announcement follows. Some features also have a description and a button that opens them. Stays open while the mouse is over it.
 /// </summary>
 [Popup("UnlockPanel/SoldierUnlock")]
 public sealed class UnLockPanel : HistoricPopup
@@ -65,7 +65,7 @@ public sealed class UnLockPanel : HistoricPopup
     NTimer.Timer? timer;
     UnLockType displayType;
 
-    /// <summary>The node that shows the news. It flies away when the panel has closed.</summary>
+    /// <summary>The node with the picture. It flies away after the panel has closed.</summary>
     SceneObject? shown;
 
     public override int PanelId { get; set; } = 14;
@@ -90,7 +90,7 @@ public sealed class UnLockPanel : HistoricPopup
         UIMainPopup.I?.News.Send(displayType, shown, looks.GetValueOrDefault(displayType)?.Spot);
     }
 
-    /// <summary>Enter leads to what is new, where there is a way.</summary>
+    /// <summary>Enter opens the new feature if there is a button for it.</summary>
     protected internal override void OnEnter()
     {
         if (goButton.Active)
@@ -111,7 +111,9 @@ public sealed class UnLockPanel : HistoricPopup
         });
     }
 
-    /// <summary>Asked of the words' parent, too, since they and the buttons hang below the sheet. A lifted finger is nowhere.</summary>
+    /// <summary>
+    /// The description and buttons extend below the sheet, so their parent has to be checked, too. Touch input never hovers.
+    /// </summary>
     static bool HasMouseOn(SceneObject part) => !Input.IsFinger && UIHelper.IsUnderPointer(part.RectTransform);
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
@@ -158,9 +160,9 @@ public sealed class UnLockPanel : HistoricPopup
         looks[displayType].Way!();
     }
 
-    /// <summary>What a panel shows: a node of the template, or a picture in the one that all others share.</summary>
-    /// <param name="Spot">Where on the main screen the news can be found from now on, below "content".</param>
-    /// <param name="Way">Leads there. Such news has a text of its own, too: "Opened_" and its name.</param>
+    /// <summary>Content of an announcement: its own node in the template, or a picture for the shared node.</summary>
+    /// <param name="Spot">Path of the feature's place on the main screen, below "content".</param>
+    /// <param name="Way">Opens the feature. If set, there is also a description with the key "Opened_" and the feature's name.</param>
     sealed record Look(string Title, string? Spot = null, Action? Way = null)
     {
         public string? Node { get; init; }

@@ -3,7 +3,7 @@ using UI.UnlockTips;
 
 namespace UI;
 
-/// <summary>A locked land of the field.</summary>
+/// <summary>A locked plot on the field.</summary>
 public sealed class UnLockInfo : UIData
 {
     public Vector3 pos;
@@ -11,7 +11,7 @@ public sealed class UnLockInfo : UIData
     public MapLandType landType;
 }
 
-/// <summary>Says over a locked land of the field when it opens. There is one such bubble at a time.</summary>
+/// <summary>Bubble above a locked plot of the field that says when it opens. Only one is shown at a time.</summary>
 [OverTab(TRAIN)]
 public sealed class UnLockTipsPanel : UIBase
 {

@@ -1,11 +1,11 @@
 namespace UI;
 
-// What the buttons of the home lead to.
+// Actions of the home's buttons.
 public sealed partial class AllianceHome
 {
     const string Menu = "BtnList/";
 
-    /// <summary>While the whole menu is in sight, these stand for the entries of the same kind.</summary>
+    /// <summary>Menu buttons that replace the entries of the same type while the whole menu is visible.</summary>
     static readonly (UIAllianceBtnListItemEnum Type, string Button)[] entriesInMenu =
     [
         (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"),
@@ -17,10 +17,12 @@ public sealed partial class AllianceHome
     [PopupField("IntegrationList")] SceneObject integrationList;
     [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
-    /// <summary>Hears whether the menu has taken the place of the alliance's talk. In a wide screen both have room.</summary>
+    /// <summary>
+    /// Called with true when the menu replaces the alliance chat, and with false when it closes. A wide screen has room for both.
+    /// </summary>
     public Action<bool>? MenuToggled { get; set; }
 
-    /// <summary>How many march together, on the entry that leads there and on its like in the menu.</summary>
+    /// <summary>Number of current rallies, shown on their entry and on the matching menu button.</summary>
     readonly UIRallyTroopTips rallies = new(), menuRallies = new();
 
     public void SetMenuActive(bool isOpen)
@@ -36,8 +38,7 @@ public sealed partial class AllianceHome
     }
 
     /// <summary>
-    /// Closes the sheet that "Help" opens, the menu in the talk's place, or the announcement in that of the buttons. False when there is
-    /// none.
+    /// Closes the topmost open part: the "Help" panel, the menu or the announcement. Returns false if none is open.
     /// </summary>
     public bool CloseTopmost()
     {
@@ -74,7 +75,7 @@ public sealed partial class AllianceHome
         BindHelp();
     }
 
-    /// <summary>Binds what stands in the menu itself.</summary>
+    /// <summary>Wires up the menu's own buttons.</summary>
     void BindEntries()
     {
         menuRallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
@@ -92,14 +93,14 @@ public sealed partial class AllianceHome
         void Bind(string button, Action action, Func<Reason?>? unless = null) => rootObj.Child(Menu + button).OnClick(action, unless);
     }
 
-    /// <summary>Binds the small sheet that "Help" opens.</summary>
+    /// <summary>Wires up the small panel opened by "Help".</summary>
     void BindHelp()
     {
         integrationList.Child("Black").OnClick(() => integrationList.Active = false);
         Bind("AssistanceBtn", () => PopupManager.I.ShowPanel<UIUnionHelpPanel>());
         Bind("MailBtn", AllianceDoors.WriteToAll, unless: () => AllianceDoors.ReasonAgainstWriting);
 
-        // Beside what it opens, the sheet would go on covering other buttons.
+        // Close the panel, which would otherwise keep covering buttons beside the window that it opened.
         void Bind(string button, Action action, Func<Reason?>? unless = null) => integrationList.Child(button).OnClick(() =>
         {
             integrationList.Active = false;
@@ -107,7 +108,7 @@ public sealed partial class AllianceHome
         }, unless);
     }
 
-    /// <summary>Lets a button lead where the entries of that kind do. <see cref="UIRallyTroopTips"/> does so for the rallies.</summary>
+    /// <summary>Gives a button the action of the entries of that type. For rallies, <see cref="UIRallyTroopTips"/> does this.</summary>
     static void BindEntry(SceneObject button, UIAllianceBtnListItemEnum type)
     {
         switch (type)

@@ -1,6 +1,6 @@
 namespace UI;
 
-// The city can move into the alliance's land, once a day from here.
+// Moves the city into the alliance's territory, at most once a day from here.
 public sealed partial class AllianceHome
 {
     const string UIChatAllianceMoveCityKey = "UIChatAllianceMoveCity";
@@ -26,18 +26,18 @@ public sealed partial class AllianceHome
     {
         MessageMgr.Ask(new UnionRandomCoordReq(), OnPlaceFound);
 
-        // The main screen needn't propose the move any more.
+        // The main screen no longer needs to suggest the move.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     });
 
-    /// <summary>Notes the move of the day. One that was called off, or led elsewhere, doesn't count.</summary>
+    /// <summary>Records that the city has been moved today. Cancelled moves and moves to other places don't count.</summary>
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {
         if (LivesInAllianceLand) KeyStore.Set(MoveKey, Today);
     }
 
-    /// <summary>When the answer comes, the map already stands where this window was.</summary>
+    /// <summary>Called after this window has already been replaced by the map.</summary>
     static void OnPlaceFound(UnionRandomCoordAck answer)
     {
         if (answer.coord is { } place) CityTeleportManager.I.StartAmongAllies(place);

@@ -1,21 +1,21 @@
 namespace UI;
 
-/// <summary>The home of the player's alliance, above its talk: who it is, what it has, and the ways to all that happens in it.</summary>
+/// <summary>Home of the player's alliance, above its chat: its name and resources, and buttons for everything in it.</summary>
 public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 {
     const string Buttons = "bg/AllianceBtnPanel/";
     const string Counters = "bg/Menu_flex/BG/";
 
-    /// <summary>Where the notice and the talk begin, from the top, while the counters are shown.</summary>
+    /// <summary>Distance of the announcement and the chat from the top while the counters are shown.</summary>
     const float NoticeTop = 312, TalkTop = 740;
 
-    /// <summary>How far notice and talk move up when the counters are folded away.</summary>
+    /// <summary>Distance by which the announcement and the chat move up when the counters are collapsed.</summary>
     const float CountersHeight = 100;
 
-    /// <summary>Below all the buttons, which a wide screen shows at once.</summary>
+    /// <summary>Distance of the chat from the top on a wide screen, where it starts below all buttons.</summary>
     const float TalkBelowMenu = 864;
 
-    /// <summary>In seconds: several changes of the settings come together.</summary>
+    /// <summary>In seconds. Combines several changes of the settings into one update.</summary>
     const float SettingsDelay = .3f;
 
     [PopupField("bg/Name")] Text allianceName;
@@ -36,15 +36,15 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         [.. Enum.GetValues<UIAllianceBtnListItemEnum>().Where(type => type != UIAllianceBtnListItemEnum.TotalCount)
             .Select(type => new UIAllianceBtnListItemInfo(type))];
 
-    /// <summary>Where the page ends, from the bottom.</summary>
+    /// <summary>Distance of the page's end from the bottom.</summary>
     readonly float foot = root.RectTransform.OffsetMin.Y;
 
-    /// <summary>Hears how far from the top the talk below has to begin.</summary>
+    /// <summary>Called with the chat's new distance from the top.</summary>
     public Action<float>? TalkMoved { get; set; }
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
-    /// <summary>Called when the player comes to the alliance's channel.</summary>
+    /// <summary>Called when the player opens the alliance's channel.</summary>
     public void Open()
     {
         rootObj.Active = true;
@@ -56,7 +56,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     public void Arrange()
     {
-        // Only a broad page shows the announcement always. Elsewhere nobody would look behind its button for the time that is left.
+        // Only a wide page always shows the announcement, which now says when the alliance closes. Elsewhere, open it, or nobody would
+        // notice.
         bool hasToTell = LAllianceMgr.I.IsClosing && !Columns.IsBroad(rootObj);
 
         Unfold(true);
@@ -65,7 +66,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (hasToTell) ShowNotice(true);
     }
 
-    /// <summary>The leader has closed the alliance, which takes a day when others are in it, or keeps it after all.</summary>
+    /// <summary>Called when the leader disbands the alliance, which takes a day if it has other members, or cancels this.</summary>
     [PopupEvent(TEventType.AllianceDisband)]
     void OnClosing()
     {
@@ -73,7 +74,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Ends the buttons at this height. On a broad page that is where the row to write in stands with what it has lifted up.
+    /// Ends the buttons at the given height. On a wide page, this is the top of the input row and whatever is open below it.
     /// </summary>
     public void EndAbove(float height)
     {
@@ -82,7 +83,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.GetOrAdd<BoxMask>().Enabled = height > 0;
     }
 
-    /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>
+    /// <summary>Requests the values behind the buttons' counts, since the server doesn't announce their changes.</summary>
     static void AskForNews()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
@@ -123,14 +124,14 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         OnSecond();
     }
 
-    /// <summary>Called once a second while the window is open.</summary>
+    /// <summary>Called every second while the window is open.</summary>
     public void OnSecond()
     {
         ShowTimeToEnd();
         CountNews();
     }
 
-    /// <summary>Shows, while the alliance is being dissolved, the time that is left in place of its announcement.</summary>
+    /// <summary>While the alliance is being disbanded, shows the time left instead of its announcement.</summary>
     void ShowTimeToEnd()
     {
         long left = (Own?.disbandTimestamp ?? 0) - GameTime.Time;
@@ -166,7 +167,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
         BindMenu();
 
-        // A server may keep the tasks of the day until a member asks for them.
+        // The server may not create the day's tasks until a member requests them.
         QuestGameData.I.UnLockQuestRequest();
     }
 
@@ -224,7 +225,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (shading < colors.Count) allianceBg.Color = colors[shading];
     }
 
-    /// <summary>Shows or hides the counters; what stands below them follows.</summary>
+    /// <summary>Shows or hides the counters, and moves everything below them.</summary>
     void Unfold(bool isOpen)
     {
         menuFlex.Active = isOpen;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The day's tasks: how far the next chest is, and how much waits there.</summary>
+/// <summary>Button for the day's tasks, with the progress to the next chest and the number of claimable rewards.</summary>
 public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Slider")] Slider slider;

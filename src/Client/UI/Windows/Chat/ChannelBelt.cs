@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>The belt at the side: it leads from channel to channel and to the letters, and says what waits there.</summary>
+/// <summary>Sidebar for switching between the channels and the mail, with the number of unread items in each.</summary>
 sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 {
     const string Group = "left/skeln_tab_group";
@@ -30,7 +30,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         _ => "SOCIAL_channel_name_livefeed",
     });
 
-    /// <summary>Slides the belt in. False when it wasn't out.</summary>
+    /// <summary>Collapses the sidebar. Returns false if it wasn't expanded.</summary>
     public bool Fold()
     {
         bool wasOut = isOut;
@@ -62,7 +62,9 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnHidden() => Slide(false);
 
-    /// <summary>Slides the belt out to show the channels' names, and all else makes room. On a wide screen they show anyway.</summary>
+    /// <summary>
+    /// Expands the sidebar to show the channels' names, and moves everything else aside. A wide screen always shows the names.
+    /// </summary>
     void Slide(bool isOutNow)
     {
         if (isOut == isOutNow) return;
@@ -81,7 +83,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         ShowNames();
     }
 
-    /// <summary>Shows the channels' names only where they fit whole: a screen a little wider than a phone's would cut them off.</summary>
+    /// <summary>Shows the channels' names only if they fit. A screen only slightly wider than a phone's would cut them off.</summary>
     void ShowNames()
     {
         bool haveRoom = isOut || Screen.SideRoom >= Window.LeftRim;

@@ -1,11 +1,11 @@
 namespace UI;
 
 /// <summary>
-/// The alliance's home with its talk, and its members beside both where there is room. A player without an alliance finds the way into one.
+/// The alliance's home with its chat, and its members beside them if there is room. Players without an alliance can join one here.
 /// </summary>
 sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 {
-    /// <summary>In seconds: until the page and the button of the main menu have changed.</summary>
+    /// <summary>In seconds. Gives the page and the main menu's button time to change.</summary>
     const float MembersDelay = .01f;
 
     [PopupField("middle")] SceneObject middleRoot;
@@ -13,7 +13,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("middle_left")] AllianceHome home;
     [PopupField("SetBtn")] SceneObject setBtn;
 
-    /// <summary>The player has closed the members, and wants their room for the talk until he opens the page again.</summary>
+    /// <summary>Whether the player has closed the member list. It then stays closed until the page is opened again.</summary>
     bool hasClosedMembers;
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.Alliance;
@@ -45,13 +45,16 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <inheritdoc cref="AllianceHome.CloseTopmost"/>
     public bool CloseTopmost() => home.CloseTopmost();
 
-    /// <summary>Called when the page has become broader or narrower.</summary>
+    /// <summary>Called when the page's width has changed.</summary>
     public void Arrange()
     {
         if (ShowsHome && home.rootObj.Active) home.Arrange();
     }
 
-    /// <summary>Opens the members, or all that one could join, beside their page, where there is room, and closes them with it.</summary>
+    /// <summary>
+    /// On a wide screen, opens the member list beside the page, or the list of alliances for a player without one. Closes both when the
+    /// page isn't open.
+    /// </summary>
     public void FitMembers()
     {
         hasClosedMembers = false;
@@ -101,7 +104,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (IsOpen) home.OnSecond();
     }
 
-    /// <summary>Puts a dot on the settings, which lead to the board, while that has news.</summary>
+    /// <summary>Shows a red dot on the settings button, which leads to the message board, if the board has new posts.</summary>
     [PopupEvent(TEventType.GetUnionMessageAck)]
     [PopupEvent(TEventType.UnionBoardRead)]
     void ShowBoardNews() => setBtn.Child("redpoint").Active = AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg;
@@ -117,7 +120,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         FitMembers();
     }
 
-    /// <summary>Called when the rooms are known or have changed, as after the player has joined or left an alliance.</summary>
+    /// <summary>Called when the rooms have arrived or changed, for example after the player has joined or left an alliance.</summary>
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnAllianceRoom()
     {
@@ -126,8 +129,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Brings the members back when the window that stood in their place has closed. A player without an alliance sees those that he could
-    /// join, once he has closed the welcome or the question for his name.
+    /// Reopens the member list when the window that replaced it has closed. Players without an alliance get the list of alliances after
+    /// closing the welcome window or the question for their name.
     /// </summary>
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)
@@ -142,7 +145,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (window is UIAllianceMain)
         {
-            // Another window may be about to take their place.
+            // Another window may be about to replace the list.
             NTimer.CountDown(MembersDelay, () => hasClosedMembers = !PopupManager.I.AnyPopup);
         }
         else if (window is HistoricPopup && !hasClosedMembers)

@@ -1,29 +1,29 @@
 namespace UI;
 
-/// <summary>Sends words to all servers. That costs a bottle, and they wait in the row until it is paid.</summary>
+/// <summary>Sends messages to all servers. Each costs a bottle, and the text stays in the input row until it has been paid for.</summary>
 sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
 {
-    /// <summary>The item that one message takes.</summary>
+    /// <summary>Item that pays for one message.</summary>
     const int BottlePost = 4000000;
 
-    /// <summary>In server milliseconds: one request must be answered before the next.</summary>
+    /// <summary>Minimum time between two requests, in milliseconds of server time. Each must be answered before the next.</summary>
     const long BetweenRequests = 5000;
 
-    /// <summary>How many messages have gone out to all servers on the day <see cref="countedOn"/>.</summary>
+    /// <summary>Number of messages sent to all servers on the day <see cref="countedOn"/>.</summary>
     int chatCount;
 
-    /// <summary>A day, as <see cref="Today"/> counts them.</summary>
+    /// <summary>A day number, as in <see cref="Today"/>.</summary>
     long countedOn;
 
-    /// <summary>When the next request may be sent.</summary>
+    /// <summary>Earliest time for the next request.</summary>
     long sendTime;
 
-    /// <summary>Days end at midnight UTC, even while the chat stays open.</summary>
+    /// <summary>Day number. Days end at midnight UTC, even while the chat stays open.</summary>
     static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
 
     ChatInput Input => Window.Room.Input;
 
-    /// <summary>The channel is unlocked and its room known. If not, the game says so, and asks for the room.</summary>
+    /// <summary>Whether the channel is unlocked and its room known. If not, tells the player, and requests the room if necessary.</summary>
     public static bool IsReadyOrAsk()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
@@ -46,7 +46,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
 
     void SendToAllServers()
     {
-        // Nobody pays for words that can't go out.
+        // Don't charge for a message that can't be sent.
         string room = Window.CurrentChannel;
         if (!ChatInput.MayWrite(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
 
@@ -69,7 +69,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         countedOn = Today;
     }
 
-    /// <summary>Pays for what stands in the row. Then it goes out, even when the player has left the chat meanwhile.</summary>
+    /// <summary>Pays for the text in the input row. It is then sent even if the player has left the chat in the meantime.</summary>
     void Pay()
     {
         Window.Room.CloseEmojis();
@@ -83,7 +83,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         });
     }
 
-    /// <param name="shared">A place or a picture that goes with the words.</param>
+    /// <param name="shared">A location or picture sent along with the text.</param>
     void SendPaid(string words, ShareDataBase? shared)
     {
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room) return;

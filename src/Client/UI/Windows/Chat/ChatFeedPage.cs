@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>The pages of the feed: what everybody posts, what those post whom the player follows, and what concerns himself.</summary>
+/// <summary>The feed's pages: all posts, posts by players that the player follows, and notifications.</summary>
 sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
 {
     [PopupField("NoticeCanvas")] UIFeedNoticePage noticePage;
@@ -24,7 +24,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
         ForgetNews(RedPointConfigSocial.Notice);
     }
 
-    /// <summary>Called when the page has become broader or narrower.</summary>
+    /// <summary>Called when the page's width has changed.</summary>
     public void Arrange()
     {
         if (Window.Room.IsOnFeed) postChannel.RefreshDataAndShowItems(ListViewMoveType.NoMovement);
@@ -36,7 +36,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
         noticePage.Hide();
     }
 
-    /// <summary>Clears the count of news that the player now sees.</summary>
+    /// <summary>Clears the count of new items that the player is now looking at.</summary>
     public static void ForgetNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
 
     protected override void OnHidden() => Close();

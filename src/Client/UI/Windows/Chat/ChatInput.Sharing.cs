@@ -1,9 +1,9 @@
 namespace UI;
 
-// The place or the picture above the row, which goes out with the player's next words.
+// The location or picture above the input row, which is sent along with the player's next message.
 public sealed partial class ChatInput
 {
-    /// <summary>In pixels, of a picture's longer side.</summary>
+    /// <summary>Maximum length of a picture's longer side, in pixels.</summary>
     const int LargestPicture = 1280;
 
     [PopupField("inputRoot/Share")] SceneObject share;
@@ -13,16 +13,16 @@ public sealed partial class ChatInput
     ShareDataBase? held;
     Vector2? pictureRoom;
 
-    /// <summary>The place or picture that is held, with what stands in the row.</summary>
+    /// <summary>The attached location or picture, together with the text in the input row.</summary>
     public ShareDataBase? Shared => held?.With(Words);
 
-    /// <summary>Does what <see cref="Sending"/> does for a place or a picture, with the words that go along.</summary>
+    /// <summary>Like <see cref="Sending"/>, but for a location or picture with its accompanying text.</summary>
     public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
 
-    /// <summary>Gets the height that a held place or picture takes above the row from now on.</summary>
+    /// <summary>Called with the height that the attached location or picture takes up above the row.</summary>
     public Action<float> Holding { get; set; } = _ => { };
 
-    /// <summary>Keeps a place or a picture until the player sends it; null lets it go.</summary>
+    /// <summary>Attaches a location or picture until the player sends it; null removes it.</summary>
     public void Hold(ShareDataBase? shareData)
     {
         bool wasHolding = held != null;

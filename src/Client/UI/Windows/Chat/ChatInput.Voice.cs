@@ -1,9 +1,9 @@
 namespace UI;
 
-// What the player says while he holds the button beside the row.
+// Voice messages, recorded while the player holds the button beside the row.
 public sealed partial class ChatInput
 {
-    /// <summary>In seconds. A shorter press says nothing.</summary>
+    /// <summary>Minimum length in seconds. Shorter recordings aren't sent.</summary>
     const float ShortestRecording = .5f;
 
     float recordingSince;
@@ -11,7 +11,7 @@ public sealed partial class ChatInput
 
     public Action<byte[]> SendingVoice { get; set; } = _ => { };
 
-    /// <summary>Hears whether what the player says is being recorded.</summary>
+    /// <summary>Called when a recording starts (true) or ends (false).</summary>
     public Action<bool> Recording { get; set; } = _ => { };
 
     void Record()
@@ -26,7 +26,7 @@ public sealed partial class ChatInput
     }
 
     /// <summary>
-    /// Drops what the player was saying when the row went away: the button, out of sight, never learns that it was let go.
+    /// Discards the recording when the row is hidden, since the hidden button never receives the release.
     /// </summary>
     public void DropRecording()
     {
@@ -48,7 +48,9 @@ public sealed partial class ChatInput
             SendingVoice(sound);
     }
 
-    /// <summary>Once the message is full it waits for the button to be let go, and no further word gets into it.</summary>
+    /// <summary>
+    /// Shows whether recording is on. At the maximum length, the sign goes off, although the button may still be held down.
+    /// </summary>
     void ShowRecording(bool isOn)
     {
         recordingEnd?.Kill();

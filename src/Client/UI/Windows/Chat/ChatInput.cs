@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// The row to write in. What can't be sent stays there, and words that were begun in one channel never come into another. A place or
-/// picture does: it stands above the row, and the player chooses whom to show it.
+/// Input row of the chat. Text that can't be sent stays in it, and each channel has its own draft. An attached location or picture, by
+/// contrast, stays above the row when the player switches channels, so that they can choose where to send it.
 /// </summary>
 public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The longest texts. The same number limits their width, in small letters, and their bytes of UTF-8.</summary>
+    /// <summary>Length limits. The same number limits both the display width, in narrow characters, and the size in UTF-8 bytes.</summary>
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
@@ -15,36 +15,36 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     [PopupField("btn_send")] SceneObject sendBtnObj;
     [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
 
-    /// <summary>What was begun elsewhere, by channel.</summary>
+    /// <summary>Unsent text of the other channels, by channel.</summary>
     readonly Dictionary<string, string> drafts = [];
 
     string channel = "";
     int mostLetters = ChatChannelInputLimit;
 
-    /// <summary>What stands in the row, as it is sent.</summary>
+    /// <summary>The text in the row, in the format in which it is sent.</summary>
     public string Words => WordsIn(inputField.Value);
 
     public string? ReasonAgainstSending => held == null && LChatMessageMgr.WithoutTags(Words) == "" ? "MAIL_neet_content" : null;
 
-    /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
+    /// <summary>Sends the player's text. Returns whether it has been sent.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
 
-    /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
-    /// <param name="then">Follows once the name is saved.</param>
+    /// <summary>Whether the player may write. If not, a toast says until when they are muted, or they are asked for their name.</summary>
+    /// <param name="then">Called once the name has been saved.</param>
     public static bool MayWrite(Action then) => UIChatHelper.MaySpeakOrSayWhy() && OwnName.IsChosenOrAsk(then);
 
-    /// <summary>Opens the row for a channel. An empty one hides it.</summary>
+    /// <summary>Opens the row for a channel. An empty id hides it.</summary>
     public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");
 
     public void OpenForPosts() =>
         Open(LFeedHelper.liveFeedMainChannel, isCrossServer: false, PostChannelInputLimit, "Feed_write");
 
-    /// <summary>Carries the open talk on under another name, with what the player has begun to write.</summary>
+    /// <summary>Changes the id of the open channel, and keeps the draft.</summary>
     public void Rename(string channelId) => channel = channelId;
 
-    /// <summary>Lets the player write, or shows him until when he is muted.</summary>
+    /// <summary>Enables the input, or shows until when the player is muted.</summary>
     public void SetInputeable(bool active)
     {
         inputField.SceneObject.Active = active;
@@ -52,19 +52,19 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!active) muteNoticeText.Value = MuteNotice;
     }
 
-    /// <summary>Adds a picture from the drawer. Whoever has clicked it types on behind it.</summary>
+    /// <summary>Appends an emoji from the drawer. The player can continue typing after it.</summary>
     public void Write(string words)
     {
         inputField.Value += EmojiPacks.ToTyped(words);
         Focus();
     }
 
-    /// <summary>Gives the row the keyboard.</summary>
+    /// <summary>Gives the row the keyboard focus.</summary>
     public void Focus() => inputField.Focus();
 
     public void Empty() => inputField.Value = "";
 
-    /// <summary>Removes words that have gone out: from the row, or from what was begun in a channel that the player has left.</summary>
+    /// <summary>Removes text that has been sent from the row, or from the draft if the player has left the channel.</summary>
     public void ForgetSent(string channelId, string words)
     {
         bool isOpen = channelId == channel;
@@ -101,14 +101,14 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
     }
 
-    /// <summary>Does at Enter what a click on the button beside the row does. The channel of all servers has a button of its own.</summary>
+    /// <summary>Enter acts like the button beside the row. The channel for all servers has its own button.</summary>
     void PressSendButton()
     {
         var button = sendBtnObjWorld.Active ? sendBtnObjWorld : sendBtnObj;
         button.Find<IClickHandler>()?.OnPointerClick(new());
     }
 
-    /// <summary>Pictures as tags, the first place as a link.</summary>
+    /// <summary>Converts emojis to tags, and the first location to a link.</summary>
     static string WordsIn(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(typed));
 
     void Open(string channelId, bool isCrossServer, int limit, string hintKey)
@@ -126,7 +126,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         inputField.Value = drafts.GetValueOrDefault(channelId, "");
     }
 
-    /// <summary>Refuses a letter for which the text has too many bytes already. Of a picture only the width counts.</summary>
+    /// <summary>Rejects a character if the text would have too many bytes. For emojis, only the width counts.</summary>
     char Admit(string text, int place, char typed)
     {
         bool isPicture = EmojiPacks.PictureOf(typed) != null;
@@ -134,7 +134,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         return isTooMuch ? '\0' : typed;
     }
 
-    /// <summary>Cuts too long a text, and turns the tag of a picture into the picture.</summary>
+    /// <summary>Truncates text that is too long, and replaces emoji tags with emojis.</summary>
     void OnChanged(string text)
     {
         string words = EmojiPacks.FromTyped(text);

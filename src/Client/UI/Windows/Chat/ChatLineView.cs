@@ -1,23 +1,23 @@
 namespace UI;
 
-/// <summary>One line of a talk: who says it, and a bubble with what he says. The alliance's own notices have only the bubble.</summary>
+/// <summary>A chat message: its sender, and a bubble with its content. The alliance's automatic notices only have the bubble.</summary>
 public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWidgetBase(root)
 {
-    /// <summary>The width of the list on a page of one column.</summary>
+    /// <summary>Width of the list on a single-column page.</summary>
     const float UsualWidth = 896;
 
-    /// <summary>The width of a list that has room for the longest lines.</summary>
+    /// <summary>Width at which the list has room for the longest lines.</summary>
     const float WidthForLongest = 942;
 
     [PopupField("sp_qipao")] SceneObject bubble;
 
     SocialContentView content = null!;
 
-    /// <summary>Null in a notice.</summary>
+    /// <summary>Null for a notice.</summary>
     ChatSpeaker? speaker;
 
     /// <param name="width">The width of the list.</param>
-    /// <param name="sizeChanged">The player has switched the translation.</param>
+    /// <param name="sizeChanged">Called when the player has switched the translation on or off.</param>
     public void Show(WrapedMessage message, float width, Action sizeChanged)
     {
         var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);
@@ -34,7 +34,9 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
         if (bubble.FindChild("cont") != null) speaker = new(bubble, menu);
     }
 
-    /// <summary>A notice comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
+    /// <summary>
+    /// A notice contains its text in every language, keyed by the game's language names. Only the player's language is shown.
+    /// </summary>
     static SocialContent? ToNotice(SocialContent? said)
     {
         if (said?.textContent is not { } text) return said;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// What one can do with somebody's line. A long press on it opens the menu; on an own line only for those who may pin it.
+/// Menu of actions for a message, opened by a long press. On the player's own messages, it only opens if they may pin them.
 /// </summary>
 public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 {
@@ -14,7 +14,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public void Open(WrapedMessage pressedLine, string speakerName, SceneObject bubble)
     {
-        // A picture, a voice or a card has no words to copy or to pin.
+        // Pictures, voice messages and cards have no text to copy or pin.
         bool hasWords = pressedLine.rawMessage.payload?.textPayloadValue != null;
         bool canPin = hasWords && LChatPinMessage.MayPin(pressedLine.rawMessage.from);
         if (pressedLine.isSelfSend && !canPin) return;
@@ -31,7 +31,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public void Close() => rootObj.Active = false;
 
-    /// <summary>Called every frame: closes the menu at a press beside it.</summary>
+    /// <summary>Called every frame. Closes the menu when the player presses outside it.</summary>
     public void Watch()
     {
         if (rootObj.Active && Input.PointerDown && !UIHelper.IsUnderPointer(rootObj.RectTransform)) Close();

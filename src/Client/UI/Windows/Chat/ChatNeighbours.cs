@@ -1,31 +1,31 @@
 namespace UI;
 
 /// <summary>
-/// Shares a broad window between the open page and what belongs beside it: people, the other talks, or another page of the feed. The
-/// alliance needs all of it itself.
+/// Divides a wide window between the open page and a side panel with players, other conversations, or another page of the feed. The
+/// alliance's page uses the full width.
 /// </summary>
 sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 {
     const float BeltWidth = 116;
 
-    /// <summary>The width in which two people stand beside each other.</summary>
+    /// <summary>Width needed for two player cards side by side.</summary>
     const float TwoPeople = 960;
 
-    /// <summary>The width of the people where only one finds room in a row. The talk beside them gets the rest.</summary>
+    /// <summary>Width of the player list if there is only room for one card per row. The chat beside it gets the rest.</summary>
     const float OnePerson = 560;
 
-    /// <summary>The free space around the neighbours.</summary>
+    /// <summary>Margins around the side panel.</summary>
     const float Margins = 32;
 
-    /// <summary>How many talks are in sight above the people. Half a one says that there are more.</summary>
+    /// <summary>Maximum number of conversations visible above the players. The half one hints that there are more.</summary>
     const float MostTalks = 4.5f;
 
     const float TalkHeight = 168;
 
-    /// <summary>The rims of the paper on which the talks stand, above and below together.</summary>
+    /// <summary>Combined height of the top and bottom borders around the conversations.</summary>
     const float TalksRims = 48;
 
-    /// <summary>The height of the button that stands under several talks.</summary>
+    /// <summary>Height of the button below the conversations, shown if there are several.</summary>
     const float TalksButton = 108;
 
     [PopupField("middle")] SceneObject page;
@@ -40,12 +40,12 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     readonly UIFeedPostChannel postChannel = new();
 
-    /// <summary>The width that the open page leaves to its neighbours.</summary>
+    /// <summary>Width of the side panel, which is taken from the open page.</summary>
     float widthBeside;
 
     (bool IsWide, bool IsBroad) arrangedFor;
 
-    /// <summary>How many people stand in a row on a page of their own, which may share the window with somebody's profile.</summary>
+    /// <summary>Cards per row when the players have a whole page, which may share the window with a player's profile.</summary>
     public int PeopleInRow
     {
         get
@@ -59,10 +59,12 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     ChatTabs Tab => Window.CurrentTab;
 
-    /// <summary>A player who has nobody to talk with yet chooses somebody on the whole page.</summary>
+    /// <summary>
+    /// False for the alliance, and while the player has no conversation: choosing someone to write to takes the whole page.
+    /// </summary>
     bool HasNeighbours => Tab is not (ChatTabs.Alliance or ChatTabs.PrivateChat) || Window.Private.HasTalk;
 
-    /// <summary>Shows what belongs beside the open page, if there is room.</summary>
+    /// <summary>Shows the matching content beside the open page, if there is room.</summary>
     public void Arrange()
     {
         Divide();
@@ -78,7 +80,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ShowPeople();
     }
 
-    /// <summary>Divides the window between the page and its neighbours, and has what stands there follow its new width.</summary>
+    /// <summary>Divides the window between the page and the side panel, and adjusts their contents to the new widths.</summary>
     public void Divide()
     {
         var column = Window.sceneObject.Get<CanvasScaler>();
@@ -94,7 +96,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ArrangePages(isBroad);
     }
 
-    /// <summary>The page gets the rest.</summary>
+    /// <summary>Sets the side panel's width. The page gets the rest.</summary>
     void SetWidthBeside(float width)
     {
         page.RectTransform.OffsetMax += new Vector2(widthBeside - width, 0);
@@ -102,7 +104,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         beside.RectTransform.Size = beside.RectTransform.Size with { X = width - Margins };
     }
 
-    /// <summary>Has the alliance and the feed arrange themselves anew, but only when the screen has really taken another shape.</summary>
+    /// <summary>Rearranges the alliance's and feed's pages, but only if the screen's shape has really changed.</summary>
     void ArrangePages(bool isBroad)
     {
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
@@ -131,7 +133,8 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Called when the window has another shape, or something has opened or closed beside it. What the player does here goes on.
+    /// Called when the window's shape has changed, or when something has opened or closed beside it. Doesn't interrupt what the player is
+    /// doing.
     /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -142,7 +145,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
             return;
         }
 
-        // The private page arranges its neighbours itself.
+        // The private page rearranges the side panel itself.
         Divide();
         Window.Private.Arrange();
     }
@@ -186,7 +189,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         noticePage.Show();
         ChatFeedPage.ForgetNews(RedPointConfigSocial.Notice);
 
-        // The page proposes to follow the authors of posts.
+        // The page suggests following the authors of posts.
         if (!KnowsPosts) LFeedPostMgr.I.PullLatestPost(PostListTypeHot);
     }
 
@@ -205,7 +208,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ChatFeedPage.ForgetNews(RedPointConfigSocial.LiveFeedHot);
     }
 
-    /// <summary>Notices that come while their page is open don't count as news.</summary>
+    /// <summary>Notifications that arrive while their page is open don't count as new.</summary>
     [PopupEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE)]
     void OnNotices()
     {

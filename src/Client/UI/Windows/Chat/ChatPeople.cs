@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Players as cards, beside a talk or in place of one.</summary>
+/// <summary>Players as cards, beside a conversation or instead of one.</summary>
 public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 {
     const int Most = 36;
@@ -12,12 +12,12 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     readonly List<ChatPerson> shown = [];
     readonly List<PersonCard> cards = [];
 
-    /// <summary>The title and the room for which the cards were chosen.</summary>
+    /// <summary>Title and room that the current cards were chosen for.</summary>
     string shownFor = "";
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>How many stand beside each other on a broad page, even before that is first shown.</summary>
+    /// <summary>Number of cards per row on a wide page. Can be set before the list is first shown.</summary>
     public int InRow
     {
         set
@@ -28,9 +28,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Whoever is there already keeps his place, so that no card moves away under the player's hand.</summary>
-    /// <param name="isLoading">Somebody may still come, so it isn't said that nobody is there.</param>
-    /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
+    /// <summary>Shows the players. Those already listed keep their positions, so that no card moves away just before a click.</summary>
+    /// <param name="isLoading">Whether more players may still arrive. If so, the message for an empty list isn't shown.</param>
+    /// <param name="where">The players' room. If the room or the title changes, the list is rebuilt.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")
     {
         bool isNew = !rootObj.Active || shownFor != titleKey + where;

@@ -1,17 +1,17 @@
 namespace UI;
 
-/// <summary>Somebody to turn to in the chat.</summary>
-/// <param name="Stranger">Somebody of another server, about whom only his own lines tell.</param>
+/// <summary>A player to contact through the chat.</summary>
+/// <param name="Stranger">Data of a player from another server, taken from their own messages. There is no other source for it.</param>
 public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
 {
-    /// <summary>Who speaks there, the latest first.</summary>
+    /// <summary>Senders of the room's messages, most recent first.</summary>
     public static IEnumerable<ChatPerson> SpeakersIn(string? room) => string.IsNullOrEmpty(room)
         ? []
         : LChatMessageMgr.I.GetChannelRecord(room).AsEnumerable().Reverse()
             .Where(line => !line.isSelfSend && line.SenderID > 0)
             .Select(line => new ChatPerson(line.SenderID, StrangerIn(line)));
 
-    /// <summary>What was said there last is still to come.</summary>
+    /// <summary>Whether the room's history hasn't arrived yet.</summary>
     public static bool IsLoading(string? room)
     {
         if (string.IsNullOrEmpty(room)) return true;
@@ -20,10 +20,12 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         return isEmpty && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
     }
 
-    /// <summary>Speakers of the world may still come, whom <see cref="ToFollow"/> and <see cref="ToWriteTo"/> name as well.</summary>
+    /// <summary>
+    /// Whether the world channel's history is still loading, which <see cref="ToFollow"/> and <see cref="ToWriteTo"/> depend on.
+    /// </summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
-    /// <summary>Everybody who posts or speaks in the world, but for those whose posts the player follows already.</summary>
+    /// <summary>Authors of posts and of messages in the world channel, except those that the player already follows.</summary>
     public static IEnumerable<ChatPerson> ToFollow
     {
         get
@@ -33,7 +35,9 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         }
     }
 
-    /// <summary>Friends, allies and speakers in the world, but for those with whom the player talks already.</summary>
+    /// <summary>
+    /// Friends, alliance members and speakers in the world channel, except those the player already has a conversation with.
+    /// </summary>
     public static IEnumerable<ChatPerson> ToWriteTo
     {
         get

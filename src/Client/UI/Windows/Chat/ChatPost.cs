@@ -3,17 +3,17 @@ using Skeln.Social;
 namespace UI;
 
 /// <summary>
-/// Sends what the player writes, shares or says: as a post while he is on the feed, else into the open room. With somebody new there is no
-/// room yet; then it goes out with the first words, as soon as that is there, whatever the player looks at by then.
+/// Sends the player's text, attachment or voice message as a post (on the feed) or to the open room. A new conversation has no room yet, so
+/// the first message requests one and is sent as soon as it exists, even if the player has moved on.
 /// </summary>
 sealed class ChatPost(SceneObject root) : WindowPart<UIChat>(root)
 {
-    /// <summary>What waits for the room with a partner, by his id. It gets the room's name.</summary>
+    /// <summary>Messages waiting for the room with a partner, by the partner's id. Called with the room's name.</summary>
     readonly Dictionary<long, Action<string>> firstWords = [];
 
     ChatInput Input => Window.Room.Input;
 
-    /// <summary>False when the words stay in the row: they couldn't go out, or wait for their room.</summary>
+    /// <summary>Returns false if the text stays in the row, because it can't be sent or is waiting for its room.</summary>
     public bool SendText(string text)
     {
         Window.Room.CloseEmojis();
@@ -47,7 +47,7 @@ sealed class ChatPost(SceneObject root) : WindowPart<UIChat>(root)
             SendToRoom(room => SendVoice(room, voice), sentLater: _ => { });
     }
 
-    /// <summary>Sends the first words into each room that has come to be.</summary>
+    /// <summary>Sends the waiting first message to each room that now exists.</summary>
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]
     public void SendFirstWords()
     {
@@ -86,7 +86,7 @@ sealed class ChatPost(SceneObject root) : WindowPart<UIChat>(root)
         return isSent;
     }
 
-    /// <summary>Tells the list of friends with whom the player has talked last.</summary>
+    /// <summary>Reports the conversation to the friend list, which shows the most recent contacts.</summary>
     static void TellOfContact(string room)
     {
         if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
@@ -103,9 +103,9 @@ sealed class ChatPost(SceneObject root) : WindowPart<UIChat>(root)
             LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
     }
 
-    /// <summary>Sends into the open room, or asks for the room with somebody new, which may take a while.</summary>
-    /// <param name="sentLater">Follows, with the room's name, when something that had to wait has gone out.</param>
-    /// <returns>It has gone out.</returns>
+    /// <summary>Sends to the open room. For a new conversation, requests its room first, which may take a while.</summary>
+    /// <param name="sentLater">Called with the room's name when a delayed message has been sent.</param>
+    /// <returns>Whether it has been sent immediately.</returns>
     bool SendToRoom(Func<string, bool> send, Action<string> sentLater)
     {
         if (Window.Private.PartnerWithoutRoom is not { } partner) return send(Window.CurrentChannel);
@@ -118,7 +118,9 @@ sealed class ChatPost(SceneObject root) : WindowPart<UIChat>(root)
         return false;
     }
 
-    /// <summary>What was asked while the connection was away has reached nobody. Two people never get a second room.</summary>
+    /// <summary>
+    /// Repeats requests that may have been lost with the connection. This is safe, since two players never get a second room.
+    /// </summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForRoomsAgain()
     {

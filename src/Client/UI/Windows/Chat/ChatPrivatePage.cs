@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Talks with one or a few others: a list of them, and one that is open. A room comes to be with the first words that are said in it.
+/// Private conversations with one or more players: the list of them, and the open one. A room is created with the first message.
 /// </summary>
 sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 {
@@ -11,17 +11,17 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("ContactList")] SceneObject roomButtons;
     [PopupField("RoomSetting")] ChatRoomSettingMenu roomSetting;
 
-    /// <summary>The player chooses whom to ask into a new room, and goes there unless he turns to another talk first.</summary>
+    /// <summary>Whether the player is creating a new room. It opens when it is ready, unless they have switched to another one.</summary>
     bool opensRoom;
 
-    /// <summary>The other one in the talk that is open; null while the list is shown.</summary>
+    /// <summary>The other player in the open conversation; null while the list is shown.</summary>
     public UIChat.PrivateChatData? Partner { get; set; }
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
 
     public bool HasTalk => IsOpen && Window.CurrentChannel != "";
 
-    /// <summary>The other one in the open talk, as long as that has no room.</summary>
+    /// <summary>The other player in the open conversation if it has no room yet; otherwise null.</summary>
     public UIChat.PrivateChatData? PartnerWithoutRoom =>
         IsOpen && !LChat.HasMucRoomFormat(Window.CurrentChannel) ? Partner : null;
 
@@ -29,7 +29,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (LChatRoomMgr.I.GetRoomInfo(Window.Wanted?.privateRoom) is { } meant)
         {
-            // The room opens only the first time; then the tab shows the list again.
+            // Only open the room the first time. After that, the tab shows the list again.
             Window.Wanted!.privateRoom = "";
             UpdatePrivateChannel(meant);
         }
@@ -52,7 +52,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         roomSetting.Close();
     }
 
-    /// <summary>Closes the settings of the room that is open. False when they aren't shown.</summary>
+    /// <summary>Closes the open room's settings. Returns false if they weren't open.</summary>
     public bool CloseSettings()
     {
         bool isOpen = roomSetting.rootObj.Active;
@@ -60,7 +60,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         return isOpen;
     }
 
-    /// <summary>Called when the page has become broader or narrower.</summary>
+    /// <summary>Called when the page's width has changed.</summary>
     public void Arrange()
     {
         if (!HasTalk)
@@ -74,7 +74,8 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Shows the list of talks, or, where that stands beside them, the latest talk itself. Without any the player chooses somebody.
+    /// Shows the list of conversations or, if the list is already beside the page, the latest conversation. If there are none, shows
+    /// players to write to.
     /// </summary>
     public void ShowTalks()
     {
@@ -159,7 +160,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
     }
 
-    /// <summary>Called when a talk is new or was deleted, perhaps the one that the player is looking at.</summary>
+    /// <summary>Called when a conversation has been added or deleted, possibly the open one.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
     void OnTalksChanged()
     {
@@ -171,7 +172,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
             Window.Neighbours.Arrange();
     }
 
-    /// <summary>Stands for a room that nobody has spoken in.</summary>
+    /// <summary>Placeholder for a room that will be created with the first message.</summary>
     static ChatRoom RoomToCome(UIChat.PrivateChatData partner) => new()
     {
         roomName = partner.chatAccount,
@@ -198,13 +199,13 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (IsOpen) OnPartnersRoom(notice);
 
-        // Not before the row to write in stands under the room's name, or it would keep what has gone out.
+        // Wait until the input row has switched to the room's name, or it would keep the text that has been sent.
         Window.Post.SendFirstWords();
     }
 
     void OnPartnersRoom(ChatRoomNtf notice)
     {
-        // While the connection was away, somebody may have closed the room, which may have held more than two.
+        // The room may have been closed while the connection was lost. It may also have had more than two members.
         string open = Window.CurrentChannel;
         bool isGone = LChat.HasMucRoomFormat(open) && !LChatRoomMgr.I.IsChannelChatRoom(open);
         if (isGone) ShowTalks();
@@ -217,7 +218,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdatePrivateChannel(room);
     }
 
-    /// <summary>Opens the room that the player has made for several, unless he has turned to somebody else meanwhile.</summary>
+    /// <summary>Opens the new group room, unless the player has switched to another conversation in the meantime.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {

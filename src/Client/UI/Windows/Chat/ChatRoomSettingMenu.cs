@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The menu of a private room: its name, who is in it, whom to ask in, and the way out.</summary>
+/// <summary>Menu of a private room, for changing its name, seeing and inviting members, and leaving.</summary>
 public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 {
     const int LongestName = UIChatHelper.LongestRoomName;
@@ -18,7 +18,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     bool IsOwner => LChatRoomMgr.I.GetRoomInfo(roomName)?.CustomOwnerID == LPlayer.I.PlayerID;
 
-    /// <summary>Only a room that the server knows has a menu.</summary>
+    /// <summary>Opens the menu if the room already exists on the server.</summary>
     public void Open(string room)
     {
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info || !LChatRoomMgr.I.IsPrivateChatCustomRoom(room))
@@ -43,7 +43,9 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         editChatRoomNameField.Ended = Rename;
     }
 
-    /// <summary>Says whether the player leaves the room or ends it for all. It may become his own while he looks on.</summary>
+    /// <summary>
+    /// Labels the button for leaving the room or, as its owner, closing it. The player may become the owner while the menu is open.
+    /// </summary>
     [PopupEvent(TEventType.OnChatRoomNtf)]
     void ShowWayOut() =>
         quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(IsOwner ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");

@@ -1,17 +1,17 @@
 namespace UI;
 
 /// <summary>
-/// The room that is open: its lines, the one that is pinned above them, and the row to write in. On the feed posts take the place of the
-/// lines, and are written in the same row.
+/// The open room: its messages, with the pinned one above them, and the input row. On the feed, posts replace the messages and are written
+/// in the same row.
 /// </summary>
 sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 {
     const string Middle = "middle/";
 
-    /// <summary>In seconds: a short break of the connection isn't worth a word.</summary>
+    /// <summary>In seconds. Shorter interruptions of the connection aren't mentioned.</summary>
     const float ChatOfflineTimeout = 10;
 
-    /// <summary>Where the lines end above the row to write in.</summary>
+    /// <summary>Gap between the messages and the input row.</summary>
     const float CanvasFoot = 24;
 
     [PopupField(Middle + "chatCanvas")] public SceneObject MainChatCanvas;
@@ -32,16 +32,16 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     UIChatMessageChannel messageChannel = null!;
 
-    /// <summary>When the connection was last there, by the real clock.</summary>
+    /// <summary>Real time at which the connection was last up.</summary>
     float lastOnline;
 
-    /// <summary>How much room the open emojis take from the lines.</summary>
+    /// <summary>Height that the open emoji drawer takes from the messages.</summary>
     float emojiHeight;
 
-    /// <summary>How much room a place or picture above the row to write in takes from them.</summary>
+    /// <summary>Height that an attached location or picture above the input row takes from the messages.</summary>
     float heldHeight;
 
-    /// <summary>Empty while no room is open; the feed's pages have names, too.</summary>
+    /// <summary>Name of the open room, or of the feed's page; empty if no room is open.</summary>
     public string CurrentChannel
     {
         get;
@@ -52,21 +52,21 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         }
     } = "";
 
-    /// <summary>Where its lines are shown.</summary>
+    /// <summary>The canvas that shows the room's messages.</summary>
     public SceneObject CurrentCanvas { get; private set; } = null!;
 
     public bool IsOnFeed => LFeedHelper.IsPostChannel(CurrentChannel);
 
     SceneObject[] Canvases => [MainChatCanvas, ChatCanvasCrossServer, NormalChatCanvas, PrivateChatCanvas, FeedCanvas];
 
-    /// <summary>The room isn't entered yet, or not again, so nothing can be said there.</summary>
+    /// <summary>Whether the room hasn't been entered yet, or not since the last reconnect. Nothing can be sent until then.</summary>
     bool IsEntering => LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel) && !LChatRoomMgr.I.IsRoomConnected(CurrentChannel);
 
-    /// <summary>What was said before is on its way.</summary>
+    /// <summary>Whether the room's history hasn't arrived yet.</summary>
     bool IsEmptyYet =>
         messageChannel.GetChatShowDataCount() == 0 && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
 
-    /// <summary>Shows a room's lines on that canvas, with the row to write in. Without a room there is neither.</summary>
+    /// <summary>Shows a room's messages on the given canvas, with the input row. Without a room, hides both.</summary>
     public void UpdateCurrentChannel(string? channelId, SceneObject canvas)
     {
         messageChannel.StopControl();
@@ -100,7 +100,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     public void CloseEmojis() => emojis.Toggle(false);
 
-    /// <summary>The menu of a line, or the emojis. False when neither is open.</summary>
+    /// <summary>Closes a message's menu or the emoji drawer. Returns false if neither is open.</summary>
     public bool CloseTopmost()
     {
         bool hasMenu = messageMenu.IsOpen;
@@ -178,7 +178,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         if (isAtEnd) messageChannel.ScrollToBottom();
     }
 
-    /// <summary>Locks the row for a player who was reported too often: he can read, but not write.</summary>
+    /// <summary>Locks the input row for a muted player, who can then read but not write.</summary>
     [PopupEvent(TEventType.OnImMuted)]
     void SayWhetherMuted()
     {

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Who says a line of a talk, beside its bubble. Once he is known, a long press on the bubble opens the menu of the line.
+/// Sender of a message, beside its bubble. Once the sender is known, a long press on the bubble opens the message's menu.
 /// </summary>
 sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBase(bubble)
 {
@@ -22,7 +22,7 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
             player.Show(line.SenderID, info => ShowKnown(info, line));
     }
 
-    /// <summary>Clears what the row has shown of the one who said its last line.</summary>
+    /// <summary>Clears the previous message's sender from the row.</summary>
     void Empty()
     {
         player.Forget();
@@ -43,7 +43,8 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
     }
 
     /// <summary>
-    /// In the room of all servers everybody says himself who he is. Only those of the player's own server can be looked up, too.
+    /// Shows the sender's own data, which is attached to messages in the channel for all servers. Only players from the same server can
+    /// also be looked up.
     /// </summary>
     void ShowStranger(PlayerData stranger, long id)
     {
@@ -60,7 +61,7 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
         });
     }
 
-    /// <summary>An empty name, which isn't known yet, has no plate.</summary>
+    /// <summary>Hides the name plate if the name isn't known yet.</summary>
     void ShowName(string name)
     {
         nameLabel.Value = name;

@@ -1,19 +1,19 @@
 namespace UI;
 
-/// <summary>The drawer of pictures. It comes up from behind the main menu and lifts the row to write in.</summary>
+/// <summary>The emoji drawer. It slides up from behind the main menu and pushes the input row up.</summary>
 public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
 {
     const float SlideTime = .2f;
 
     readonly Dictionary<SceneObject, Vector2> restingAt = [];
 
-    /// <summary>Gets the tag of a picture that was chosen.</summary>
+    /// <summary>Called with the tag of the chosen emoji.</summary>
     public Action<string> Chosen { get; set; } = _ => { };
 
-    /// <summary>Gets the height by which the drawer opens; 0 when it closes.</summary>
+    /// <summary>Called with the drawer's height when it opens, and with 0 when it closes.</summary>
     public Action<float> Moved { get; set; } = _ => { };
 
-    /// <summary>The row to write in, which goes up and down with the drawer.</summary>
+    /// <summary>The input row, which moves up and down with the drawer.</summary>
     public SceneObject Row { get; set; } = null!;
 
     public bool IsOpen { get; private set; }
@@ -30,7 +30,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
         Moved(height);
     }
 
-    /// <summary>Moves a part to that height above its resting place, from wherever it is on its way.</summary>
+    /// <summary>Animates a part from its current position to the given height above its resting position.</summary>
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;

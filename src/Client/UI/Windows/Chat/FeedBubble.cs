@@ -2,8 +2,8 @@ using Skeln.Social;
 
 namespace UI;
 
-/// <summary>What somebody has posted or answered: who and when, the words, and what one can do with them.</summary>
-/// <param name="headRoot">The author's portrait, which stands beside the bubble.</param>
+/// <summary>A post or comment: its author, time and text, and the available actions.</summary>
+/// <param name="headRoot">The author's portrait beside the bubble.</param>
 public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float widestText) : UIWidgetBase(root)
 {
     const string Buttons = "bottomButtons/";
@@ -27,10 +27,10 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     SocialContentView content = null!;
     FeedWords? words;
 
-    /// <summary>An answer to it stands in the row and hasn't been sent.</summary>
+    /// <summary>Whether the row contains an unsent answer.</summary>
     public bool IsWriting => answer.Value != "";
 
-    /// <summary>The player likes it, or no longer does.</summary>
+    /// <summary>Called when the player likes the post, or takes the like back.</summary>
     public required Action<FeedWords> Liking { get; init; }
 
     /// <inheritdoc cref="SocialContentView.Extra"/>
@@ -59,7 +59,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         answer.Entered = Answer;
     }
 
-    /// <summary>Refuses a letter for which the answer is too long already.</summary>
+    /// <summary>Rejects a character if the answer would become too long.</summary>
     static char Admit(string text, int place, char typed) =>
         UIHelper.ExceedByteLimitWithUTF8Encoding(text + typed, CommentInputLimit) ? '\0' : typed;
 
@@ -82,7 +82,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         head.Empty();
         nameLabel.Value = "";
 
-        // The player notices what is out of date about himself.
+        // Players notice when their own data is out of date, so use the current values.
         if (words!.Author == LPlayer.I.PlayerID)
             author.ShowAsOfNow(words.Author, Fill);
         else
@@ -95,7 +95,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         }
     }
 
-    /// <summary>Called when the row turns to other words, for which an answer that was begun isn't meant.</summary>
+    /// <summary>Discards the unsent answer when the row is reused for another post.</summary>
     void DropAnswer()
     {
         if (answer.IsFocused) UIInput.Selected = null;

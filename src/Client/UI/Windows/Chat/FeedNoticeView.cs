@@ -2,7 +2,7 @@ using Skeln.Social;
 
 namespace UI;
 
-/// <summary>Who did what, and under it the words that it was about.</summary>
+/// <summary>A notification: who did what, and below it the text that it refers to.</summary>
 public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
 {
     const float WidestText = 740;
@@ -46,8 +46,8 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         content.Show(words, "", isSelfSend: false, sizeChanged);
     }
 
-    /// <summary>Shows the person's head and what he did, at once or when the server has told who he is.</summary>
-    /// <param name="tell">Makes the sentence out of his name.</param>
+    /// <summary>Shows the player's portrait and action, immediately or as soon as the server has sent the player's data.</summary>
+    /// <param name="tell">Builds the sentence from the player's name.</param>
     void ShowPerson(long person, Func<string, string> tell)
     {
         head.Empty();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who somebody is in the feed: portrait, name, alliance, and how many like and follow him.</summary>
+/// <summary>A player on the feed: portrait, name, alliance, and the numbers of likes and followers.</summary>
 public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Head")] PlayerIconWidget head;
@@ -11,7 +11,7 @@ public sealed class FeedPerson(SceneObject root) : UIWidgetBase(root)
     [PopupField("Counts/Followers/Num")] Text followers;
     [PopupField("Counts/Following/Num")] Text following;
 
-    /// <summary>Shows nobody until the player's record comes.</summary>
+    /// <summary>Clears the view until the player's data arrives.</summary>
     public void Empty()
     {
         foreach (var label in new[] { nameLabel, allianceLabel, likes, followers, following })

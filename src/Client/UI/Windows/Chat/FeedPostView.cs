@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A post with its answers on one thread: only the last one, or all that the player has unfolded.</summary>
+/// <summary>A post with its comments in a thread: only the latest, or all of them once the player has expanded the post.</summary>
 public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedWords> liking) : UIWidgetBase(root)
 {
     const float WidestPost = 752, WidestAnswer = 640;
@@ -10,7 +10,7 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
     [PopupField("commentShowRoot")] SceneObject answerRoot;
     [PopupField("verticalLine")] RectTransform thread;
 
-    /// <summary>Made once, and hidden when they aren't needed.</summary>
+    /// <summary>Created once and hidden while not needed.</summary>
     readonly List<FeedBubble> answers = [];
 
     FeedBubble bubble = null!;
@@ -50,7 +50,7 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
         answers.Add(new(row.Child("cont_qipao/sp_qipao"), row.Child("Head"), WidestAnswer) { Liking = liking });
     }
 
-    /// <summary>Draws the line from the author's portrait down to the last answer.</summary>
+    /// <summary>Draws the line from the author's portrait down to the last comment.</summary>
     void DrawThread(int answerCount)
     {
         thread.SceneObject.Active = answerCount > 0;

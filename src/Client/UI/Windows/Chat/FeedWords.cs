@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>A post or a comment, as a row shows it.</summary>
-/// <param name="Post">The post that it is, or that it stands under.</param>
+/// <summary>A post or comment, as displayed in a row.</summary>
+/// <param name="Post">The post itself, or the one that the comment belongs to.</param>
 public sealed record FeedWords(Post Post, Comment? Comment)
 {
     public long Id => Comment?.commentID ?? Post.postID;
@@ -11,9 +11,9 @@ public sealed record FeedWords(Post Post, Comment? Comment)
     public int Likes => Comment?.likeCount ?? Post.likeCount;
     public bool IsLiked => Comment?.isLiked ?? Post.isLiked;
 
-    /// <summary>Comments of comments aren't counted.</summary>
+    /// <summary>Number of comments on a post; 0 for a comment, since replies to comments aren't counted.</summary>
     public int Comments => Comment == null ? Post.commentCount : 0;
 
-    /// <summary>The server doesn't know it yet.</summary>
+    /// <summary>Whether the server hasn't confirmed the post yet.</summary>
     public bool IsPreview => Post.postID < 0;
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The line that a room keeps in everybody's sight. The talk begins below it.</summary>
+/// <summary>The message pinned at the top of a room. The other messages start below it.</summary>
 public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 {
     const float Height = 100;
@@ -10,16 +10,16 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 
     string room = "";
 
-    /// <summary>The talk that has made room for the line; null while none is pinned.</summary>
+    /// <summary>The message list that has made room for the pinned message; null if nothing is pinned.</summary>
     RectTransform? talk;
 
-    /// <summary>Where the talk begins without the line.</summary>
+    /// <summary>Top of the message list when nothing is pinned.</summary>
     float talkTop;
 
-    /// <summary>The player wants to see it among the other lines.</summary>
+    /// <summary>Called when the player clicks the pinned message to find it in the list.</summary>
     public Action<WrapedMessage> Chosen { get; set; } = _ => { };
 
-    /// <param name="canvas">Where that room's lines are shown.</param>
+    /// <param name="canvas">The canvas that shows the room's messages.</param>
     public void Show(string shownRoom, SceneObject canvas)
     {
         Hide();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>
+/// <summary>Number of unread messages in a private room or, without a room, in all of them.</summary>
 public sealed class RedPoint_PrivateChat : Component
 {
     public SceneObject redPointGa;

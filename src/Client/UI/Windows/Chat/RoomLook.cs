@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
+/// <summary>Display of a private room: its title or, without one, the other member.</summary>
 static class RoomLook
 {
     public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
@@ -11,7 +11,7 @@ static class RoomLook
         ShowTime(room, time);
     }
 
-    /// <summary>Shows since when nobody has spoken there.</summary>
+    /// <summary>Shows how long ago the last message was sent.</summary>
     public static void ShowTime(ChatRoom room, Text time)
     {
         long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
@@ -22,7 +22,7 @@ static class RoomLook
     {
         if (room.title != "") return Text.Plain(room.title);
 
-        // A talk of two, into which others were asked later, has no title. Everybody must see who reads along.
+        // A conversation that started with two members has no title. Once others have been invited, show everyone who can read it.
         if (room.members.Count > 2) return Text.Plain(NameOfAll(room));
 
         return other == null ? "" : NameOf(other);

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>A picture that somebody has shared, with his words under it. A click shows it as large as the screen allows.</summary>
+/// <summary>A shared picture with the sender's text below it. Clicking it shows the picture as large as the screen allows.</summary>
 sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In seconds, between two attempts to load a picture.</summary>
+    /// <summary>Delay between two attempts to load a picture, in seconds.</summary>
     const float RetryTime = 4;
 
-    /// <summary>In seconds, between two toasts that pictures are missing.</summary>
+    /// <summary>Minimum time between two toasts about missing pictures, in seconds.</summary>
     const float HintInterval = 30;
 
     static float lastHint = -HintInterval;
@@ -15,16 +15,16 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
     [PopupField("content")] SceneObject caption;
     [PopupField("content/emojiText/cont_text/lab")] SkelnRichText title;
 
-    /// <summary>The size that the template gives to a picture.</summary>
+    /// <summary>Size of the picture in the template.</summary>
     Vector2 usualSize;
 
-    /// <summary>Where the shown picture comes from.</summary>
+    /// <summary>Address of the current picture.</summary>
     string address = "";
 
     /// <inheritdoc cref="SocialContentView.Extra"/>
     float extra;
 
-    /// <param name="sizeChanged">The picture has come later than the row.</param>
+    /// <param name="sizeChanged">Called if the picture arrives after the row has been filled.</param>
     public void Show(ImageSocialContent image, float extra, Action sizeChanged)
     {
         this.extra = extra;
@@ -49,14 +49,14 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         FloatTips.FloatKey("Chat_no_download");
     }
 
-    /// <summary>Loads a picture. While the file service is away, it is asked again and again for what is still in sight.</summary>
+    /// <summary>Loads a picture. If the file service is unavailable, keeps retrying while the picture is visible.</summary>
     void Load(string wanted, Action sizeChanged)
     {
-        // A picture that is at hand comes at once, while the row is still being filled and needs no new size.
+        // A cached picture arrives immediately, while the row is still being filled, so the row needs no new size.
         bool comesLater = false;
         SharedPictures.Get(wanted, picture =>
         {
-            // Meanwhile the row may have come to show something else.
+            // The row may have been reused for something else in the meantime.
             if (frame.Alive == null || address != wanted || SharedPictures.IsUnfit(wanted)) return;
 
             if (picture == null)

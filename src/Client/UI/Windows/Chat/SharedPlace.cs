@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The card of a place that somebody has shared, or of the report of a battle.</summary>
+/// <summary>Card for a shared location or battle report.</summary>
 sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The pictures on the card, by their numbers in the template.</summary>
+    /// <summary>Icons on the card, by their number in the template.</summary>
     enum CardIcon { Rally = 1, Gathering, Place, Report }
 
     [PopupField("Share/Coordinate")] RectTransform card;
@@ -11,7 +11,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
     [PopupField("Share/Coordinate/Unit")] Text title;
     [PopupField("Share/Coordinate/Coord")] Text detail;
 
-    /// <summary>The size that the template gives to the card.</summary>
+    /// <summary>Size of the card in the template.</summary>
     Vector2 usualSize;
 
     /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>
@@ -28,7 +28,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
         ShowDetail(report.mailData.formatTime, isLink: false);
     }
 
-    /// <summary>Leads to the place, or shows the rally for which it was shared.</summary>
+    /// <summary>Goes to the location or, if a rally was shared, opens that rally.</summary>
     public static void Open(ShareCoordinateData place)
     {
         if (place.RallyID == 0)
@@ -45,7 +45,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
     {
         if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
 
-        // A key without a text is shown itself.
+        // If the key has no text, this returns the key itself.
         string name = Text.Plain(LocalizationMgr.Get(place.descKey));
         return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
     }
@@ -69,7 +69,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
             icons.Child($"Icon_{(int)icon}").Active = icon == shown;
     }
 
-    /// <summary>Where the card is narrower than in the template, the title has two lines.</summary>
+    /// <summary>If the card is narrower than in the template, wraps the title onto two lines.</summary>
     void Fit(float extra)
     {
         float less = Math.Min(extra, 0);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The card of an alliance that looks for members.</summary>
+/// <summary>Card of an alliance that is recruiting members.</summary>
 sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Share/Grid")] RectTransform card;
@@ -10,13 +10,13 @@ sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
     [PopupField("Share/Grid/Content/Power/Text")] Text power;
     [PopupField("Share/Grid/Content/Buttom/Text")] Text invitation;
 
-    /// <summary>The size that the template gives to the card.</summary>
+    /// <summary>Size of the card in the template.</summary>
     Vector2 usualSize;
 
-    /// <summary>The height that it gives to the invitation, for two lines.</summary>
+    /// <summary>Height of the invitation in the template, which has room for two lines.</summary>
     float usualHeight;
 
-    /// <param name="room">The width that the talk has for it.</param>
+    /// <param name="room">Width available for the card.</param>
     public void Show(ShareAllianceRecruitData alliance, float room)
     {
         rootObj.Active = true;
@@ -34,7 +34,7 @@ sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
         usualHeight = invitation.RectTransform.Size.Y;
     }
 
-    /// <summary>Where the card is narrower than in the template, the invitation has a line more.</summary>
+    /// <summary>If the card is narrower than in the template, gives the invitation an extra line.</summary>
     void Fit(float room)
     {
         float less = Math.Min(room - usualSize.X, 0);

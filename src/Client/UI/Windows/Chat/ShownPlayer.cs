@@ -1,11 +1,13 @@
 namespace UI;
 
-/// <summary>Whom a row shows. As soon as the row turns to somebody else, it no longer hears of the last one.</summary>
+/// <summary>
+/// The player shown in a row. When the row is reused for someone else, pending requests for the previous player are dropped.
+/// </summary>
 sealed class ShownPlayer(SceneObject row)
 {
     int request = BasePlayerInfoCachePool.InvalidResponerID;
 
-    /// <summary>Fills the row with what is known of the player, however old that is, or else when the server has told it.</summary>
+    /// <summary>Fills the row with cached data, no matter how old, or else as soon as the server has sent it.</summary>
     public void Show(long playerId, Action<UnifyPlayerInfo> fill)
     {
         Forget();
@@ -15,7 +17,7 @@ sealed class ShownPlayer(SceneObject row)
             ShowAsOfNow(playerId, fill);
     }
 
-    /// <summary>Fills the row at once only with what is known since a moment ago.</summary>
+    /// <summary>Like <see cref="Show"/>, but only uses cached data that is very recent.</summary>
     public void ShowAsOfNow(long playerId, Action<UnifyPlayerInfo> fill)
     {
         Forget();

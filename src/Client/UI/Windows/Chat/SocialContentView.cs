@@ -1,22 +1,22 @@
 namespace UI;
 
-/// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
-/// <param name="widestText">A longer text breaks into lines.</param>
+/// <summary>Content of a chat message or post. There is a node for each type of content, only one of which is shown.</summary>
+/// <param name="widestText">Longer text is wrapped.</param>
 public sealed class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
-    /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
+    /// <summary>Whether the player has switched on the translation, by message id. Kept until the game is closed.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    // Each is made when it is first shown, which in most rows is never.
+    // Created on first use, since most rows never need them.
     SharedPicture Picture => field ??= new(contentRoot.Child("imageContent"));
     SharedPlace Place => field ??= new(contentRoot.Child("coordShareContent"));
     SharedRecruitment Recruitment => field ??= new(contentRoot.Child("AllianceShareContent"));
 
-    /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
+    /// <summary>How much wider text and pictures may be than on a single-column page; negative if there is less room.</summary>
     public float Extra { get; set; }
 
-    /// <param name="sizeChanged">The player has switched the translation.</param>
+    /// <param name="sizeChanged">Called when the player has switched the translation on or off.</param>
     public void Show(SocialContent? content, string messageId, bool isSelfSend, Action sizeChanged)
     {
         foreach (var kind in contentRoot.Children) kind.Active = false;
@@ -99,12 +99,12 @@ public sealed class SocialContentView(
     {
         Recruitment.Show(alliance, widestText + Extra);
 
-        // The card has a ground of its own. The bubble around it is out of sight, but still takes the click.
+        // The card has its own background. Hide the bubble around it, but let it keep receiving clicks.
         bubble.Alive?.Find<Image>()?.Tint = Color.Clear;
         if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
     }
 
-    /// <summary>Shows words, in which a click on a place leads there.</summary>
+    /// <summary>Shows text. Clicking a location in it goes there.</summary>
     void Write(string words)
     {
         label.SceneObject.Active = true;

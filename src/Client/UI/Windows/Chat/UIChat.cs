@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The chat and, on its second channel, the home of the player's alliance. It holds the pages together: each is a part with a class of its
-/// own. All rooms share the list of lines and the row to write in.
+/// The chat and, on its second channel, the home of the player's alliance. Each page is a separate part with its own class, and this window
+/// connects them. All rooms share the message list and the input row.
 /// </summary>
 [OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, StaysFor = [ALLIANCE])]
 public sealed partial class UIChat : SceneUI, IHasParts
@@ -22,17 +22,17 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     public override string assetPath => "Chat/Ui2502Chat_New";
 
-    /// <summary>The names of the channels.</summary>
+    /// <summary>Width of the channels' names.</summary>
     public override float LeftRim => 240;
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
     public override bool IsDisableDrag { get; set; } = true;
 
-    /// <summary>Hidden, it would no longer know where it was opened.</summary>
+    /// <summary>The back key must not hide the chat, which would then forget where it was opened from.</summary>
     public override bool HideIfPop => false;
 
-    /// <summary>The tab that was chosen last.</summary>
+    /// <summary>The tab that was selected last.</summary>
     public ChatTabs CurrentTab
     {
         get;
@@ -43,14 +43,14 @@ public sealed partial class UIChat : SceneUI, IHasParts
         }
     }
 
-    /// <summary>The room whose lines are shown; empty while none is.</summary>
+    /// <summary>The room whose messages are shown; empty if there is none.</summary>
     public string CurrentChannel => Room.CurrentChannel;
 
     internal UIChatData? Wanted => InitData as UIChatData;
 
     public static void ResetAllianceMoveCityTime() => AllianceHome.ForgetMove();
 
-    /// <returns>The chat has opened.</returns>
+    /// <returns>Whether the chat has been opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
 
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
@@ -85,7 +85,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         return true;
     }
 
-    /// <summary>Opens the chat with a place or a picture, which goes out with the player's own words.</summary>
+    /// <summary>Opens the chat with a location or picture attached, which is sent along with the player's own text.</summary>
     public static void StartShareProcess(ShareDataBase shareData)
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
@@ -112,20 +112,20 @@ public sealed partial class UIChat : SceneUI, IHasParts
         if (imageData != null) StartShareProcess(ShareHelper.CreateShareScreenShotData(imageData));
     }
 
-    /// <summary>Opens one of the talks.</summary>
+    /// <summary>Opens a private conversation.</summary>
     public void UpdatePrivateChannel(ChatRoom room) => Private.UpdatePrivateChannel(room);
 
-    /// <summary>The first Enter leads into the row to write in, and the next one sends what stands there.</summary>
+    /// <summary>The first Enter focuses the input row, the next one sends its text.</summary>
     protected internal override void OnEnter()
     {
         if (IsLoaded) Room.Input.Focus();
     }
 
-    /// <remarks>The key may come while the chat still loads.</remarks>
+    /// <remarks>The back key may be pressed while the chat is still loading.</remarks>
     public override bool FoldOpenOne() =>
         IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseTopmost() || Belt.Fold());
 
-    /// <summary>Leads back to where the chat was opened.</summary>
+    /// <summary>Returns to the tab from which the chat was opened.</summary>
     public override void Pop()
     {
         if (PopupManager.I.IsOnTop<UIAllianceMain>()) PopupManager.I.ClosePopup<UIAllianceMain>();
@@ -134,15 +134,15 @@ public sealed partial class UIChat : SceneUI, IHasParts
         MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
-    /// <summary>Turns to a tab as its button does.</summary>
+    /// <summary>Switches to a tab, like clicking its button.</summary>
     public void SwitchTab(ChatTabs tab)
     {
         Belt.TurnOn(tab);
         OnTabClick(tab, mainMenuChange: false, force: false);
     }
 
-    /// <param name="mainMenuChange">The button of the main menu shows which chat is open.</param>
-    /// <param name="force">Shows the page anew although it is open.</param>
+    /// <param name="mainMenuChange">Whether to update the main menu's button, which shows the open channel.</param>
+    /// <param name="force">Whether to refresh the page even if it is already open.</param>
     public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
     {
         if (tab == ChatTabs.CrossServer && !ChatBottlePost.IsReadyOrAsk())
@@ -157,13 +157,13 @@ public sealed partial class UIChat : SceneUI, IHasParts
         LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));
         if (!isOther && !force) return;
 
-        // What stands beside the last page belongs to that.
+        // Anything open beside the previous page belongs to that page.
         if (isOther) PopupManager.I.ClearAllDeepUI();
         ShowPage(mainMenuChange);
         Alliance.FitMembers();
     }
 
-    /// <summary>Shows the current tab's page as new.</summary>
+    /// <summary>Rebuilds the current tab's page.</summary>
     internal void ShowPage(bool mainMenuChange = false)
     {
         Feed.Close();
@@ -208,7 +208,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         Belt.BeginWith(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
 
-        // Under the question, a sheet of the tab that the player leaves would stay open.
+        // Close sheets left over from the previous tab, which would otherwise stay open below the question for the player's name.
         PopupManager.I.CloseSheets();
         OwnName.IsChosenOrAsk(orElse: Pop);
     }
@@ -221,7 +221,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     protected override void Update(float deltaTime) => Room.Watch();
 
-    /// <summary>In seconds, between two lines of the player.</summary>
+    /// <summary>Minimum time between two of the player's messages, in seconds.</summary>
     static float CoolDownOf(ChatTabs tab) => tab switch
     {
         ChatTabs.Alliance or ChatTabs.PrivateChat => MetaConfig.ChatCDTimesAlliance,
@@ -229,7 +229,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         _ => MetaConfig.ChatCDTimesWorld,
     };
 
-    /// <summary>What the button of the main menu shows; it knows nothing of the feed.</summary>
+    /// <summary>State of the main menu's button for this tab; null for the feed, which the button can't show.</summary>
     static UIMainPopup.ChatState? ButtonOf(ChatTabs tab) => tab switch
     {
         ChatTabs.World => UIMainPopup.ChatState.World,

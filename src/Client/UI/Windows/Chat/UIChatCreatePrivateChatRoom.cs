@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Opens a room for the player and those whom he chooses.</summary>
+/// <summary>Creates a private room with players of the user's choice.</summary>
 public sealed class UIChatCreatePrivateChatRoom : UIBase
 {
     const string Board = "CentreOther/Board/";

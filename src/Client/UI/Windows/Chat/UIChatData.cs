@@ -2,28 +2,28 @@ namespace UI;
 
 public sealed class UIChatData : UIData
 {
-    /// <summary>The tab of the main menu from which the chat is opened, and to which it leads back.</summary>
+    /// <summary>Main menu tab from which the chat was opened, and to which it returns.</summary>
     public string CurrentTabKey = "";
 
-    /// <summary>The channel to open with.</summary>
+    /// <summary>Channel to show first.</summary>
     public ChatTabs CurrChatTab;
 
-    /// <summary>Opens the alliance's own window in place of the chat, if the tab of both is open already.</summary>
+    /// <summary>Whether to open the alliance's own window instead of the chat if their shared tab is already open.</summary>
     public bool IsToAlliance;
 
-    /// <summary>The player to talk with on the private tab.</summary>
+    /// <summary>Player to start a private conversation with.</summary>
     public UIChat.PrivateChatData? privateChatTarget;
 
-    /// <summary>A private room to open on the private tab. Several players may talk in it.</summary>
+    /// <summary>Private room to open, which may have several members.</summary>
     public string privateRoom = "";
 
-    /// <summary>A place or picture that goes out with the player's next words.</summary>
+    /// <summary>Location or picture to send along with the player's next message.</summary>
     public ShareDataBase? shared;
 }
 
 public sealed partial class UIChat
 {
-    /// <summary>Somebody with whom one can talk in private.</summary>
+    /// <summary>Partner for a private conversation.</summary>
     public sealed class PrivateChatData
     {
         public long ID, unionID;

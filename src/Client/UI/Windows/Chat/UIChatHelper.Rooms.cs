@@ -5,7 +5,7 @@ public static partial class UIChatHelper
     internal const int LongestRoomName = 20;
     const string Ellipsis = "...";
 
-    /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
+    /// <summary>Creates a private room. A room for two has no title; a larger one is named after its members.</summary>
     public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members)
     {
         string title = members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members);
@@ -17,7 +17,7 @@ public static partial class UIChatHelper
         string names = string.Join(",", members.Select(member => member.name).Prepend(LPlayer.I.PlayerName));
         if (names.Length <= LongestRoomName) return names;
 
-        // Half an emoji is no sign.
+        // Don't cut an emoji in half.
         int end = LongestRoomName - Ellipsis.Length;
         if (char.IsLowSurrogate(names[end])) end--;
         return names[..end] + Ellipsis;

@@ -1,13 +1,13 @@
 namespace UI;
 
-// Loading what was said before, and the sign that tells of it at the top of the list.
+// Loads older messages, and shows the loading indicator at the top of the list.
 public sealed partial class UIChatMessageChannel
 {
     LoadingTipStatus status;
 
     enum LoadingTipStatus { None, WaitRelease, WaitLoad }
 
-    /// <summary>Loads the page before the oldest line, and then shows the talk anew.</summary>
+    /// <summary>Loads the page before the oldest message, then refreshes the list.</summary>
     public void PullLatestMessage(ListViewMoveType moveType)
     {
         if (!UnderControl || !LChat.I.IsOnline || status == LoadingTipStatus.WaitLoad) return;
@@ -29,7 +29,7 @@ public sealed partial class UIChatMessageChannel
         menu.Close();
         if (status == LoadingTipStatus.WaitLoad || List.GetShownItemByItemIndex(0) == null) return;
 
-        // The sign comes when the list is let go, so it isn't shown yet.
+        // The indicator only appears once the list is released.
         status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 

@@ -1,9 +1,9 @@
 namespace UI;
 
-// What stands in the list: the lines, and the times between them.
+// Entries of the list: the messages, and the timestamps between them.
 public sealed partial class UIChatMessageChannel
 {
-    /// <summary>What was heard and what the player has just written, by time, without those whom he has blocked.</summary>
+    /// <summary>Collects received and just-sent messages, sorted by time, without those of blocked players.</summary>
     void RebuildShowData()
     {
         chatShowData.Clear();
@@ -14,7 +14,7 @@ public sealed partial class UIChatMessageChannel
         foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
         {
             if (!blocked.Contains(message.SenderID)) Add(message, previous);
-            previous = message; // A blocked line, too: the marks tell how long nobody has written.
+            previous = message; // Includes blocked messages: the timestamps mark gaps in which nobody wrote.
         }
     }
 
@@ -54,6 +54,6 @@ public sealed partial class UIChatMessageChannel
         return item;
     }
 
-    /// <summary>A line, or the time that stands between two which are some minutes apart.</summary>
+    /// <summary>A message, or a timestamp between two messages that are some minutes apart.</summary>
     sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);
 }

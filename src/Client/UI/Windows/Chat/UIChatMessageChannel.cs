@@ -1,32 +1,32 @@
 namespace UI;
 
 /// <summary>
-/// The lines of one talk, the latest at the foot. The player pulls the list down for what was said before. Whatever comes meanwhile, the
-/// line that he is reading stays where it is; only at the end does he follow the talk. While he holds a line or has its menu open, the talk
-/// stands still, or he would report whoever has come to his finger meanwhile.
+/// Messages of a conversation, with the newest at the bottom. Pulling the list down loads older ones. When new messages arrive, the message
+/// being read keeps its place, unless the player is at the end; then the list follows. While the player holds a message or has its menu
+/// open, the list doesn't move at all, so that they can't report the wrong one.
 /// </summary>
 public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
-    /// <summary>A talk of fewer lines asks for what was said before.</summary>
+    /// <summary>With fewer messages than this, older ones are loaded automatically.</summary>
     const int FewLines = 12;
 
-    /// <summary>A player this near to the end of the list counts as reading the end.</summary>
+    /// <summary>Distance from the end of the list within which the player counts as being at the end.</summary>
     const float MoveToBottomDistance = 300;
 
     readonly List<ChatShowData> chatShowData = [];
 
-    /// <summary>The size of the list in the last frame.</summary>
+    /// <summary>Size of the list in the previous frame.</summary>
     float height, width;
 
-    /// <summary>The player read the end of the list in the last frame.</summary>
+    /// <summary>Whether the player was at the end of the list in the previous frame.</summary>
     bool wasReadingTheEnd;
 
-    /// <summary>What has changed while the talk had to stand still is shown by this; null if nothing has.</summary>
+    /// <summary>How to move the list once it may move again; null if nothing has changed since.</summary>
     ListViewMoveType? waitingMove;
 
     public string channelID { get; private set; } = "";
 
-    /// <summary>The first row is a sign, so each entry stands one further down.</summary>
+    /// <summary>Includes the loading indicator in the first row, so each entry is one row further down.</summary>
     protected override int CurrentItemCount => chatShowData.Count + 1;
 
     bool StandsStill =>
@@ -61,7 +61,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
     public int GetChatShowDataCount() => chatShowData.Count;
 
-    /// <summary>Once a frame. A player who reads the end still sees it when the page gives the talk another size.</summary>
+    /// <summary>Called every frame. Keeps the list at its end if its size changes while the player is there.</summary>
     public void Watch()
     {
         if (!UnderControl) return;
@@ -76,14 +76,14 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         wasReadingTheEnd = IsReadingTheEnd;
     }
 
-    /// <summary>Scrolls to a line, if it is loaded.</summary>
+    /// <summary>Scrolls to a message, if it is loaded.</summary>
     public void GoTo(WrapedMessage wanted)
     {
         int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == wanted.uniqueID);
         if (place >= 0) List.MovePanelToItemIndex(1 + place);
     }
 
-    /// <summary>A talk of a few lines asks for its history by itself: they may all have come since the sign-in.</summary>
+    /// <summary>Loads older messages automatically if there are only a few, since they may all have arrived after the login.</summary>
     public override void RefreshDataAndShowItems(ListViewMoveType moveType)
     {
         if (!UnderControl) return;
@@ -95,7 +95,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
     protected override bool IsReadable(int row) => LineIn(row) != null;
 
-    /// <summary>What is said in a row of the list; null in a sign and between the lines.</summary>
+    /// <summary>The message in a row of the list; null for the loading indicator and for timestamps.</summary>
     WrapedMessage? LineIn(int row) => chatShowData.ElementAtOrDefault(row - 1)?.Message;
 
     void Listen()
@@ -112,7 +112,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         EventMgr.RegisterEvent(TEventType.ChatOnLogin, OnSignedIn, this);
     }
 
-    /// <summary>Shows a new line. If it is the pinned one, the player has asked for it and is taken there.</summary>
+    /// <summary>Shows a new message. If the player has been looking for it because it is pinned, scrolls to it.</summary>
     void OnNewMessage(string channel, WrapedMessage message)
     {
         if (channel != channelID) return;
@@ -121,7 +121,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (message.pinnedMessage) GoTo(message);
     }
 
-    /// <summary>Called when older lines have come, or an own one was refused.</summary>
+    /// <summary>Called when older messages have arrived, or when the server has refused one of the player's own.</summary>
     void OnLinesChanged(string channel)
     {
         if (channel == channelID) RefreshDataAndShowItems(ListViewMoveType.NoMovement);
@@ -164,7 +164,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
             ScrollToBottom();
     }
 
-    /// <param name="before">Where the line stood until now.</param>
+    /// <param name="before">The message's previous position.</param>
     void KeepInPlace(WrapedMessage? line, RowInSight before)
     {
         int index = 1 + chatShowData.FindIndex(entry => entry.Message == line);

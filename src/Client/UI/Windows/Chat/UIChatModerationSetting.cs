@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The alliance's chat rooms, and which of its ranks read, write and look after them.</summary>
+/// <summary>The alliance's chat rooms, and which ranks may read, write and moderate in them.</summary>
 public sealed class UIChatModerationSetting : UIBase
 {
-    /// <summary>The constant that says how many rooms an alliance may have.</summary>
+    /// <summary>Config row with the maximum number of rooms per alliance.</summary>
     const int MostRoomsRow = 10135075;
 
     [PopupField("animation/allianceInfo/name")] Text allianceName;
@@ -23,7 +23,7 @@ public sealed class UIChatModerationSetting : UIBase
     {
         sceneObject.Child("animation/buttons/btnManageMember").OnClick(() =>
         {
-            // In a wide screen they stand beside the chat, half over this window.
+            // On a wide screen, they appear beside the chat and would partly cover this window.
             CloseSelf();
             AllianceDoors.OpenMembers();
         });

@@ -7,11 +7,11 @@ public sealed class UIChatModifyChannelData : UIData
 }
 
 /// <summary>
-/// Makes a room for the alliance, or changes one: its name, and which ranks may do what there. The highest may do everything.
+/// Creates or edits one of the alliance's chat rooms: its name, and the rights of each rank. The highest rank has all rights.
 /// </summary>
 public sealed class UIChatModifyChannel : UIBase
 {
-    /// <summary>In widths of a small letter.</summary>
+    /// <summary>Maximum width of the name, in narrow characters.</summary>
     const int InputLimit = 24;
 
     const string Board = "CentreOther/Board/";
@@ -66,7 +66,7 @@ public sealed class UIChatModifyChannel : UIBase
 
     Toggle ToggleOf(string row, int rank) => sceneObject.Get<Toggle>($"{Board}Content/{row}/rows/R{rank}");
 
-    /// <summary>A rank that may do anything there may read, and one that may no longer do one thing may do nothing.</summary>
+    /// <summary>Keeps a rank's rights consistent: granting any right also grants reading, and removing one removes them all.</summary>
     void Follow(int rank, bool isOn)
     {
         if (isOn)

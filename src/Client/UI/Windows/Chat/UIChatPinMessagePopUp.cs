@@ -6,7 +6,7 @@ public sealed class UIChatPinMessagePopUpData : UIData
     public required WrapedMessage MessageToPin;
 }
 
-/// <summary>Asks whether a line is to stand over all others of its room.</summary>
+/// <summary>Asks whether to pin a message to the top of its room.</summary>
 public sealed class UIChatPinMessagePopUp : UIBase
 {
     public override string assetPath => "Chat/pinMessagePopUp";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The head of an open private talk: with whom it is.</summary>
+/// <summary>Header of an open private conversation, with the other members.</summary>
 public sealed class UIChatPrivateItemDetail : Component
 {
     public Text mTimeText, mName;
@@ -16,7 +16,7 @@ public sealed class UIChatPrivateItemDetail : Component
         RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
     }
 
-    /// <summary>The room may get another name, or a new line.</summary>
+    /// <summary>Listens for changes of the room's name and for new messages.</summary>
     protected override void OnEnable()
     {
         EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, Refresh, this);

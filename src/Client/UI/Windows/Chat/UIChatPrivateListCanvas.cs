@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's private talks, the latest first.</summary>
+/// <summary>The player's private conversations, most recent first.</summary>
 public sealed class UIChatPrivateListCanvas : Component
 {
     public SkelnLoopListView cellScroll;
@@ -36,12 +36,12 @@ public sealed class UIChatPrivateListCanvas : Component
 
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);
 
-    /// <summary>Asks before talks are deleted, unless the player wants no more such questions.</summary>
+    /// <summary>Asks for confirmation before deleting conversations, unless the player has turned such questions off.</summary>
     internal static void AskToDelete(string questionKey, Action delete) => UIHelper.OpenConfirmPop(
         delete, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Get(questionKey),
         openComfirmBtn: true, openSecondEnum: OpenSecondEnum.PrivateChatDel);
 
-    /// <summary>Puts all talks out of sight, until somebody speaks there again.</summary>
+    /// <summary>Hides all conversations until there is a new message in them.</summary>
     void DeleteAll()
     {
         foreach (var room in customRooms) LChatRoomMgr.I.HideRoom(room.roomName);

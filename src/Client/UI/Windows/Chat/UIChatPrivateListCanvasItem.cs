@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>A row of the list, with one private talk.</summary>
+/// <summary>A private conversation in the list.</summary>
 public sealed class UIChatPrivateListCanvasItem : Component
 {
-    /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
+    /// <summary>In seconds. Conversations older than this are really deleted, more recent ones only hidden.</summary>
     const long DelChatRoomDay = TimeSpan.SecondsPerDay;
 
     public SceneObject delBtn, headInfoGa, chosenMark;

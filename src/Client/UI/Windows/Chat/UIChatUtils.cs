@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The ranks of an alliance, from 1 to 5, and the rows of <see cref="CUnionClass"/> by which rooms name them.</summary>
+/// <summary>Converts between an alliance's ranks (1 to 5) and the <see cref="CUnionClass"/> rows that rooms use for them.</summary>
 public static class UIChatUtils
 {
     public const int Highest = CUnionClass.Highest;

@@ -5,7 +5,7 @@ public sealed class UIFeedChangeBioPopUpData : UIData
     public required Action confirmCB, cancelCB;
 }
 
-/// <summary>Asks whether what the player says about himself is to change. Leaving it without an answer means no.</summary>
+/// <summary>Asks whether to save the player's new biography. Closing the window without an answer means no.</summary>
 public sealed class UIFeedChangeBioPopUp : UIBase
 {
     bool isAgreed;

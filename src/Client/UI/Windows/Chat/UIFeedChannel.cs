@@ -1,33 +1,33 @@
 namespace UI;
 
 /// <summary>
-/// A page of the feed. Pulled past its beginning it loads older things, past its end the newest ones; the wheel only has to reach the
-/// beginning.
+/// A page of the feed. Pulling it past its beginning loads older items, and past its end the latest. With the mouse wheel, reaching the
+/// beginning is enough.
 /// </summary>
 public abstract class UIFeedChannel : UISocialChannel
 {
-    /// <summary>In seconds: no answer comes after that.</summary>
+    /// <summary>Timeout for an answer, in seconds.</summary>
     const float LongestWait = 10;
 
-    /// <summary>The page that is pulled for; it is asked for at the release.</summary>
+    /// <summary>The page that will be requested when the player releases the list.</summary>
     PullTimming pulled;
 
     PullTimming waitingFor;
 
-    /// <summary>Runs out when no answer comes.</summary>
+    /// <summary>Timer that ends the wait if no answer arrives.</summary>
     int waitTimer;
 
     bool hasAll;
 
-    /// <summary>Something has happened since the page was asked for that is on its way.</summary>
+    /// <summary>Whether something has changed since the page currently loading was requested.</summary>
     bool isBehind;
 
     protected abstract int Count { get; }
 
-    /// <summary>The player has begun to write in one of the rows, which would show something else after a new page.</summary>
+    /// <summary>Whether the player has an unsent comment in one of the rows, which loading a page would reuse for something else.</summary>
     protected virtual bool IsWriting => false;
 
-    /// <summary>The first and the last row are signs, and what the page shows stands between them.</summary>
+    /// <summary>Includes a loading indicator in the first and the last row.</summary>
     protected override int CurrentItemCount => Count + 2;
 
     int Last => CurrentItemCount - 1;
@@ -67,20 +67,20 @@ public abstract class UIFeedChannel : UISocialChannel
             List.RefreshAllShownItem();
     }
 
-    /// <summary>Loads what has happened on this page. A player who reads older things or writes isn't disturbed.</summary>
+    /// <summary>Loads the latest items, unless the player is writing or reading further up.</summary>
     protected void LoadNews()
     {
         isBehind = waitingFor != PullTimming.Invalid;
         if (!IsWriting && Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
     }
 
-    /// <summary>Reads the store anew.</summary>
+    /// <summary>Rebuilds the entries from the stored data.</summary>
     protected abstract void Rebuild();
 
     protected abstract void Ask(PullTimming page);
 
-    /// <summary>A page has come, or none will.</summary>
-    /// <param name="hasMore">Whether the page holds anything.</param>
+    /// <summary>Called when a page has arrived, or when none will.</summary>
+    /// <param name="hasMore">Whether the page contains anything.</param>
     protected void OnPage(PullTimming page, bool hasMore)
     {
         var wanted = waitingFor;

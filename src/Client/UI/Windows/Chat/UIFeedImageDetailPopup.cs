@@ -5,12 +5,12 @@ public sealed class UIFeedImageDetailPopupData : UIData
     public required Texture Picture;
 }
 
-/// <summary>A picture from a message or a post, as large as the screen allows.</summary>
+/// <summary>Shows a picture from a message or post as large as the screen allows.</summary>
 public sealed class UIFeedImageDetailPopup : UIBase
 {
     [PopupField("animation/imageToShow")] RawImage imageToShow;
 
-    /// <summary>What the template leaves free around it.</summary>
+    /// <summary>Margins around the picture in the template.</summary>
     Vector2 rim;
 
     public override string assetPath => "Chat/imageDetailPopup";
@@ -28,7 +28,7 @@ public sealed class UIFeedImageDetailPopup : UIBase
         sceneObject.Child("bg").OnClick(CloseSelf);
     }
 
-    /// <summary>Fits the picture to the window, which may get another shape while it is shown.</summary>
+    /// <summary>Fits the picture to the window, whose shape can change while it is open.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     protected override void OnShown()
     {

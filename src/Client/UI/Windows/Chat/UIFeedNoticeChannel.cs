@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What others did in the feed that concerns the player.</summary>
+/// <summary>Notifications about other players' actions on the feed that concern the player.</summary>
 public sealed class UIFeedNoticeChannel : UIFeedChannel
 {
     readonly List<NtfUnion> showData = [];

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own page of the feed: who he is there, what he says about himself, and what others did.</summary>
+/// <summary>The player's own page on the feed, with their profile, biography and notifications.</summary>
 public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("layoutRoot/row1")] FeedPerson person;
@@ -24,7 +24,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
         AskForCounts();
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => AskForCounts());
 
-        // A refused text gives way to the one that stands.
+        // If the server refuses the new text, restore the current one.
         MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>
         {
             if (answer.errCode != ErrCodeSuccess) ShowBiography();
@@ -40,7 +40,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit() => inputField.Ended = OnBiographyWritten;
 
-    /// <summary>Asks how many likes and followers there are: a new notice may be about one more.</summary>
+    /// <summary>Requests the numbers of likes and followers, since a new notification may mean that they have changed.</summary>
     static void AskForCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]

@@ -5,7 +5,7 @@ public sealed class UIFeedPlayerProfileData : UIData
     public required long PlayerId;
 }
 
-/// <summary>Another player in the feed: who he is, and the ways to follow or to block him.</summary>
+/// <summary>Another player's profile on the feed, with buttons to follow or block them.</summary>
 public sealed class UIFeedPlayerProfile : UIBase
 {
     [PopupField("animation/person")] FeedPerson person;
@@ -14,7 +14,7 @@ public sealed class UIFeedPlayerProfile : UIBase
     [PopupField("animation/btnUnFollow")] SceneObject btnUnFollow;
     [PopupField("animation/btnBlock")] SceneObject btnBlock;
 
-    /// <summary>Null until the profile is here.</summary>
+    /// <summary>Null until the profile has arrived.</summary>
     int? followers;
 
     public override string assetPath => "Chat/playerProfile";
@@ -29,7 +29,7 @@ public sealed class UIFeedPlayerProfile : UIBase
 
     protected override void OnLoad()
     {
-        // Until the profile is here, the player may be following already.
+        // Until the profile has arrived, it isn't known whether the player already follows them.
         btnFollow.OnClick(() => LFeed.I.Follow(playerToShow), unless: Reason.WhileOwed<GetProfileAck>);
         btnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
         btnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));

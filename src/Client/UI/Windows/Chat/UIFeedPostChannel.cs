@@ -1,14 +1,14 @@
 namespace UI;
 
-/// <summary>A list of posts, with what the player is just posting among them.</summary>
+/// <summary>A list of posts, including those that the player is currently sending.</summary>
 public sealed class UIFeedPostChannel : UIFeedChannel
 {
-    /// <summary>The width of the list on a page of one column.</summary>
+    /// <summary>Width of the list on a single-column page.</summary>
     const float UsualWidth = 904;
 
     readonly List<Post> showData = [];
 
-    /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
+    /// <summary>Posts whose like has been changed but not confirmed by the server yet. Clicks on their like buttons are ignored.</summary>
     readonly HashSet<long> unconfirmedLikes = [];
 
     SceneObject answerPrototype = null!;
@@ -37,7 +37,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
             LFeedPostMgr.I.PullLatestPost(postListType);
     }
 
-    /// <summary>Posts stand in the order of their time. Of two at the same time the one that isn't confirmed comes first.</summary>
+    /// <summary>Sorts the posts by time. If two have the same time, the unconfirmed one comes first.</summary>
     protected override void Rebuild()
     {
         var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);
@@ -79,7 +79,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    /// <summary>Called when a post is confirmed, and gets its buttons. A player at the end of the list goes on seeing all of it.</summary>
+    /// <summary>Called when a post is confirmed and gets its buttons. If the player is at the end of the list, stays there.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)
@@ -104,7 +104,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         Redraw();
     }
 
-    /// <summary>Counts the new answer and fetches it, with the latest of its post.</summary>
+    /// <summary>Increases the post's comment count, and requests its latest comments, including the new one.</summary>
     void OnAnswered(CreateCommentAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -114,7 +114,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     }
 
     /// <summary>
-    /// Shows the answers that have arrived. Below the last post they would stand out of sight, so the list goes to its end.
+    /// Shows comments that have arrived. Those on the last post would be below the visible area, so the list scrolls to its end.
     /// </summary>
     void ShowAnswers(PullTimming page, long postId)
     {

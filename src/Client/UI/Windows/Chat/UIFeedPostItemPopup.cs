@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIFeedPostItemPopupData : UIData
 {
-    /// <summary>The button beside which the menu opens, in the world.</summary>
+    /// <summary>World position of the button that opened the menu.</summary>
     public Vector3 UIPos;
 
     public required FeedWords Words;
 }
 
-/// <summary>What one can do about a post or a comment, and about who wrote it.</summary>
+/// <summary>Menu of actions for a post or comment and its author.</summary>
 public sealed class UIFeedPostItemPopup : UIBase
 {
     [PopupField("centre_other/animation/cont_arrows")] SceneObject arrows;
@@ -44,7 +44,7 @@ public sealed class UIFeedPostItemPopup : UIBase
 
     protected override void OnShown()
     {
-        // Nobody reports or blocks himself.
+        // Players can't report or block themselves.
         bool isOwn = Words.Author == LPlayer.I.PlayerID;
         reportSlot.Active = !isOwn;
         muteSlot.Active = !isOwn;

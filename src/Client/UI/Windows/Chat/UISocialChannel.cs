@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>Where a list goes when its lines have changed.</summary>
+/// <summary>How a list scrolls when its entries have changed.</summary>
 public enum ListViewMoveType
 {
-    /// <summary>What the player reads keeps its place, although older lines have come in above it.</summary>
+    /// <summary>Keeps the item being read in place, even if older ones have been inserted above it.</summary>
     RecoverToPreviousView,
 
     ToBottom,
@@ -11,36 +11,36 @@ public enum ListViewMoveType
 }
 
 /// <summary>
-/// Fills the message area of the chat window with one channel, be it a talk or a page of the feed: a list with the newest at the foot. Its
-/// first row is the sign that older things are loading.
+/// Shows one channel in the chat's message area, either a conversation or a page of the feed. The newest item is at the bottom. The first
+/// row is the loading indicator for older ones.
 /// </summary>
 public abstract class UISocialChannel
 {
-    /// <summary>How far the list must be pulled for more, and the room that the sign of loading takes.</summary>
+    /// <summary>Height of the loading indicator, and the distance that the list must be pulled to load more.</summary>
     protected const float LoadingTipItemHeight = 100;
 
-    /// <summary>Whether the player was at the beginning when the list last moved.</summary>
+    /// <summary>Whether the list was at its beginning when it last moved.</summary>
     bool wasAtBeginning;
 
     public bool UnderControl { get; private set; }
 
-    /// <summary>A player who reads the end still sees it when the list changes.</summary>
+    /// <summary>Whether the player is at the end of the list. If so, the list stays at its end when it changes.</summary>
     public abstract bool IsReadingTheEnd { get; }
 
     protected SkelnLoopListView List { get; private set; } = null!;
 
-    /// <summary>Shown in place of an empty list.</summary>
+    /// <summary>Shown instead of an empty list.</summary>
     protected SceneObject EmptySign { get; private set; } = null!;
 
-    /// <summary>How many rows the list has, the signs of loading included.</summary>
+    /// <summary>Number of rows, including loading indicators.</summary>
     protected abstract int CurrentItemCount { get; }
 
     protected SkelnScrollRect Scroll => (SkelnScrollRect)List.ScrollRect;
 
-    /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
+    /// <summary>Scroll offset of the list; negative while it is pulled past its beginning.</summary>
     protected float Scrolled => List.ContainerTrans.AnchoredPosition.Y;
 
-    /// <summary>How far it can be scrolled.</summary>
+    /// <summary>Maximum scroll offset.</summary>
     protected float End => Math.Max(0, List.ContainerTrans.Size.Y - List.ViewPortHeight);
 
     public virtual void StartControl(SceneObject rootGO, string shownChannel)
@@ -71,7 +71,9 @@ public abstract class UISocialChannel
 
     public abstract void RefreshDataAndShowItems(ListViewMoveType moveType);
 
-    /// <summary>Called when a row has grown or shrunk, as by its translation. Waits a frame, until the row has its new size.</summary>
+    /// <summary>
+    /// Called when a row's height has changed, for example because of a translation. Waits a frame until the row has its new size.
+    /// </summary>
     public void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
     {
         if (!UnderControl || List.Alive == null) return;
@@ -83,23 +85,23 @@ public abstract class UISocialChannel
 
     protected virtual bool IsSign(int row) => row == 0;
 
-    /// <summary>Whether that sign shows now.</summary>
+    /// <summary>Whether the given loading indicator is currently shown.</summary>
     protected abstract bool IsLoading(int sign);
 
-    /// <summary>Whether that row holds something to read, whose place the player knows.</summary>
+    /// <summary>Whether the row contains something to read, so that its position can be kept.</summary>
     protected virtual bool IsReadable(int row) => !IsSign(row);
 
     protected abstract SkelnLoopListViewItem MakeRow(int index);
 
-    /// <summary>The player drags the list.</summary>
+    /// <summary>Called while the player drags the list.</summary>
     protected abstract void OnPulled();
 
     protected abstract void OnReleased();
 
-    /// <summary>The player has come to the beginning of the list without pulling it.</summary>
+    /// <summary>Called when the player reaches the beginning of the list without pulling it.</summary>
     protected abstract void OnBeginning();
 
-    /// <summary>Called when a sign is to appear or to go.</summary>
+    /// <summary>Updates a loading indicator that should appear or disappear.</summary>
     protected void RefreshSign(int row)
     {
         var sign = List.GetShownItemByItemIndex(row);
@@ -109,7 +111,7 @@ public abstract class UISocialChannel
         List.OnItemSizeChanged(row);
     }
 
-    /// <summary>The first readable row that is whole in sight.</summary>
+    /// <summary>The first readable row that isn't cut off at the top.</summary>
     protected RowInSight? FindWhatIsRead()
     {
         foreach (var row in List.ItemList)
@@ -138,8 +140,8 @@ public abstract class UISocialChannel
     }
 
     /// <summary>
-    /// A wheel can't pull the list past its beginning. It stops a hair's breadth before it. The list also moves when a sign of loading
-    /// goes, and then the player hasn't come anew.
+    /// Detects when the mouse wheel reaches the beginning, since it can't pull the list further and even stops a fraction before it. Moves
+    /// caused by a disappearing loading indicator don't count.
     /// </summary>
     void OnScrolled()
     {
@@ -149,6 +151,6 @@ public abstract class UISocialChannel
         if (UnderControl && hasCome) OnBeginning();
     }
 
-    /// <param name="Place">How far it stands below the upper edge of the list.</param>
+    /// <param name="Place">Distance from the top edge of the list.</param>
     protected readonly record struct RowInSight(int Index, float Place);
 }

@@ -1,34 +1,34 @@
 namespace UI;
 
-/// <summary>Chooses what a player who was away should know first.</summary>
+/// <summary>Selects the most important news for a returning player.</summary>
 static class AbsenceNews
 {
     const int MostLines = 4;
 
-    /// <summary>Letters about fights for buildings of the alliance.</summary>
+    /// <summary>Letters about fights for the alliance's buildings.</summary>
     const int BuildingHeld = 17111617, BuildingLost = 17111618;
 
-    /// <summary>Where those letters name the building among their arguments: after who came, and where.</summary>
+    /// <summary>Index of the building's name among those letters' arguments, after the attacker and the location.</summary>
     const int PlaceOfName = 2;
 
     const int ThroneWon = 17111671, PostGiven = 17111674, Crowned = 17111675;
 
-    /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
+    /// <summary>Mailboxes by urgency: fights, alliance events, gathering reports, everything else.</summary>
     static readonly MailBoxType[] boxes =
         [MailBoxTypePersonal, MailBoxTypeUnion, MailBoxTypeReport, MailBoxTypeFoldReport, MailBoxTypeSystem];
 
-    /// <summary>The throne's name in letters. Its row stands before those of the towers around it.</summary>
+    /// <summary>Text key of the throne's name, as used in letters. The throne is the first row; its towers follow.</summary>
     static string Throne => TableSet.Current.All<CKingWarBuilding>()[0].Name;
 
-    /// <summary>What the alliance has lost comes first, then letters, then gains.</summary>
-    /// <param name="time">When the absence began, in server milliseconds.</param>
+    /// <summary>Losses of the alliance come first, then letters, then gains.</summary>
+    /// <param name="time">Start of the absence, in milliseconds of server time.</param>
     public static List<News> Since(long time)
     {
         var letters = UnreadSince(time).ToLookup(letter => letter.HasGiftsWaiting);
         News[] losses = [.. Homecoming.I.Past.Take(MostLines / 2).Select(News.OfPast)];
         News[] gains = [.. Gains([.. letters[true]])];
 
-        // Letters fill what the others leave, and at least half.
+        // Letters fill the space left by the others, but get at least half of the lines.
         int room = Math.Max(MostLines / 2, MostLines - losses.Length - gains.Length);
         return [.. losses.Concat(OfLetters(letters[false]).Take(room)).Concat(gains).Take(MostLines)];
     }
@@ -38,8 +38,9 @@ static class AbsenceNews
         .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter));
 
     /// <summary>
-    /// Buildings and the throne don't matter to a player who has left the alliance, nor do a throne that it has lost since and a place at
-    /// the court that he no longer has. The throne is fought for every other day, and only the end of that is news.
+    /// Leaves out letters that no longer matter: about buildings and the throne for a player without an alliance, about a throne that has
+    /// been lost since, and about a position at court that the player no longer holds. The throne is fought for every other day, so only
+    /// the outcome is reported.
     /// </summary>
     static bool IsWorthTelling(MailData letter)
     {
@@ -54,7 +55,7 @@ static class AbsenceNews
         return building != Throne;
     }
 
-    /// <summary>What the player has won, or can fetch. All letters that bring gifts share a line.</summary>
+    /// <summary>Rewards that the player has received or can claim. All letters with gifts share one line.</summary>
     static IEnumerable<News> Gains(IReadOnlyList<MailData> gifted)
     {
         if (gifted.Count > 0) yield return News.OfPrizes(gifted);
@@ -66,7 +67,7 @@ static class AbsenceNews
         if (gifts > 0 && LPlayer.I.IsPlayerInUnion()) yield return News.OfAllianceGifts(gifts);
     }
 
-    /// <summary>A line for all letters that are alike, lost buildings first.</summary>
+    /// <summary>Combines similar letters into one line each. Lost buildings come first.</summary>
     static IEnumerable<News> OfLetters(IEnumerable<MailData> letters) => letters
         .GroupBy(Likeness.Of)
         .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
@@ -77,7 +78,7 @@ static class AbsenceNews
         : "";
 
     /// <summary>
-    /// What alike letters have in common: the player who wrote them, or else their kind and the building of the alliance.
+    /// Key for combining similar letters: the player who wrote them or, for automatic ones, their type and the alliance's building.
     /// </summary>
     readonly record struct Likeness(long Writer, int Kind, string Building)
     {

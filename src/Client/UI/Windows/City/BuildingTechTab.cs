@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The tab of a page of technologies. It knows the names and pictures of all pages.</summary>
+/// <summary>Tab for a page of technologies. Contains the names and icons of all pages.</summary>
 public sealed class BuildingTechTab : Component
 {
-    /// <summary>Takes the taps.</summary>
+    /// <summary>The node that receives clicks.</summary>
     public SceneObject Obj;
 
     public Animation Anim;
@@ -14,10 +14,10 @@ public sealed class BuildingTechTab : Component
     int page;
     bool isSelect;
 
-    /// <summary>Gets the page, when another tab was chosen before.</summary>
+    /// <summary>Called with the page when the player switches to this tab.</summary>
     public Action<int>? OnClickCallback { get; set; }
 
-    /// <summary>A page that the template doesn't know keeps the tab's own look.</summary>
+    /// <summary>Shows the page's name and icon. A page unknown to the template keeps the default look.</summary>
     public void SetInfo(int pageType)
     {
         page = pageType;
@@ -55,10 +55,10 @@ public sealed class BuildingTechTab : Component
 
     public sealed class Info
     {
-        /// <summary>The page.</summary>
+        /// <summary>Number of the page.</summary>
         public int Type;
 
-        /// <summary>The key of its name.</summary>
+        /// <summary>Localization key of the name.</summary>
         public string Name = "";
 
         public Picture? ImgSelect, Img;

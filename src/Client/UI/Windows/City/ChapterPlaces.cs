@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A list about one chapter of the chronicle, whose first three rows wear medals.</summary>
+/// <summary>A ranked list for a chapter of the chronicle. The first three rows have medals.</summary>
 public abstract class ChapterPlaces<TRow> : HistoricPopup
 {
     [PopupField("Root/Canvas/ScrollView")] ScrollViewPro list;
@@ -17,7 +17,7 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
 
     protected override void OnShown() => list.SetRows(Rows.Count, (node, index) => ShowPlace(node, Rows[index], index + 1));
 
-    /// <summary>The medal follows the place in the list.</summary>
+    /// <summary>Fills a row. Its medal depends on its position in the list.</summary>
     void ShowPlace(SceneObject node, TRow row, int number)
     {
         var item = node.Child("Item");
@@ -32,13 +32,13 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
 
 public sealed class UIMainWorldSituationRankData : PopupData
 {
-    /// <summary>Stands before each score.</summary>
+    /// <summary>Label in front of each score.</summary>
     public string titleName = "";
 
     public IReadOnlyList<ServerHistoryRank> rankList = [];
 }
 
-/// <summary>The alliances by what they have done for a chapter.</summary>
+/// <summary>Alliances, ranked by their contribution to a chapter.</summary>
 [Popup("MainCity/UIMainWorldSituationRank")]
 public sealed class UIMainWorldSituationRank : ChapterPlaces<ServerHistoryRank>
 {
@@ -59,7 +59,7 @@ public sealed class UIMainWorldSituationRewardRankData : PopupData
     public IReadOnlyList<CChronicleReward> rankList = [];
 }
 
-/// <summary>What a chapter brings by the place of one's alliance.</summary>
+/// <summary>A chapter's rewards by the place of the player's alliance.</summary>
 [Popup("MainCity/UIMainWorldSituationRewardRank")]
 public sealed class UIMainWorldSituationRewardRank : ChapterPlaces<CChronicleReward>
 {

@@ -1,8 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The plate over the tasks, with the chest that their points fill. It shows that of the day or, turned over, that of the week. A broad
-/// page has both.
+/// Panel above the tasks with the chest that their points fill. It flips between the daily and the weekly chest; a wide page shows both.
 /// </summary>
 sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
 {
@@ -27,12 +26,12 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
     ChestLook dayLook = null!, weekLook = null!;
     bool isShowDayChest;
 
-    /// <summary>False while points fly to a chest, which must stay in sight.</summary>
+    /// <summary>False while points are flying to a chest, which must stay visible.</summary>
     bool canSwitchChest;
 
     TaskChest ShownChest => isShowDayChest ? TaskChest.OfDay : TaskChest.OfWeek;
 
-    /// <summary>Lets the points of a task fly into the bar, which then grows.</summary>
+    /// <summary>Animates a task's points, which fly to the bar and fill it.</summary>
     public void TakePointsFrom(SceneObject task)
     {
         canSwitchChest = false;

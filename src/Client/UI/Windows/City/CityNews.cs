@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>Whether something waits for the player in a building: the rules of the city's red dots.</summary>
+/// <summary>Rules for the red dots on the city's buildings, which show that something is waiting there.</summary>
 static class CityNews
 {
-    /// <summary>How many tickets, materials or upgrades are worth a visit.</summary>
+    /// <summary>Minimum number of tickets, materials or upgrades for a red dot.</summary>
     const int Heap = 10;
 
     const int SoldierLines = 4;
@@ -39,7 +39,7 @@ static class CityNews
         ? LEvolution.I.IsIdle || CountEvolutions() > 0
         : IsOpen("City_Castle") && LEvolution.I.IsIdle;
 
-    /// <summary>How many lines of soldiers can grow now.</summary>
+    /// <summary>Number of soldier kinds that can currently be upgraded.</summary>
     public static int CountEvolutions() => Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Count(CanGrow);
 
     public static bool CanGrow(EvolutionData? line)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The city as a tab shows it: behind the main screen, and the back key leads away from it.</summary>
+/// <summary>Base class for the city tab's scenes. They are shown behind the main screen, and the back key leaves them.</summary>
 public abstract class CityScene : SceneUI
 {
     public override int SortingLayer => CustomSortingLayer.SceneUI;

@@ -1,19 +1,19 @@
 namespace UI;
 
-/// <summary>A depot among those of the city. Its number is also the page of its resource in the resource view.</summary>
+/// <summary>A depot in the city's list. Its number is also the number of its resource's page in the resource window.</summary>
 sealed class DepotCard
 {
     const string SeenKey = "MainCity_Cupply_";
     const float UnlockSeconds = 1.6f;
 
-    /// <summary>The keys of the depots' names, in the order of their numbers.</summary>
+    /// <summary>Text keys of the depots' names, in the order of their numbers.</summary>
     static readonly string[] nameKeys = ["Coin", "Food", "Wood", "Crystal"];
 
     readonly SceneObject root, unlockEffect, locked, facts;
     readonly Text title, held, speed, room, timeLeft;
     readonly Image picture;
 
-    /// <summary>Null while it is closed.</summary>
+    /// <summary>Null while the depot is locked.</summary>
     DepotRes? depot;
 
     SceneObject? unlocking;
@@ -46,14 +46,14 @@ sealed class DepotCard
 
     string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
 
-    /// <summary>First the era must come, then the stage.</summary>
+    /// <summary>Whether the depot is still waiting for its era. The required stage only matters after that.</summary>
     bool AwaitsEra => UnlockEra > UIEra.Eras.curID;
 
     string WhatOpensIt => AwaitsEra
         ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
         : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
 
-    /// <param name="record">Null while the depot is closed.</param>
+    /// <param name="record">Null while the depot is locked.</param>
     public void SetElementData(DepotRes? record)
     {
         depot = record;
@@ -74,7 +74,7 @@ sealed class DepotCard
         unlocking = null;
     }
 
-    /// <summary>Called each second, too.</summary>
+    /// <summary>Shows the depot's contents. Also called every second.</summary>
     public void ShowAmount()
     {
         if (depot == null) return;
@@ -103,7 +103,7 @@ sealed class DepotCard
         title.Color = Theme.Color(isLocked ? "stone" : "gold");
     }
 
-    /// <summary>The first time that the player sees it open, its lock bursts.</summary>
+    /// <summary>Plays the lock's animation when the player first sees the depot unlocked.</summary>
     void BeginUnlocking()
     {
         GamePlayerPrefs.SetByRole(SeenKey + Number, true);
@@ -130,11 +130,11 @@ sealed class DepotCard
 
     void OnLock()
     {
-        // The lock of an open depot is just bursting.
+        // If the depot is open, its lock is only still visible because of the animation.
         if (depot == null) GoToWhatOpensIt();
     }
 
-    /// <summary>Leads to the eras, or says which stage must be won.</summary>
+    /// <summary>Opens the eras, or tells the player which stage must be won.</summary>
     void GoToWhatOpensIt()
     {
         if (AwaitsEra)

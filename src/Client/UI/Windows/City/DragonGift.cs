@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The gift that the dragon brings by the clock: a bubble to tap, and until then the time left.</summary>
+/// <summary>The dragon's regular gift: a bubble to click, or a countdown until the next one.</summary>
 sealed class DragonGift
 {
     readonly SceneObject bubble, clock;

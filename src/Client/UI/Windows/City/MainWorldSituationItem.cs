@@ -2,7 +2,7 @@ using static Logic.MainWorldSituationState;
 
 namespace UI;
 
-/// <summary>A chapter of the chronicle: its goal, how far it is, its prizes, and what can be done with it now.</summary>
+/// <summary>A chapter of the chronicle, with its goal, progress and prizes, and the currently possible action.</summary>
 public sealed class MainWorldSituationItem : Component
 {
     // The title, with a frame for each state.
@@ -10,7 +10,7 @@ public sealed class MainWorldSituationItem : Component
     public Image _titleBg;
     public SceneObject _titleBg_notOpen, _titleBg_underway, _titleBg_completed, _titleBg_unfinished;
 
-    // How far the goal is.
+    // Progress towards the goal.
     public Slider _taskSlider;
     public Text _taskSliderDes;
 
@@ -19,17 +19,17 @@ public sealed class MainWorldSituationItem : Component
     public SceneObject _rewardObj, _rewardParent, _rewardItem, _rewardRank;
     public SceneObject _rewardStyle1, _rewardStyle2;
 
-    // The foot, which is another one in each state.
+    // Footer, which is different for each state.
     public SceneObject _state_UnActive, _state_Active, _state_CanGet, _state_Get, _state_Over;
     public Text _unActiveDes, _activeTimeDes, _overDes, _overTime1, _overTime2;
     public SceneObject _getBtn, _state_RankBtn, _state_RankBtn_UnActive;
 
-    // The event to which the chapter leads.
+    // Event unlocked by the chapter.
     public SceneObject _head_Obj, _head_Info, _head_Btn, _head_isLock, _head_UnLock;
     public Image _head_icon;
     public Text _head_Des;
 
-    /// <summary>The kind of goal whose amount stands among the parameters.</summary>
+    /// <summary>Type of goal whose amount is one of its parameters.</summary>
     const int CountedByParams = 10;
 
     WorldSituationData? showData;
@@ -104,7 +104,7 @@ public sealed class MainWorldSituationItem : Component
         _overTime2.Value = finished;
     }
 
-    /// <summary>Shows the event to which the chapter may lead, beside the prizes, which then have less room.</summary>
+    /// <summary>Shows the event that the chapter unlocks, if any, beside the prizes, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
         var boss = Chapter.Event;
@@ -123,7 +123,7 @@ public sealed class MainWorldSituationItem : Component
 
     void RefreshShowGrid()
     {
-        // The last one is what everybody gets; the better places have a list of their own.
+        // The last entry is the reward for everyone. Those for higher places are in a separate list.
         var rewards = CH<CReward>.I(Chapter.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards, (node, reward) =>
         {
@@ -135,7 +135,7 @@ public sealed class MainWorldSituationItem : Component
 
     void RefreshCountdown()
     {
-        // The list makes its cards before it fills them.
+        // The list creates its cards before filling them, so there may be no data yet.
         if (showData is { State: Active })
             _activeTimeDes.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(Math.Max(0, showData.EndTime - GameTime.Time) / 1000);
     }

@@ -2,14 +2,16 @@ using Dizi.Game.Data;
 
 namespace UI;
 
-/// <summary>One line of what has happened while the player was away, and where it leads.</summary>
-/// <param name="Icon">The name of a picture, or a display key.</param>
-/// <param name="Time">In server milliseconds; 0 when it doesn't matter.</param>
+/// <summary>A piece of news for a returning player, with a link to the matching window.</summary>
+/// <param name="Icon">Name of a picture, or a display key.</param>
+/// <param name="Time">In milliseconds of server time; 0 if the time doesn't matter.</param>
 sealed record News(string Icon, string Text, Action Open, long Time = 0)
 {
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Nobody should look for the enemy of last month. What is from today needs no date.</summary>
+    /// <summary>
+    /// How long ago it happened, so that nobody looks for an attacker from last month. Empty if it was less than a day ago.
+    /// </summary>
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
 
     public static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>

@@ -1,16 +1,16 @@
 namespace UI;
 
-/// <summary>One kind of queues in the overview: the title and the node that holds its lines.</summary>
+/// <summary>Template references of an overview section: its title and the node that holds its rows.</summary>
 public sealed class UIOverviewSection : Component
 {
     public Text TextTitle;
     public SceneObject GoList;
 }
 
-/// <summary>The groups of the overview's rows.</summary>
+/// <summary>Sections of the overview.</summary>
 enum OverviewKind { BuildingTech = 1, Recruit, March }
 
-/// <summary>The lines of one kind of queues. The place of a line in its group says which queue it shows.</summary>
+/// <summary>A section of the overview that lists queues of one kind. A row's position determines which queue it shows.</summary>
 abstract class OverviewSection
 {
     readonly SceneObject root;
@@ -30,7 +30,7 @@ abstract class OverviewSection
         });
     }
 
-    /// <summary>A queue stands free, whether or not there is work for it now.</summary>
+    /// <summary>Whether a queue is free, no matter whether there is anything to do for it.</summary>
     public abstract bool HasFreeQueue { get; }
 
     protected UIOverview Overview { get; }
@@ -48,9 +48,9 @@ abstract class OverviewSection
 
     protected abstract void Show(int index, UIOverviewItem item);
 
-    /// <summary>Shows a queue as closed, busy until a time, or free.</summary>
-    /// <param name="end">In milliseconds; one that is over means free.</param>
-    /// <param name="leadsOn">Whether the button leads there also while the queue is busy.</param>
+    /// <summary>Shows a queue as locked, busy or free.</summary>
+    /// <param name="end">When the current work ends, in milliseconds. If this has passed, the queue is free.</param>
+    /// <param name="leadsOn">Whether the button also works while the queue is busy.</param>
     protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, bool leadsOn = false)
     {
         item.ShowLock();

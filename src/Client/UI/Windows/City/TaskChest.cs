@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>The chest of the day's tasks, or that of the week's, with the points that fill it.</summary>
-/// <param name="Told">Null until the server has told of it.</param>
+/// <summary>The chest for daily or weekly tasks, with the points that fill it.</summary>
+/// <param name="Told">Data of the chest; null until the server has sent it.</param>
 readonly record struct TaskChest(Chest? Told, int Points)
 {
     public static TaskChest OfDay => new(QuestGameData.I.GetDayChest(), QuestGameData.I.DailyIntegral);
@@ -10,13 +10,13 @@ readonly record struct TaskChest(Chest? Told, int Points)
 
     public DailyChestType State => Told?.state ?? DailyChestType.ChestStateGoOn;
 
-    /// <summary>How far it is filled, from 0 to 1.</summary>
+    /// <summary>Progress from 0 to 1.</summary>
     public float Share => Goal > 0 ? Math.Min(1, (float)Points / Goal) : 0;
 
-    /// <summary>How many points it takes.</summary>
+    /// <summary>Points needed to fill the chest.</summary>
     int Goal => CH<CQuestChest>.I(Told?.chestId ?? 0)?.NeedQuestPoint ?? 0;
 
-    /// <summary>Shows the points, or that the chest is ready: then it has no bar, since there is nothing left to fill.</summary>
+    /// <summary>Shows the points or, if the chest is full, a hint that it is ready. The bar is hidden in that case.</summary>
     public void ShowPoints(Slider bar, Text label, SceneObject readyHint)
     {
         readyHint.Active = State == DailyChestType.ChestStateFinish;
@@ -33,7 +33,7 @@ sealed class ChestLook(SceneObject plate, string closedPath, string openedPath, 
     readonly SceneObject opened = plate.Child(openedPath);
     readonly SceneObject ready = plate.Child(readyPath);
 
-    /// <param name="state">Null hides it.</param>
+    /// <param name="state">Null hides the chest.</param>
     public void Show(DailyChestType? state)
     {
         closed.Active = state == DailyChestType.ChestStateGoOn;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How far the training in the barracks is.</summary>
+/// <summary>Progress bar for the training in the barracks.</summary>
 sealed class TrainingBar(Slider bar, Text timeLeft, Text trained)
 {
     public void Refresh()

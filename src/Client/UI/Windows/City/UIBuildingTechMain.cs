@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// All that the city can research: a tab for each page, and on it a row for each seat, which a level of the castle opens.
+/// All technologies that the city can research. There is a tab for each page, and a row for each castle level that unlocks technologies.
 /// </summary>
 [Popup("Hero/UIcj", Level = UIWidgetType.WT_Layer)]
 public sealed class UIBuildingTechMain : HistoricPopupLayer
@@ -14,7 +14,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
     readonly Dictionary<int, BuildingTechTab> tabs = [];
 
-    /// <summary>The grid uses its rows again and again, and each keeps its widget.</summary>
+    /// <summary>Widgets by row. The grid reuses its rows, so each keeps its widget.</summary>
     readonly Dictionary<SceneObject, SvpItem> listItem = [];
 
     int curPage;
@@ -52,7 +52,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
     protected override void OnHidden() => topResBar.Clear();
 
-    /// <summary>Whoever leads here names a page, or a technology whose page it is.</summary>
+    /// <summary>Callers pass either a page or a technology, in which case this returns the technology's page.</summary>
     static int PageOf(int pageOrTech) =>
         Seats.mTypes.Contains(pageOrTech) ? pageOrTech : CH<CBuildSeat>.I(pageOrTech)?.Type ?? Seats.mTypes[0];
 
@@ -95,11 +95,11 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
     public sealed class CreateData : PopupData
     {
-        /// <summary>The page to show first.</summary>
+        /// <summary>The page, or a technology whose page, to show first.</summary>
         public int enterIndex;
     }
 
-    /// <summary>The technologies that one level of the castle opens.</summary>
+    /// <summary>The technologies unlocked by one castle level.</summary>
     sealed class SvpItem(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("sp_bg")] SceneObject objUnlockRoot;

@@ -6,7 +6,7 @@ public sealed class UIDailyTaskData : PopupData
     public UIAllianceTaskData? allianceTaskData;
 }
 
-/// <summary>The tasks of the chapter and of the alliance, with a tab that leads to the player's own of the day.</summary>
+/// <summary>Tasks of the chapter and the alliance, with a tab that leads to the player's daily tasks.</summary>
 [Popup("DailyTask/UIDailyTask")]
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -20,7 +20,7 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupField("Root/TopBar/Tab/tab2")] SceneObject allianceLock;
     [PopupField("Root/ChapterTask/Top/Slider/fill/TxtNum")] public Text? dragonLevelText;
 
-    /// <summary>Where dragon experience flies to; null until the window has been open.</summary>
+    /// <summary>Target for flying dragon experience; null until the window has been opened once.</summary>
     public static Vector3? DragonLevelPlace =>
         PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText.Alive?.Transform.Position;
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The controls of the window.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UIEraGift_Obj : Component
 {
     public SceneObject BtnClose, BtnAIHelper, TopRes;
@@ -10,13 +10,13 @@ public sealed class UIEraGift_Obj : Component
     public SkelnTabGroup TopTabGroup;
 }
 
-/// <summary>The name on an era's tab, while that is on and while it is off.</summary>
+/// <summary>Template references to an era tab's name, for the selected and the unselected state.</summary>
 public sealed class UIEraGift_TopLabObj : Component
 {
     public Text TitleOn, TitleOff;
 }
 
-/// <summary>The controls of a pack.</summary>
+/// <summary>Template references of a pack.</summary>
 public sealed class UIEraGift_WidgetObj : Component
 {
     public Text Text_GiftName, Text_BuyLimit;
@@ -27,7 +27,7 @@ public sealed class UIEraGift_WidgetObj : Component
     public Text Text_PrizeNow, Text_PrizeBefore, DiscountText;
 }
 
-/// <summary>The packs of the eras, a tab for each era that still has some.</summary>
+/// <summary>Packs for each era. An era has a tab as long as some of its packs are left.</summary>
 [Popup("EraGift/UI_age_shop")]
 public sealed class UIEraGift : HistoricPopupLayer
 {
@@ -95,7 +95,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         });
     }
 
-    /// <summary>Counts the answers of the help desk that wait.</summary>
+    /// <summary>Shows the number of unread answers from customer support.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     void SetAIHelperTip()
     {
@@ -126,7 +126,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         strip.Normalized = strip.Normalized with { X = place };
     }
 
-    /// <summary>Shows one pack of the era, or all of them on a broad page. False if there is none at that place.</summary>
+    /// <summary>Shows one of the era's packs, or all of them on a wide page. Returns false if there is no pack at that index.</summary>
     bool FreshGift(int index)
     {
         var packs = Offers[eraIndex].GiftBGInfo;
@@ -150,7 +150,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => FreshGift(giftIndex);
 
-    /// <summary>Each look of a pack is a template of its own.</summary>
+    /// <summary>Returns the widget for a pack's design, each of which has its own template.</summary>
     EraGift_GiftWidget GetGiftWidget(string bg, int place)
     {
         if (giftWidgetDic.TryGetValue((bg, place), out var known)) return known;
@@ -173,7 +173,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
     {
         if (GiftGameData.I.GetPeriodGiftData(data.ID) is not { } gift)
         {
-            // Or it would go on offering the pack that was shown before.
+            // Otherwise the widget would keep offering the previous pack.
             SetRootVisible(false);
             return;
         }

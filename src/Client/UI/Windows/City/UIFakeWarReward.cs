@@ -5,18 +5,18 @@ namespace UI;
 
 public sealed class UIFakeWarRewardPopData : UIData
 {
-    /// <summary>Told whether the player claimed the reward.</summary>
+    /// <summary>Called with true if the player has claimed the reward, otherwise with false.</summary>
     public Action<bool>? closeCallBack;
 
-    /// <summary>In server milliseconds: since when the player was away. The window tells what has happened; 0 for nothing.</summary>
+    /// <summary>Start of the player's absence, in milliseconds of server time. The window then lists the news since; 0 for none.</summary>
     public long since;
 
-    /// <summary>Told before the window closes because the player wants to see more of one of the news.</summary>
+    /// <summary>Called before the window closes because the player has clicked one of the news.</summary>
     public Action? following;
 }
 
 /// <summary>
-/// The references that the idle reward's template sets: amounts, hourly rates now and at the next better stage, and the rules.
+/// Template references of the idle reward: amounts, hourly rates at the current and the next better stage, and the rules.
 /// </summary>
 public sealed class UIFakeWarRewardPop : UIWidget
 {
@@ -26,7 +26,7 @@ public sealed class UIFakeWarRewardPop : UIWidget
     public ButtonScale BtnGet;
 }
 
-/// <summary>What has gathered in the chest since it was last emptied. The server counts it and pays it.</summary>
+/// <summary>Idle rewards since the chest was last emptied. The server calculates and pays them.</summary>
 public sealed class UIFakeWarReward : UIBase
 {
     const float RefreshSeconds = 20;
@@ -42,7 +42,7 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Whether the tips are unfolded. Once folded, they are folded the next time, too.</summary>
+    /// <summary>Whether the tips are expanded. This is kept until the window is next opened.</summary>
     bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";
@@ -76,7 +76,7 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
 
-    /// <summary>Lists what has happened meanwhile. Letters and gifts arrive a little later than the player.</summary>
+    /// <summary>Lists the news since the player left. Letters and gifts arrive slightly after the login.</summary>
     [PopupEvent(TEventType.MailListChange)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     [PopupEvent(TEventType.PastNewsReceived)]
@@ -133,7 +133,7 @@ public sealed class UIFakeWarReward : UIBase
         experienceObj.Active = Hourly(stage.Drop2) != 0;
     }
 
-    /// <summary>Tells what the next better stage pays, or the present one if no later stage pays more.</summary>
+    /// <summary>Shows the rate of the next stage that pays more or, if there is none, of the current stage.</summary>
     void UpdateRewardTips(CLevel stage)
     {
         var better = FakeWarReward.getNextLevel(stage.Id);

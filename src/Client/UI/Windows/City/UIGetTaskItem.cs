@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Stands where the tasks of the day were: the time until the next ones, and a button that brings them now.</summary>
+/// <summary>Replaces the completed daily tasks, with a countdown to the next ones and a button to get them immediately.</summary>
 public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupText("Left/Text", "Quest_Next_Task_Title")] Text leftText;
@@ -16,7 +16,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
         if (visible) OnRefreshTime();
     }
 
-    /// <summary>Counts down to the new tasks, which come at midnight where the player is.</summary>
+    /// <summary>Updates the countdown to the new tasks, which arrive at midnight local time.</summary>
     public void OnRefreshTime()
     {
         var left = GameTime.UntilMidnight;

@@ -9,11 +9,11 @@ public sealed class UIHangUpRewardData : PopupData
     /// <summary>Whether the rewards fly to the main screen when the popup closes.</summary>
     public bool flyAssets = true;
 
-    /// <summary>Runs once, when the popup is gone.</summary>
+    /// <summary>Called once, when the popup has closed.</summary>
     public Action? callBack;
 }
 
-/// <summary>The references that the template of the auto-play rewards sets.</summary>
+/// <summary>Template references of the auto-play rewards.</summary>
 public sealed class UIHangUpRewardPop : UIWidget
 {
     public SceneObject GoItemArmy, GoItem, gridRoot, tipsBtn;
@@ -22,14 +22,14 @@ public sealed class UIHangUpRewardPop : UIWidget
     public Text progressText;
 }
 
-/// <summary>What a run of automatic fights has brought, and how many of the day's fights are used.</summary>
+/// <summary>Rewards of a series of automatic fights, and the number of today's fights that are used up.</summary>
 [Popup("Public/UIAutomaticChallengeAward")]
 public sealed class UIHangUpReward : HistoricPopup
 {
-    /// <summary>Two rows; further ones must be scrolled into sight.</summary>
+    /// <summary>Number of rewards visible without scrolling, in two rows.</summary>
     const int MostInSight = 10;
 
-    /// <summary>What is shown, and where.</summary>
+    /// <summary>The rewards and the cells that show them.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> itemObjList = [];
 
     [PopupField("Root")] RectTransform sheet;
@@ -37,10 +37,10 @@ public sealed class UIHangUpReward : HistoricPopup
 
     UIHangUpRewardData data = new();
 
-    /// <summary>The height of the sheet without its tray.</summary>
+    /// <summary>Height of the window without the rewards.</summary>
     float sheetHeight;
 
-    /// <summary>The height of the sheet with the highest tray.</summary>
+    /// <summary>Height of the window with the maximum number of visible rewards.</summary>
     float mostHeight;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -88,7 +88,7 @@ public sealed class UIHangUpReward : HistoricPopup
         closed?.Invoke();
     }
 
-    /// <summary>Shows a reward. Each soldier has a card of his own.</summary>
+    /// <summary>Shows a reward. Each soldier gets a separate card.</summary>
     void Add(TypIDVal reward)
     {
         if (reward.typ != ConfigID.soldierTyp)

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIHero_CureParam : PopupData
 {
-    /// <summary>The place of the line-up among all.</summary>
+    /// <summary>Index of the line-up.</summary>
     public int _index = -1;
 }
 
-/// <summary>A line-up on its way back to full power after a fight, and what helps it: healing items and diamonds.</summary>
+/// <summary>A line-up recovering after a fight, with ways to speed this up: healing items and diamonds.</summary>
 [Popup("Hero/UIHeroCure")]
 public sealed class UIHero_Cure : HistoricPopup
 {
@@ -19,7 +19,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
 
-    /// <summary>Whether a request is on its way.</summary>
+    /// <summary>Whether a request is waiting for its answer.</summary>
     bool dirtyFlag;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;
@@ -36,7 +36,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     int DiamondCost => (int)MathF.Ceiling(MetaConfig.recoverVlaue * (TimeLeft / 1000));
 
-    /// <summary>Opens the window for a line-up, or says that it is fit already.</summary>
+    /// <summary>Opens the window for a line-up, or says that it has already recovered.</summary>
     public static void Open(Lineup? lineup)
     {
         if (lineup == null || lineup.recoverTime <= GameTime.Time)
@@ -81,7 +81,7 @@ public sealed class UIHero_Cure : HistoricPopup
     {
         if (LineUp is not { } lineup || TimeLeft == 0)
         {
-            // The news of the line-up comes before the answer, which still has a toast to bring.
+            // The line-up's update arrives before the answer, which still has to show its toast.
             if (!dirtyFlag) Close();
             return;
         }
@@ -93,7 +93,7 @@ public sealed class UIHero_Cure : HistoricPopup
         LackColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
 
-    /// <summary>Asks first when the item would be partly wasted. Only the large button never asks.</summary>
+    /// <summary>Uses a healing item. Asks first if part of its effect would be wasted; only the large button never asks.</summary>
     void ChooseItem(int itemId)
     {
         if (dirtyFlag) return;
@@ -116,7 +116,7 @@ public sealed class UIHero_Cure : HistoricPopup
     {
         if (dirtyFlag) return;
 
-        // The line-up may have recovered behind the question, and this window has closed.
+        // The line-up may have recovered while the question was open, which also closes this window.
         if (LineUpGameData.I.GetLineUpDataByIndex(index) is not { } lineup || lineup.recoverTime <= GameTime.Time)
         {
             FloatTips.FloatKey("Troop_Recovery_Full_Tips");
@@ -167,11 +167,11 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupEvent(TEventType.UseRePowerItemAck)]
     void OnItemUsed(UseItemAck answer) => OnAnswer(answer.errCode);
 
-    /// <summary>Ends the wait for an answer that may have been lost with the connection.</summary>
+    /// <summary>Stops waiting for an answer, which may have been lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected() => dirtyFlag = false;
 
-    /// <summary>Ends the wait for an answer, and says when it has brought power.</summary>
+    /// <summary>Stops waiting for an answer, and tells the player if the line-up has recovered some power.</summary>
     void OnAnswer(ErrCode err)
     {
         if (dirtyFlag && err == ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
@@ -180,7 +180,7 @@ public sealed class UIHero_Cure : HistoricPopup
     }
 }
 
-/// <summary>The healing items, after an advert if there are any: a tap uses one.</summary>
+/// <summary>The healing items, preceded by an advert if any are available. Clicking one uses it.</summary>
 public sealed class HeroPowerCureWidget(SceneObject root) : UIWidgetBase(root)
 {
     PowerCureItemWidget[] powerCureList = [];

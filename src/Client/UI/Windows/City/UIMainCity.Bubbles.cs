@@ -1,6 +1,6 @@
 namespace UI;
 
-// What hangs over the buildings: the dragon's reward, the training in the barracks, a full mine and news of the world.
+// Bubbles above the buildings: the dragon's gift, training in the barracks, a full mine, and news of the world.
 public sealed partial class UIMainCity
 {
     const string TouchPath = "Root/BuildingClickNode/BuildingTouch_";
@@ -20,7 +20,7 @@ public sealed partial class UIMainCity
 
     static void OnDepotOpenAck(DepotOpenAck answer)
     {
-        // Meanwhile the player may have entered another house.
+        // The player may have opened another building in the meantime.
         if (!PopupManager.I.AnyPopup) PopupManager.I.ShowPanel<UIMainResource>();
     }
 

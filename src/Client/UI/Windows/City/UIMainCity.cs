@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The city tab: nine buildings, each the door to a window of its own.</summary>
+/// <summary>The city tab, with nine buildings that each open a window.</summary>
 public sealed partial class UIMainCity : CityScene
 {
     const string UIMainCityCheckGuideRoutineName = "UIMainCity_CheckGuide_RoutineName";
@@ -8,7 +8,7 @@ public sealed partial class UIMainCity : CityScene
     const string MineKey = "City_Resource_Mine";
     const int FramesBeforeGuide = 3;
 
-    /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
+    /// <summary>The buildings, in the order of their numbers in the template. Those without a key are always unlocked.</summary>
     static readonly Site[] sites =
     [
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
@@ -64,7 +64,7 @@ public sealed partial class UIMainCity : CityScene
         RegisterMessages();
         Every(1, UpdateTime);
 
-        // Soldiers have merged on the board since, and left their places in the arena's defence free.
+        // Merging soldiers on the board may have left gaps in the arena's defence.
         ArenaGameData.I.ClearData();
         UpdateAll();
     }
@@ -102,7 +102,7 @@ public sealed partial class UIMainCity : CityScene
             if (building.Site.Ticks) building.RefreshRedDot();
     }
 
-    /// <param name="Ticks">Whether the red dot is looked after every second.</param>
+    /// <param name="Ticks">Whether the red dot is updated every second.</param>
     sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool Ticks = false)
     {
         public bool IsOpen(bool sayWhyNot = false) => UnlockKey == "" || MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);

@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIMainCityLevelUpData : PopupData
 {
-    /// <summary>The window closes by itself when the castle has reached that level; 0 for none.</summary>
+    /// <summary>Castle level at which the window closes automatically; 0 for none.</summary>
     public int needlevel;
 
-    /// <summary>The window closes by itself when soldiers can merge up to that level; 0 for none.</summary>
+    /// <summary>Maximum merge level of soldiers at which the window closes automatically; 0 for none.</summary>
     public int needComposelevel;
 }
 
-/// <summary>Raises the castle: how it looks, what its next level allows, and what that takes.</summary>
+/// <summary>Upgrades the castle. Shows its look, and the benefits and price of the next level.</summary>
 [Popup("MainCity/UIMainCityLevelUp", Level = UIWidgetType.WT_Layer)]
 public sealed class UIMainCityLevelUp : HistoricPopupLayer
 {
@@ -36,10 +36,10 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>By how many levels the window is ahead of the server: those that the held button has counted.</summary>
+    /// <summary>Number of levels that the window is ahead of the server while the button is held.</summary>
     int ahead;
 
-    /// <summary>The player's items, less what those levels take.</summary>
+    /// <summary>The player's items after paying for those levels.</summary>
     Dictionary<int, ItemData> items = [];
 
     /// <summary>The same for currencies.</summary>
@@ -47,7 +47,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
-    /// <summary>Opens the window for something that waits for a castle of that level, and gets its place back then.</summary>
+    /// <summary>
+    /// Opens the window on behalf of another one that needs the given castle level. It closes and returns there at that level.
+    /// </summary>
     public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
     protected override void OnShown()
@@ -84,7 +86,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowNeeds(now, isLast: next == null);
     }
 
-    /// <summary>Shows what the next level takes: a stage that must be reached, or goods and time.</summary>
+    /// <summary>Shows the requirements of the next level: either a stage that must be reached, or the price and time.</summary>
     void ShowNeeds(CR8Tech now, bool isLast)
     {
         bool isLocked = !isLast && LevelGameData.I.CurrGameLevel < now.Limit;
@@ -133,7 +135,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         ShowLevel();
     }
 
-    /// <summary>Called when the button is let go.</summary>
+    /// <summary>Called when the button is released.</summary>
     void UpgradeSeveral(int levels)
     {
         Refresh();
@@ -149,7 +151,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     void Celebrate()
     {
-        // The effect plays whenever it appears.
+        // Hide the effect first, since it plays whenever it is activated.
         effect.Active = false;
         effect.Active = true;
     }
@@ -177,7 +179,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         (wanted.needlevel > 0 && Castle.CurLevel >= wanted.needlevel)
             || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
 
-    /// <summary>What a level allows now, and with the next one.</summary>
+    /// <summary>A benefit at the current castle level and at the next one.</summary>
     sealed class CastleStep(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Left")] Text left;
@@ -187,7 +189,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
         public void Show(string now, string? next)
         {
-            // Not every level of the castle raises it.
+            // Not every castle level increases it.
             bool grows = next != null && next != now;
             left.Value = now;
             right.Value = next ?? "";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The city's depots: what each holds, how fast it fills, and one button that brings in everything.</summary>
+/// <summary>The city's depots with their contents and rates, and a button to collect everything.</summary>
 [Popup("MainCity/1202UI_resource_tips")]
 public sealed class UIMainResource : HistoricPopup
 {
@@ -34,7 +34,7 @@ public sealed class UIMainResource : HistoricPopup
     public override void Refresh() =>
         cards.ForEach(card => card.SetElementData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
 
-    /// <summary>Empties the depots. The city shows what comes.</summary>
+    /// <summary>Empties the depots. The city shows the collected resources.</summary>
     void Collect()
     {
         MessageMgr.SendOnce(new DepotGetResReq());

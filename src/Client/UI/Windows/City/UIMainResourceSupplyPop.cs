@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Says how much gold, food, wood and crystal is missing, and leads to where it can be had.</summary>
+/// <summary>Shows how much gold, food, wood and crystal is missing, and where to get it.</summary>
 [Popup("MainCity/1202UI_resource_supplement")]
 public sealed class UIMainResourceSupplyPop : HistoricPopup
 {

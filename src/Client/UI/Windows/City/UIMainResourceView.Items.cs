@@ -1,18 +1,18 @@
 namespace UI;
 
-// The rows of the list: items that bring the shown resource.
+// The rows of the list: items that provide the selected resource.
 public sealed partial class UIMainResourceView
 {
-    /// <summary>An item that brings a resource; the player may have none of it.</summary>
+    /// <summary>An item that provides a resource. The player may not own any.</summary>
     readonly record struct ResourceItem(int Id, long Owned, int Resource)
     {
-        /// <summary>No item, but the way to the city's own stores.</summary>
+        /// <summary>Entry that isn't an item but leads to the city's depots.</summary>
         public static ResourceItem Depot => default;
 
-        /// <summary>How much of the resource one brings.</summary>
+        /// <summary>Amount of the resource that one item provides.</summary>
         public int Worth => WorthOf(CH<CItem>.I(Id), Resource);
 
-        /// <summary>How many can be used at once. A day allows only some treasures of guards.</summary>
+        /// <summary>How many can be used at once. There is a daily limit for the treasures of nest guards.</summary>
         public long Usable => new ShopBagData(CH<CItem>.I(Id)!, Owned).GetMaxUseCount();
 
         static int WorthOf(CItem? row, int resource) => row switch
@@ -23,12 +23,12 @@ public sealed partial class UIMainResourceView
         };
     }
 
-    /// <summary>An item with a button to use it, or to buy it where the player has none; or the way to the depots.</summary>
+    /// <summary>An item with a button to use it or, if the player has none, to buy it. Can also be the link to the depots.</summary>
     sealed class ResourceItemRow
     {
         const string Card = "Item/BG/";
 
-        /// <summary>How many a bubble offers to use or to buy at once.</summary>
+        /// <summary>Numbers of items that a bubble offers to use or buy at once.</summary>
         const int LargeBatch = 50, SmallBatch = 10;
 
         readonly UIMainResourceView view;
@@ -40,7 +40,7 @@ public sealed partial class UIMainResourceView
 
         long Cost => new ItemData(item.Id, 0).GetPriceInfo(1).val;
 
-        /// <summary>How many more of it the store sells today.</summary>
+        /// <summary>How many more of the item the store sells today.</summary>
         int LeftToBuy => ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetLeftToBuy(offer) : int.MaxValue;
 
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
@@ -101,7 +101,7 @@ public sealed partial class UIMainResourceView
             button.OnClick(() => BuyItem(item.Id, count), unless: () => Reason.WhileOwed<ItemStoreBuyUseAck>() ?? WhyNotBuy(count));
         }
 
-        /// <summary>Why so many can't be bought at once.</summary>
+        /// <summary>Text key of the reason why that many can't be bought at once; null if they can.</summary>
         string? WhyNotBuy(int count)
         {
             if (LeftToBuy < count) return TooMuchKey;
@@ -139,7 +139,9 @@ public sealed partial class UIMainResourceView
             greyButton.Active = false;
         }
 
-        /// <summary>Whoever still clicks on what he has used up doesn't mean the next item, which may be worth ten times as much.</summary>
+        /// <summary>
+        /// Uses one item. Ignores surplus clicks after an item has run out, since the next one in its place may be worth ten times as much.
+        /// </summary>
         void UseOne()
         {
             if (view.usedUp.HearsAnswers) UseItem(1);
@@ -156,7 +158,8 @@ public sealed partial class UIMainResourceView
         }
 
         /// <summary>
-        /// Offers, after one was used, to use many more at once. How many are left for that is known when the last use has been answered.
+        /// After an item has been used, offers to use many more at once. This waits for the answer, since only then is the remaining number
+        /// known.
         /// </summary>
         void SetTipsState(long left)
         {
@@ -174,14 +177,16 @@ public sealed partial class UIMainResourceView
             view.ShowBubble(useBubble);
         }
 
-        /// <summary>Buys one of the item after a question. A player who doesn't want to be asked can then buy many at once.</summary>
+        /// <summary>
+        /// Buys one item after asking for confirmation. If the player has turned the question off, also offers to buy several at once.
+        /// </summary>
         void AskToBuy()
         {
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
                 view.ShowBubble(buyBubble);
 
-            // Behind the question the list may move, and another item come into this row.
+            // The list may change while the question is open, and this row may then show another item.
             int asked = item.Id;
             UIHelper.CostGoldToDo(() => BuyItem(asked, 1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
         }

@@ -1,20 +1,20 @@
 namespace UI;
 
-// What is missing for a price, and the two quick ways to it: using just enough items, or diamonds for the rest.
+// The amount missing for a price, with two quick ways to get it: using just enough items, or paying diamonds for the rest.
 public sealed partial class UIMainResourceView
 {
     const string NeedPath = "Root/Centre/Need/";
 
-    /// <summary>Where the list begins while nothing is needed.</summary>
+    /// <summary>Top of the list if nothing is needed.</summary>
     const float ListTop = 275;
 
-    /// <summary>Where it begins below the upper half of the panel, which says that a need is covered.</summary>
+    /// <summary>Top of the list below the panel's upper half, which says that a need has been covered.</summary>
     const float ListTopCovered = 425;
 
-    /// <summary>Where it begins below the whole panel, which offers what is missing.</summary>
+    /// <summary>Top of the list below the full panel, which offers to get what is missing.</summary>
     const float ListTopMissing = 545;
 
-    /// <summary>How broad the sheet with the chosen items is, and the frame on it, by the number of kinds.</summary>
+    /// <summary>Widths of the sheet with the selected items and of its frame, by the number of different items.</summary>
     static readonly (float Frame, float Sheet)[] chosenWidths = [(140, 226), (140, 226), (235, 281), (350, 335), (400, 364)];
 
     [PopupField("Root/Centre/Need")] SceneObject needPanel;
@@ -34,18 +34,19 @@ public sealed partial class UIMainResourceView
     [PopupField("Root/Centre/Chosen/Frame/Items")] SceneObject chosenItems;
 
     /// <summary>
-    /// The amounts that were found short, by their resources. They stay when they are covered, so that the player sees it.
+    /// Amounts that were too low, by resource. Entries stay after they have been covered, so that the player sees it.
     /// </summary>
     readonly Dictionary<int, long> shortNeeds = [];
 
-    /// <summary>The items that would cover what is missing, each with how many to use.</summary>
+    /// <summary>Items that would cover what is missing, and how many of each to use.</summary>
     List<(ResourceItem Item, int Count)> selection = [];
 
     /// <summary>
-    /// The items that cover the need, from the first on, without those that it is covered without. All of them if they don't suffice.
+    /// Selects items to cover the need, starting with the first and leaving out any that turn out to be unnecessary. If they aren't enough,
+    /// returns all of them.
     /// </summary>
-    /// <param name="items">Each with its worth and how many there are.</param>
-    /// <returns>How many to use of each.</returns>
+    /// <param name="items">Worth and number of each item.</param>
+    /// <returns>How many of each to use.</returns>
     public static int[] CalcFastUseItem(long need, IReadOnlyList<(int Worth, long Owned)> items)
     {
         var counts = new int[items.Count];
@@ -64,7 +65,9 @@ public sealed partial class UIMainResourceView
         return counts;
     }
 
-    /// <summary>Takes back the first items that aren't needed, since the later ones have brought more than was missing.</summary>
+    /// <summary>
+    /// Removes items from the start of the selection that aren't needed because later ones are worth more than was missing.
+    /// </summary>
     static void TakeBack(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
     {
         for (int i = 0; i < items.Count && surplus > 0; i++)
@@ -102,7 +105,7 @@ public sealed partial class UIMainResourceView
         return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : TooPoorKey;
     }
 
-    /// <summary>Called at each change: what is short may grow, too.</summary>
+    /// <summary>Called after each change, since the missing amounts can also grow.</summary>
     void NoteNeeds()
     {
         foreach (var need in Request?.needList ?? [])
@@ -112,7 +115,7 @@ public sealed partial class UIMainResourceView
         }
     }
 
-    /// <summary>The first page on which something is missing.</summary>
+    /// <summary>The first page with something missing.</summary>
     int? FirstNeed()
     {
         int index = Array.FindIndex(pages, page => shortNeeds.ContainsKey(page.Asset));

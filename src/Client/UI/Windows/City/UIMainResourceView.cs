@@ -2,22 +2,22 @@ namespace UI;
 
 public sealed class UIMainResourcePopData : PopupData
 {
-    /// <summary>The whole amounts that are needed, not what is missing of them.</summary>
+    /// <summary>The full amounts needed, not just what is missing.</summary>
     public List<CValTypId_isi> needList = [];
 
-    /// <summary>Gold, food, wood or crystal, counted from 1.</summary>
+    /// <summary>1 to 4 for gold, food, wood and crystal.</summary>
     public int pageIndex;
 }
 
-/// <summary>The labels of the resource view that code fills.</summary>
+/// <summary>Template references to the labels.</summary>
 public sealed class UIMainResourceViewPop : Component
 {
     public Text TextProtect, TextUnProtect;
 }
 
 /// <summary>
-/// Gold, food, wood and crystal, a page each: what is safe from attackers, and the items that bring more, used or bought. Opened for a
-/// price that the player can't pay, it also shows what is missing.
+/// Pages for gold, food, wood and crystal. Each shows how much is safe from attackers, and the items that provide more, to use or buy. If
+/// opened for a price that the player can't pay, also shows what is missing.
 /// </summary>
 [Popup("MainCity/1201UI_resource")]
 public sealed partial class UIMainResourceView : HistoricPopup
@@ -41,17 +41,17 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     int pageIndex = Gold;
 
-    /// <summary>The bubble beside a button that offers more at once. Only one is open.</summary>
+    /// <summary>The open bubble that offers more at once. There is never more than one.</summary>
     SceneObject? openBubble;
 
-    /// <summary>When the last of an item was used, and the next one moved up under the pointer.</summary>
+    /// <summary>When the last of an item was used and the next one moved into its place, below the pointer.</summary>
     Arrival usedUp;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>What opens each resource, in the order of the pages.</summary>
+    /// <summary>Unlock key of each resource, in the order of the pages.</summary>
     public static IReadOnlyList<string> UnlockKeys { get; } = [.. pages.Select(page => page.UnlockKey)];
 
     UIMainResourcePopData? Request => Data as UIMainResourcePopData;
@@ -61,7 +61,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// <summary>The number of a resource's page, from 1.</summary>
     public static int PageOf(int asset) => 1 + Array.FindIndex(pages, page => page.Asset == asset);
 
-    /// <param name="index">The number of the page, from 1, in the order of the tabs.</param>
+    /// <param name="index">Number of the page, from 1, in the order of the tabs.</param>
     public void SelectPageIndex(int index)
     {
         if (index != pageIndex) HideBubble();
@@ -71,7 +71,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
     }
 
     /// <summary>
-    /// What is bought here is used at once. Until then the list stands still, or the item would move up among the player's own and back.
+    /// Refreshes the list. Items bought here are used immediately; the refresh waits for that, or the item would jump to the player's own
+    /// items and back.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateAllTechList)]
@@ -104,7 +105,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     protected override void OnHidden() => HideBubble();
 
-    /// <summary>Why nothing of the shown resource can be used or bought yet.</summary>
+    /// <summary>Text key of the reason why the selected resource is still locked; null if it isn't.</summary>
     string? WhyClosed => MenuOepnUtils.WhyClosed(Shown.UnlockKey);
 
     void Refresh(bool resetPos)
@@ -139,7 +140,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         var items = Shown.Items();
 
-        // What the player has comes first, and what costs diamonds last.
+        // Owned items come first, then the depots, and last whatever costs diamonds.
         if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex))
             items.Insert(items.Count(item => item.Owned > 0), ResourceItem.Depot);
         list.SetRows(items, root => new ResourceItemRow(root, this), (row, item) => row.SetData(item), resetPos);
@@ -171,21 +172,21 @@ public sealed partial class UIMainResourceView : HistoricPopup
         openBubble = null;
     }
 
-    /// <param name="Node">The page's tab.</param>
-    /// <param name="Class">The class of its items in the store.</param>
-    /// <param name="ProtectedBy">The bonus that says how much no attacker can take.</param>
+    /// <param name="Node">Name of the page's tab.</param>
+    /// <param name="Class">Class of its items in the store.</param>
+    /// <param name="ProtectedBy">Bonus with the amount that is safe from attackers.</param>
     sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectedBy)
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
-        /// <summary>How much of it the store may still sell today. It counts in lots, and part of one may be left besides.</summary>
+        /// <summary>How much the store may still sell today. It only counts whole lots, so part of another one may be left, too.</summary>
         public long LeftForSale => ItemStoreMgr.I.GetItemStoreDataByItemID(Asset) is { } lots
             ? Math.Min(MostForSale, (ItemStoreMgr.I.GetLeftToBuy(lots) + 1) * lots.assets.val - 1)
             : MostForSale;
 
         long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
-        /// <summary>Hours of income come first, then what else the player has, wherever it is from, and then what the store sells.</summary>
+        /// <summary>Lists income items first, then other items that the player owns, then those that the store sells.</summary>
         public List<ResourceItem> Items() =>
         [
             .. from item in PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, Asset)

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class MainWorldSituationBossData : PopupData
 {
-    /// <summary>A row of <see cref="CEvent"/>.</summary>
+    /// <summary>Id of a <see cref="CEvent"/> row.</summary>
     public int eventID;
 }
 
-/// <summary>The event to which a chapter of the chronicle leads: who comes, how strong he is, and what he leaves behind.</summary>
+/// <summary>The event unlocked by a chapter of the chronicle, with its monster, the monster's power, and the loot.</summary>
 [Popup("MainCity/UIMainWorldSituationBoss")]
 public sealed class UIMainWorldSituationBoss : HistoricPopup
 {

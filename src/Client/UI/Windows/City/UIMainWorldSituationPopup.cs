@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIWorldSituationData : PopupData
 {
-    /// <summary>The chapter to begin with.</summary>
+    /// <summary>Chapter to show first.</summary>
     public int tagetChapterID;
 }
 
-/// <summary>The window's controls.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UIMainWorldSituation : Component
 {
     public SceneObject backBtn;
@@ -19,10 +19,10 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     [PopupField("")] UIMainWorldSituation parts;
     [PopupField(WorldSituationMgr.Cards)] CardList cards;
 
-    /// <summary>The chapter asked for, until the server has answered; 0 for none.</summary>
+    /// <summary>Chapter to show, until the server has answered; 0 for none.</summary>
     int wanted;
 
-    /// <summary>The place of the chapter to which the list was led last; null after the opening.</summary>
+    /// <summary>Index of the chapter that the list last scrolled to; null after opening.</summary>
     int? ledTo;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -33,7 +33,9 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
 
     static IReadOnlyList<WorldSituationData> Chapters => WorldSituationMgr.I.Chapters;
 
-    /// <summary>The chapter asked for, else the first that can be claimed, else the newest that has begun.</summary>
+    /// <summary>
+    /// Index of the wanted chapter or, failing that, of the first with claimable prizes, or else of the latest that has begun.
+    /// </summary>
     public static int FirstToShow(IReadOnlyList<WorldSituationData> chapters, int wanted)
     {
         var list = chapters.ToList();
@@ -59,7 +61,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
-    /// <summary>Shows the chapters, and leads whoever has claimed prizes on to the next that has some.</summary>
+    /// <summary>Refreshes the chapters. After prizes have been claimed, scrolls to the next chapter that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void OnChaptersTold()
     {
@@ -75,7 +77,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         WorldSituationMgr.I.ClearNewChapterInfo();
     }
 
-    /// <summary>Scrolls to a chapter, but only once: the player may have scrolled on meanwhile.</summary>
+    /// <summary>Scrolls to a chapter, but only once, since the player may have scrolled away from it since.</summary>
     void LeadTo(int chapter)
     {
         if (ledTo == chapter) return;

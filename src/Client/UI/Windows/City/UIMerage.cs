@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Offers merging by itself: with the month card whenever the player likes, or else once for free, and then for an advert if there are any.
+/// Offers automatic merging: at any time with the month card, otherwise once for free, and after that for watching an advert, if any are
+/// available.
 /// </summary>
 [Popup("MainCity/UICompound")]
 [OverTab(TRAIN)]
@@ -9,7 +10,7 @@ public sealed class UIMerage : HistoricPopup
 {
     const string Placement = "merage";
 
-    /// <summary>The server's switch: the free use comes once in a player's life, not each day.</summary>
+    /// <summary>Value of the server's setting that allows a single free use per account instead of one a day.</summary>
     const int OnceEver = 2;
 
     [PopupField("Root/Title/TitleText")] Text titleText;
@@ -34,19 +35,19 @@ public sealed class UIMerage : HistoricPopup
 
     static string FreeKey => $"{(IsOnceEver ? "Merage_Free_" : "Merage_New_Free_")}{LPlayer.I.PlayerID}";
 
-    /// <summary>What stands under the key after the free use: a flag, or the day.</summary>
+    /// <summary>Value stored after the free use: a flag or the current day.</summary>
     static int UsedMark => IsOnceEver ? 1 : (int)TimeSpan.FromMilliseconds(GameTime.Time).TotalDays;
 
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
-    /// <summary>Whether the free use is over, and no advert is there to pay for another.</summary>
+    /// <summary>Whether the free use is spent and there are no adverts to pay for another.</summary>
     static bool IsUsedUp => !IsFree && !AdShopGameData.I.AreAdvertsOn;
 
     protected override void OnLoad()
     {
         WriteTexts();
 
-        // The whole page is as good as its button, which alone is grey.
+        // Clicking anywhere in a half has the same effect as its button, although only the button turns grey.
         Refusal.Set(cardButton, () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
         Refusal.Set(startButton, () => IsUsedUp ? rightDescribe.Value : null);
         leftHalf.OnClick(() => Refusal.Use(cardButton, OnClickBuyCardText));

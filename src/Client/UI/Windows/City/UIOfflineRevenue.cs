@@ -5,7 +5,7 @@ public sealed class UIOfflineRevenueData : PopupData
     public string title = "", desc = "", btnText = "";
 }
 
-/// <summary>What the merge board has earned while the player was away. A second page tells how to earn more.</summary>
+/// <summary>The merge board's income during the player's absence. A second page explains how to earn more.</summary>
 [Popup("OfflineProfit/OfflineProfit")]
 public sealed class UIOfflineRevenue : HistoricPopup
 {
@@ -101,7 +101,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         addBtn.Active = raise.Offer(Income);
     }
 
-    /// <summary>Shows the hourly rate. It runs up to a higher one, never down.</summary>
+    /// <summary>Shows the hourly rate. If it has risen, counts up to the new value; a lower one is shown immediately.</summary>
     void ShowRate()
     {
         long from = Math.Min(curSpeed, Income.addPerHour);
@@ -140,7 +140,9 @@ public sealed class UIOfflineRevenue : HistoricPopup
         ShowCardButton(hasCard);
     }
 
-    /// <summary>Says how long the month card lasts, or what it costs. It is sold only some time after income begins to gather.</summary>
+    /// <summary>
+    /// Shows the month card's remaining time or its price. The card only goes on sale some time after income has started.
+    /// </summary>
     void ShowCardButton(bool hasCard)
     {
         var card = MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common);
@@ -152,7 +154,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
     }
 }
 
-/// <summary>Sells the next step by which more income is kept.</summary>
+/// <summary>Sells the next increase of the income's storage limit.</summary>
 public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title")] Text title;
@@ -161,7 +163,7 @@ public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Time/Then")] Text then;
     [PopupField("Button")] BtnDescWidget button;
 
-    /// <returns>Whether there is a step to buy.</returns>
+    /// <returns>Whether there is an increase to buy.</returns>
     public bool Offer(OfflineIncomeInfo income)
     {
         int[] packs = MetaConfig.OfflineCapacityPrice;

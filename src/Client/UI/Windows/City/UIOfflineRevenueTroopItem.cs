@@ -2,7 +2,7 @@ namespace UI;
 
 public enum TroopItemEnum { Locked, Add, Hero }
 
-/// <summary>A place for a line-up that gathers while the player is away: one to buy, an empty one, or one with its leader.</summary>
+/// <summary>A slot for a line-up that gathers while the player is away. It is for sale, empty, or shows the line-up's leader.</summary>
 public sealed class UIOfflineRevenueTroopItem : UIGridItem
 {
     public SceneObject lockedGa, addGa, heroGa;

@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// A sheet at the side of the main screen that tells at a glance which queues run. Folded, its tab has a red dot when one stands still.
-/// On a wide screen it stands open beside the road until the player folds it.
+/// A side panel of the main screen that lists the queues and what they are doing. While folded, its tab has a red dot if a queue is idle.
+/// On a wide screen, the panel stays open beside the road until the player folds it.
 /// </summary>
 public sealed class UIOverview : UIBase
 {
-    /// <summary>In units of the window; from then on the sheet covers neither a stage nor a building.</summary>
+    /// <summary>Minimum window width, in UI units, at which the panel covers neither a stage nor a building.</summary>
     const float RoomToStay = 2560;
 
     const string Sheet = "Root/BG/";
@@ -29,13 +29,13 @@ public sealed class UIOverview : UIBase
 
     enum Place
     {
-        /// <summary>It comes out by itself where it has room.</summary>
+        /// <summary>Folded, but opens automatically when there is room.</summary>
         Folded,
 
-        /// <summary>It stays away until the player pulls it out.</summary>
+        /// <summary>Folded until the player opens it.</summary>
         FoldedByHand,
 
-        /// <summary>It covers nothing, and stays while other windows come and go.</summary>
+        /// <summary>Open without covering anything. Stays open when other windows open and close.</summary>
         Docked,
 
         OverOthers,
@@ -55,12 +55,11 @@ public sealed class UIOverview : UIBase
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>Whether the sheet is pulled out over something else.</summary>
+    /// <summary>Whether the panel is open and covers something else.</summary>
     public bool IsInTheWay => place == Place.OverOthers;
 
     /// <summary>
-    /// Whether the sheet has a place here. It belongs to the road through the stages and to the city, unless the player has switched it
-    /// off.
+    /// Whether the panel should be available. It belongs to the stages and the city, and the player can switch it off.
     /// </summary>
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
@@ -68,7 +67,7 @@ public sealed class UIOverview : UIBase
         && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 
-    /// <summary>Shows the sheet again, for a screen that hands the main screen back.</summary>
+    /// <summary>Shows the panel again. Called by screens that have hidden the main screen and now restore it.</summary>
     public static void Restore() => I?.ShowOrHide();
 
     public void SetVisible(bool visible)
@@ -77,7 +76,7 @@ public sealed class UIOverview : UIBase
         motion.SceneObject.Active = visible;
     }
 
-    /// <summary>Folds the sheet, because another window opens.</summary>
+    /// <summary>Folds the panel because another window is opening.</summary>
     public void CloseWnd()
     {
         if (!IsInTheWay) return;
@@ -86,7 +85,7 @@ public sealed class UIOverview : UIBase
         Refresh();
     }
 
-    /// <summary>Takes the back key: from the settings it leads to the list, and then it folds a sheet that lies over something.</summary>
+    /// <summary>Handles the back key: returns from the settings to the list, then folds the panel if it covers something.</summary>
     public static bool GoBack()
     {
         if (I is not { IsOpen: true } sheet) return false;
@@ -97,14 +96,14 @@ public sealed class UIOverview : UIBase
         return true;
     }
 
-    /// <summary>Leads back from the settings to the list.</summary>
+    /// <summary>Returns from the settings to the list.</summary>
     public void OnBtnClickSettingClose()
     {
         ShowPage(isSetting: false);
         UpdateContList();
     }
 
-    /// <summary>Shows the kinds of queues that the player has chosen.</summary>
+    /// <summary>Shows the sections that the player has selected.</summary>
     public void UpdateContList()
     {
         bool[] chosen = UIOverview_Setting.Load();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A line of the overview. What it doesn't have stays null.</summary>
+/// <summary>A row of the overview. References that a row doesn't need are null.</summary>
 public sealed class UIOverviewItem : Component
 {
     public Text TextName, TextFree, TextTime, TextLock;
@@ -24,7 +24,7 @@ public sealed class UIOverviewItem : Component
         BtnLock.OnClick(SayWhatOpensIt);
     }
 
-    /// <summary>Shows what belongs to an open line, or to a closed one.</summary>
+    /// <summary>Shows the parts for an unlocked or a locked row.</summary>
     public void ShowLock()
     {
         bool isOpen = IsOpen;
@@ -33,7 +33,7 @@ public sealed class UIOverviewItem : Component
         TextLock.SceneObject.Active = !isOpen;
     }
 
-    /// <summary>Writes the number of free draws if it has changed. The sheet asks every second.</summary>
+    /// <summary>Updates the number of free draws, but only if it has changed, since this is called every second.</summary>
     public void ShowFreeDraws(int count)
     {
         if (count == freeDraws) return;

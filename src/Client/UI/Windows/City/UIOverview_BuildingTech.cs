@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The overview's lines about research, one for each queue.</summary>
+/// <summary>The overview's research section, with a row for each queue.</summary>
 sealed class UIOverview_BuildingTech : OverviewSection
 {
     public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.BuildingTech)
@@ -12,7 +12,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         }
     }
 
-    /// <summary>After the last research the queues rest for good, which is no news.</summary>
+    /// <summary>False once everything has been researched, since the queues then stay idle for good.</summary>
     public override bool HasFreeQueue => Research.Techs.HasFreeQueue() && !Research.Techs.IsComplete();
 
     protected override void Show(int index, UIOverviewItem item)
@@ -23,7 +23,7 @@ sealed class UIOverview_BuildingTech : OverviewSection
         if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(WorkKey());
     }
 
-    /// <summary>What a free queue could do.</summary>
+    /// <summary>Text key that says what a free queue could be used for.</summary>
     static string WorkKey()
     {
         if (Research.Techs.HasStepToTake()) return "Overview_free";

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The overview's lines about the line-ups: at home, or out with what they do. It looks at them every second for hours, so it has loops in
-/// place of queries, which would leave garbage each time.
+/// The overview's line-up section, which shows what each line-up is doing. It is updated every second for hours, so it uses loops instead
+/// of LINQ, which would allocate each time.
 /// </summary>
 sealed class UIOverview_March : OverviewSection
 {
@@ -53,10 +53,10 @@ sealed class UIOverview_March : OverviewSection
 
     static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
 
-    /// <summary>Whether the line-up waits on the map, where it was told to stay.</summary>
+    /// <summary>Whether the line-up has been told to camp on the map.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
-    /// <summary>Whether the line-up has nothing to do, at home or in a camp.</summary>
+    /// <summary>Whether the line-up is idle, at home or in a camp.</summary>
     static bool IsIdle(Lineup lineup) => DeedKey(lineup) == null;
 
     static string IdleKey(Lineup lineup)
@@ -67,7 +67,7 @@ sealed class UIOverview_March : OverviewSection
         return LineUpGameData.HasSoldiers(lineup) ? "Overview_at_home" : "Overview_no_soldiers";
     }
 
-    /// <summary>What the line-up does out there; null if it is idle.</summary>
+    /// <summary>Text key for the line-up's current activity; null if it is idle.</summary>
     static string? DeedKey(Lineup lineup) => (LineupState)lineup.state switch
     {
         LineupStateOutCity => "Overview_Text_22",
@@ -89,7 +89,7 @@ sealed class UIOverview_March : OverviewSection
         _ => troop.MoveEndTime,
     };
 
-    /// <summary>Leads to the line-up on the map. One that stands at home has no place there: then the map is all there is to see.</summary>
+    /// <summary>Moves the camera to the line-up on the map. For a line-up at home, only opens the map.</summary>
     void JumpTo(int index) => MainTabs.GoTo(WORLD, () => LeadTo(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
@@ -97,7 +97,7 @@ sealed class UIOverview_March : OverviewSection
     });
 
     /// <summary>
-    /// A line-up that can't march yet gets heroes and soldiers on the page of all line-ups. One that comes home beaten is still on the map.
+    /// Opens the line-ups' page for a line-up without heroes or soldiers. One that is returning home after a defeat is still on the map.
     /// </summary>
     static void LeadTo(Lineup? lineup)
     {

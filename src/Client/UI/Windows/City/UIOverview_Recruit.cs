@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The overview's lines about the training of soldiers and the free draws of heroes: rare ones, then everyday ones.</summary>
+/// <summary>
+/// The overview's section for training soldiers and for free hero draws, first from the rare pool, then from the normal one.
+/// </summary>
 sealed class UIOverview_Recruit : OverviewSection
 {
     const int Training = 0;
@@ -35,7 +37,9 @@ sealed class UIOverview_Recruit : OverviewSection
         item.ShowFreeDraws(pool.Lottery.freeTimes);
     }
 
-    /// <summary>When the everyday ones are used up, new ones come at midnight. The one of the other pool comes back by the clock.</summary>
+    /// <summary>
+    /// The normal pool's free draws are reset at midnight once they are used up. The rare pool's returns after a fixed time.
+    /// </summary>
     static (long End, long FullTime) NextDraw(HeroPool pool)
     {
         if (pool == HeroPool.Normal && pool.Lottery.freeTimes < 1)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Lets the player choose which kinds of queues the overview shows. The choice stays on this device.</summary>
+/// <summary>Lets the player choose the overview's sections. The choice is stored on the device.</summary>
 sealed class UIOverview_Setting
 {
     const string StoreKey = "OverviewSetting_";
@@ -19,7 +19,7 @@ sealed class UIOverview_Setting
         root.Child("button_reset").OnClick(AskToReset);
     }
 
-    /// <summary>Whether each kind is shown. By default it is.</summary>
+    /// <summary>Whether each section is shown. The default is true.</summary>
     public static bool[] Load()
     {
         string[] parts = KeyStore.GetString(StoreKey + LPlayer.I.PlayerID).Split(',');

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The tasks of the day under the chest that their points fill. When all are claimed, new ones can be bought before midnight.
+/// The daily tasks, below the chest that their points fill. Once all are claimed, new ones can be bought before midnight.
 /// </summary>
 [Popup("Task/UINewTask")]
 [OverTab(ALLIANCE)]
@@ -9,7 +9,7 @@ public sealed class UITask : HistoricPopup
 {
     const string Rows = "Root/Content/Scroll View/Viewport/";
 
-    /// <summary>Up to this many tasks leave room for a picture below them on a broad page.</summary>
+    /// <summary>Maximum number of tasks that leave room for a picture below them on a wide page.</summary>
     const int TasksOverCamp = 2;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
@@ -75,7 +75,7 @@ public sealed class UITask : HistoricPopup
         ShowTasks();
     }
 
-    /// <summary>Closes all that would cover the opened chest, even the alliance's own screen.</summary>
+    /// <summary>Closes everything that would cover the opened chest, including the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A task of the day, with the way to where it is done or the button for its reward.</summary>
+/// <summary>A daily task, with a button that leads to it or claims its reward.</summary>
 sealed class UITaskItem
 {
     readonly Text title, progressText;
@@ -49,7 +49,7 @@ sealed class UITaskItem
         goButton.OnClick(() => GoTo(row));
     }
 
-    /// <summary>The template has room for one reward beside the points.</summary>
+    /// <summary>Shows the reward. The template has room for one besides the points.</summary>
     void ShowRewards(CQuestCommon row)
     {
         rewards.Active = row.RewardShow.Count == 1;

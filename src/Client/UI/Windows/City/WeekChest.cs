@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The chest of the week on a broad page, where that of the day doesn't make way for it.</summary>
+/// <summary>The weekly chest on a wide page, which shows it in addition to the daily one.</summary>
 public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Points")] Slider points;

@@ -4,14 +4,14 @@ using static Game.Data.GMGameData.GMBuildFortType;
 
 namespace Game.Data;
 
-// What the console offers. Its titles are for developers, so they stand here, in the makers' two languages, and not in the text tables.
+// Commands offered by the console. The titles are for developers, so they are written here, in two languages, instead of the text tables.
 public sealed partial class GMGameData
 {
-    /// <param name="IsQuick">Whether the command also has a button on the console's page of frequent ones.</param>
-    /// <param name="OpensWindow">Whether it opens a window, so that the console must get out of the way.</param>
+    /// <param name="IsQuick">Whether the command also has a button on the console's page of frequently used ones.</param>
+    /// <param name="OpensWindow">Whether the command opens a window, so that the console must close.</param>
     public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
 
-    /// <summary>The row of a technology that the player can always research.</summary>
+    /// <summary>Id of a technology that can always be researched.</summary>
     const int FirstDrill = 2001;
 
     const int Gold = CfgConst.GoldId;
@@ -19,7 +19,7 @@ public sealed partial class GMGameData
     const int AllianceCoins = CfgConst.AllianceCoinId;
     const int Stamina = RecoverType.Stamina;
 
-    /// <summary>The offers of the merge field. The console leaves out those that the tables lack.</summary>
+    /// <summary>Offers of the merge board. Those missing from the tables are left out of the console.</summary>
     static readonly (string English, string Chinese, int Id)[] offers =
     [
         ("Hold the field", "守卫战场", 105001),
@@ -32,12 +32,12 @@ public sealed partial class GMGameData
         ("Triple speed", "关卡加速3倍", 106002),
     ];
 
-    /// <summary>The commands under their headings, in the order shown.</summary>
+    /// <summary>The commands by heading, in display order.</summary>
     public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
 
     static int Stage => LevelGameData.I.CurrGameLevel;
 
-    /// <summary>Runs a typed line: the command word and its arguments, with one blank between each two.</summary>
+    /// <summary>Runs a typed line, which consists of the command and its arguments, separated by single spaces.</summary>
     public static void RunLine(string line)
     {
         if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;
@@ -249,7 +249,7 @@ public sealed partial class GMGameData
     {
         if (!ArenaDoors.IsBoardFreeOrAsk()) return;
 
-        // Beneath another tab the field would stay hidden.
+        // On any other tab, the field would stay hidden.
         if (MainTabs.Current != CITY) MainTabs.Switch(CITY);
         ArenaGameData.I.ChallengeOneself();
         ArenaDoors.EnterFight();

@@ -3,12 +3,14 @@ namespace Game.Data;
 // Forts and flags on the world map.
 public sealed partial class GMGameData
 {
-    /// <summary>What <see cref="BuildFort"/> can do.</summary>
+    /// <summary>Actions of <see cref="BuildFort"/>.</summary>
     public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
 
     long fortEntityId;
 
-    /// <summary>Notes the fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
+    /// <summary>
+    /// Stores the fort or flag that <see cref="DelFort"/> removes: the last one that was built from the console or viewed.
+    /// </summary>
     public static void RecordFort(long entityId) => I.fortEntityId = entityId;
 
     public static void DelFort()
@@ -36,7 +38,7 @@ public sealed partial class GMGameData
         }
     }
 
-    /// <summary>Asks whether the place that was clicked last is the alliance's land.</summary>
+    /// <summary>Asks the server whether the last clicked location belongs to the alliance.</summary>
     static void AskForLand() =>
         SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
 
@@ -53,7 +55,7 @@ public sealed partial class GMGameData
         Send(["buildfort", alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)], RecordAnswer);
     }
 
-    /// <summary>One of those that the player could join; 0 for none.</summary>
+    /// <summary>Id of a random alliance that the player could join; 0 if there is none.</summary>
     static long AnyAlliance() => LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0;
 
     static void RecordAnswer(GMAck answer)

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
-/// <summary>The console's log of all messages to and from the game server.</summary>
+/// <summary>Logs all messages to and from the game server for the console.</summary>
 public static class GMTool
 {
     static readonly string[] secrets = ["token", "password", "secret", "signature", "key", "username", "cinfo"];
@@ -18,7 +18,7 @@ public static class GMTool
 
     static void Trace(string direction, IMessage message)
     {
-        // A character's login may carry the device id as its name.
+        // A login may contain the device id as the character's name.
         string content = JsonSerializer.Serialize(message, message.GetType(), withoutSecrets).Replace(SDK.I.Udid, "");
         Log.Info($"{direction} {message.GetType().Name} {content}");
     }

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Helper;
 
-/// <summary>The commands of the command line that the client runs itself.</summary>
+/// <summary>Console commands that the client executes itself.</summary>
 public static class LocalGM
 {
     public static readonly Dictionary<string, Action<string[]>> GMMap = new(StringComparer.OrdinalIgnoreCase)
@@ -15,7 +15,8 @@ public static class LocalGM
     };
 
     /// <summary>
-    /// "search food 3" leads to the nearest farm of level 3. Monsters are called "barbarian" there, wood "iron", and crystal "uranium".
+    /// "search food 3" goes to the nearest farm of level 3. In this command, monsters are called "barbarian", wood "iron" and crystal
+    /// "uranium".
     /// </summary>
     public static void Search(string[] words)
     {
@@ -32,7 +33,7 @@ public static class LocalGM
         }
     }
 
-    /// <summary>"castskill 20410" lets a hero on the merge field use that skill.</summary>
+    /// <summary>"castskill 20410" makes a hero on the merge board use that skill.</summary>
     static void CastSkill(string[] words)
     {
         bool isNumber = int.TryParse(words.FirstOrDefault(), out int skill);
@@ -46,7 +47,7 @@ public static class LocalGM
         return words is [var kind, var number] && Enum.TryParse(kind, ignoreCase: true, out type) && int.TryParse(number, out level);
     }
 
-    /// <summary>Tells how many objects of the map show the templates whose path holds the first word. The log names them all.</summary>
+    /// <summary>Shows how many map objects use templates whose path contains the first word. Their names are written to the log.</summary>
     public static void TellUses(string[] words)
     {
         if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)
@@ -66,7 +67,7 @@ public static class LocalGM
         FloatTips.FloatMsg($"{part}: {uses}");
     }
 
-    /// <summary>Makes this another device, named by the first word, and enters its account on the same server.</summary>
+    /// <summary>Switches to another device id, derived from the first word, and logs in to its account on the same server.</summary>
     public static void ChangeAccount(string[] words)
     {
         if (words is not [{ Length: > 0 } suffix, ..]) return;

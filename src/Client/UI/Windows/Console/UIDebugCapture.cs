@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Takes pictures of what the map's camera sees, even larger than the screen, without anything that lies over the map.</summary>
+/// <summary>Takes screenshots of the map without the UI, optionally larger than the screen.</summary>
 public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
 {
     const float Largest = 4;

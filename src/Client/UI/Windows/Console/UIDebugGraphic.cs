@@ -3,8 +3,7 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// For those who draw the map: which layers are shown, what the picture costs, how fast time goes, what each of the map's levels shows, and
-/// pictures of the view.
+/// Tools for map artists: switches for layers, rendering statistics, the speed of time, the contents of each zoom level, and screenshots.
 /// </summary>
 [Popup("Public/GM/UIDebugGraphic")]
 public sealed class UIDebugGraphic : HistoricPopup
@@ -22,10 +21,10 @@ public sealed class UIDebugGraphic : HistoricPopup
     readonly List<SceneObject> switches = [];
     ToggleGroup? craters;
 
-    /// <summary>Up to where the frames have been counted.</summary>
+    /// <summary>Frame and time at which the frame rate was last calculated.</summary>
     (int Frame, float Time) counted;
 
-    /// <summary>None: one wants to see the map.</summary>
+    /// <summary>No overlay, since the map has to stay visible.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     protected override void OnLoad()
@@ -71,7 +70,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         levels.Refresh();
     }
 
-    /// <summary>Makes a switch for each layer that this map has, and for the game's own controls.</summary>
+    /// <summary>Creates a switch for each of the map's layers, and one for the game's UI.</summary>
     void ShowSwitches()
     {
         foreach (var shown in switches) shown.Destroy();
@@ -101,7 +100,7 @@ public sealed class UIDebugGraphic : HistoricPopup
             AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
     }
 
-    /// <summary>Adds what shows how the map works: its levels of detail, its queues, and where its middle is.</summary>
+    /// <summary>Adds debug displays for the map's levels of detail, its queues and its centre.</summary>
     void AddAids()
     {
         if (Map.currentMap is not { } map) return;
@@ -112,7 +111,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         AddSwitch("Middle", map.view.viewCenter.Active, map.view.SetViewCenterActive);
     }
 
-    /// <summary>Adds what alliances fight over, and the squares that it lies on.</summary>
+    /// <summary>Adds switches for the buildings that alliances fight over, and for the grid below them.</summary>
     void AddBuildings()
     {
         var buildings = LRandomMapBuilding.I;
@@ -129,7 +128,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         });
     }
 
-    /// <summary>Adds two models of a crater. Each can take the place of the first border, to be compared on the land.</summary>
+    /// <summary>Adds switches for two crater models. Each can replace the first border, to compare them on the map.</summary>
     void AddCraters()
     {
         var borders = Map.currentMap?.circleBorderLayer;

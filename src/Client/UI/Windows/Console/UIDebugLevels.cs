@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// Which of the map's inhabitants are seen at each of its levels, and whose. Only what has been in view is known, so the list grows while
-/// one flies over the land.
+/// Lists which map objects, and whose, are visible at each zoom level. It only knows objects that have been in view, so the list grows
+/// while the camera moves over the map.
 /// </summary>
 public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
 {
@@ -25,7 +25,7 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
             App.Clipboard = $"[{string.Join(",\n", LevelsOf(levels).Select(level => level.GetUnitString()))}]";
     });
 
-    /// <summary>Each kind with whose of it are seen.</summary>
+    /// <summary>Lists each type of object with the owners whose objects are visible.</summary>
     static string Summary(List<MapLODManager.MapLODUnit> units)
     {
         var kinds = units.GroupBy(shown => shown.unit, shown => shown.relation);

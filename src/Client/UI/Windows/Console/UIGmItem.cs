@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace UI;
 
-/// <summary>The console's page that grants any asset: pick or type an id, type an amount.</summary>
+/// <summary>Console page for granting any asset. The id can be selected or typed, the amount is typed.</summary>
 public sealed class UIGmItem : Component
 {
     static readonly Dictionary<string, Func<IEnumerable<(int Id, string Name)>>> kinds = new()
@@ -16,7 +16,7 @@ public sealed class UIGmItem : Component
     public InputField EditId, EditNum, EditSearch;
     public SceneObject BtnAdd, BtnSearch;
 
-    /// <summary>The tabs, which are named by the kinds of assets.</summary>
+    /// <summary>The tabs, which are named after the types of assets.</summary>
     public SceneObject GoTab;
     public SkelnLoopListView GoPage;
 
@@ -45,7 +45,7 @@ public sealed class UIGmItem : Component
         });
     }
 
-    // Anything but a regular expression is looked for as it stands.
+    // If the text isn't a valid regular expression, search for it literally.
     static Regex Pattern(string search)
     {
         try

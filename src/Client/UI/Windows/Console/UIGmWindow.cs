@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The developer console: a button that floats above everything, and the panel that it opens.</summary>
+/// <summary>The developer console: a floating button above everything else, and the panel that it opens.</summary>
 public sealed class UIGmWindow : SpecialSortingUI
 {
-    /// <summary>Lower ids are the engine's own properties, not buffs.</summary>
+    /// <summary>Properties with lower ids belong to the engine and aren't buffs.</summary>
     const int FirstBuffProperty = 101;
 
     [PopupField("BtnShow")] SceneObject showButton;
@@ -49,7 +49,7 @@ public sealed class UIGmWindow : SpecialSortingUI
         showButton.Active = !shown;
     }
 
-    /// <summary>Called again after each command, since a title may show what the command has changed.</summary>
+    /// <summary>Lists the commands. Called again after each command, since it may have changed a value shown in a title.</summary>
     void ShowCatalogue()
     {
         gmData = GMGameData.I.gmInfo;

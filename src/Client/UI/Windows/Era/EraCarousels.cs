@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>A strip of cards that glides the nearest one into its middle when the player lets go. It stands beside a scroll area.</summary>
+/// <summary>A strip of cards. When the player releases it, the nearest card glides to the centre. Sits beside a scroll area.</summary>
 public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 {
     const float Arrived = .1f;
 
     public float MoveToCenterSpeed = 10;
 
-    /// <summary>The distance from the middle of one card to that of the next.</summary>
+    /// <summary>Distance between the centres of two adjacent cards.</summary>
     public float ItemWidth = 300;
 
     readonly List<SceneObject> cards = [];
@@ -17,15 +17,15 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     public IReadOnlyList<SceneObject> Cards => cards;
 
-    /// <summary>The card in the middle or on its way there. During a drag it is still the one from before.</summary>
+    /// <summary>Index of the card in the centre, or on its way there. During a drag, this is still the previous card.</summary>
     public int ChosenIndex { get; private set; }
 
-    /// <summary>-1 during a drag, and without cards.</summary>
+    /// <summary>Index of the card in the centre; -1 during a drag or if there are no cards.</summary>
     public int CurCenterIndex => motion == Motion.Dragged || cards is [] ? -1 : ChosenIndex;
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
 
-    /// <summary>How many of the first cards can come to the middle.</summary>
+    /// <summary>Number of cards, counted from the start, that can be moved to the centre.</summary>
     protected virtual int Choices => cards.Count;
 
     protected int Nearest => Within((int)MathF.Ceiling(-Offset / ItemWidth - .5f));
@@ -40,7 +40,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     float Target => -ChosenIndex * ItemWidth;
 
-    /// <summary>Adds a copy at the right end.</summary>
+    /// <summary>Appends a copy of the card at the right end.</summary>
     public SceneObject AddCard(SceneObject prototype)
     {
         var card = prototype.Clone(Scroll.Content.SceneObject);
@@ -50,7 +50,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         return card;
     }
 
-    /// <summary>An index beyond an end means the card at that end. An empty strip stays as it is.</summary>
+    /// <summary>Glides to a card. An index out of range is clamped to the nearest end. Does nothing if there are no cards.</summary>
     public void JumpToChild(int index)
     {
         if (cards is []) return;
@@ -62,7 +62,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
 
     public virtual void Turn(int by) => JumpToChild(ChosenIndex + by);
 
-    /// <summary>Ends the glide at once.</summary>
+    /// <summary>Completes the glide immediately.</summary>
     public void Settle()
     {
         if (motion != Motion.Gliding) return;
@@ -87,7 +87,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         motion = Motion.Gliding;
     }
 
-    /// <summary>How far a card stands from the middle.</summary>
+    /// <summary>Distance of a card from the centre.</summary>
     protected float DistanceOf(int index) => Math.Abs(Offset + index * ItemWidth);
 
     protected virtual void OnMove() { }
@@ -115,12 +115,12 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     int Within(int index) => Math.Max(0, Math.Min(index, Math.Min(Choices, cards.Count) - 1));
 }
 
-/// <summary>The strip of eras. Cards shrink and fade towards its sides.</summary>
+/// <summary>The strip of eras. Cards become smaller and paler towards the sides.</summary>
 public sealed class UIEra_EraScrollContent : EraCarousel
 {
     public float MinScale = .65f;
 
-    /// <summary>The distance over which a card loses <see cref="MinScale"/> of its size and colour; 0 keeps all alike.</summary>
+    /// <summary>Distance over which a card loses <see cref="MinScale"/> of its size and colour; 0 for no change.</summary>
     public float _unitScaleOffset = 200;
 
     public UIEra? EraPanel { get; set; }
@@ -163,12 +163,14 @@ public sealed class UIEra_PreviewContent : EraCarousel
 {
     Func<int>? countChoices;
 
-    /// <summary>False when the strip starts to move, true when it has settled; with the chosen index.</summary>
+    /// <summary>
+    /// Raised with false when the strip starts to move, and with true when it has settled. The number is the selected index.
+    /// </summary>
     public event Action<bool, int>? DragStateChange;
 
     protected override int Choices => countChoices?.Invoke() ?? 0;
 
-    /// <summary>In spite of its name it is told how many cards can be chosen.</summary>
+    /// <summary>Despite the name, the function returns the number of cards that can be selected.</summary>
     public void SetGetMaxIndex(Func<int> countChoices) => this.countChoices = countChoices;
 
     protected override void OnDragStateChange(bool settled) => DragStateChange?.Invoke(settled, ChosenIndex);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One era in the strip: its castle, its stars and its name on a slip in the colour of its grade.</summary>
+/// <summary>An era in the strip, with its castle, its stars, and its name on a label in the colour of its grade.</summary>
 public sealed class EraItem : UIGridItem
 {
     public Image Icon, Desk, Lock, NamePaper;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One thing that the step out of an era brings.</summary>
+/// <summary>One of the effects of completing an era.</summary>
 public sealed class EraUpgradeEffectItem : UIGridItem
 {
     public Image Icon;
@@ -26,11 +26,11 @@ public sealed class EraUpgradeEffectItem : UIGridItem
             Tabs.ForEach(frame => frame.Active = frame == chosen);
     }
 
-    /// <param name="Edge">The frame, counted from 1.</param>
+    /// <param name="Edge">Number of the frame, from 1.</param>
     public sealed record UpgradeEffectInitData(string Icon, string Title, string Desc, int Edge, bool Lock);
 }
 
-/// <summary>A bonus of an era: as one sentence, or as a name and a value with its rise.</summary>
+/// <summary>An era's bonus, shown either as a sentence or as a name and a value with its increase.</summary>
 public sealed class EraUpgradeAttrItem : UIGridItem
 {
     public Text? Name, NameEraUp, ValueEraUp;
@@ -52,7 +52,7 @@ public sealed class EraUpgradeAttrItem : UIGridItem
             ? UIHelper.Colored($"<size=30>(+{Amount(bonus.Value - bonus.ValueOld)})</size>", "good")
             : "";
 
-        // The name goes on with "+" and the value, which stands in a text of its own.
+        // The name ends with "+" and the value, which has its own label here.
         int plus = name.IndexOf('+');
         NameEraUp.Alive?.Value = plus > 0 ? name[..plus] : name;
         ValueEraUp.Alive?.Value = $"<size=50>+{Amount(bonus.Value)}</size>{rise}";
@@ -60,6 +60,6 @@ public sealed class EraUpgradeAttrItem : UIGridItem
         string Amount(float value) => PlayerBuffHelper.Written(value, property.ValueType);
     }
 
-    /// <param name="Key">A buff property.</param>
+    /// <param name="Key">Id of a buff property.</param>
     public sealed record UpgradeAttrInitData(int Key, float Value, bool IsUpgrade = false, float ValueOld = 0);
 }

@@ -4,11 +4,11 @@ public sealed class UIEraData : PopupData
 {
     public UIEra.eEraWidgetType OpenPage;
 
-    /// <summary>The era to bring to the middle; 0 is the player's own.</summary>
+    /// <summary>Era to show in the centre; 0 for the player's own.</summary>
     public int TargetEra;
 }
 
-/// <summary>The controls of the era window.</summary>
+/// <summary>Template references of the era window.</summary>
 public sealed class UIEraObjWidget : UIWidget
 {
     public SceneObject GoResBar;
@@ -24,8 +24,8 @@ public sealed class UIEraObjWidget : UIWidget
 }
 
 /// <summary>
-/// A strip of the eras over the tasks, the gifts or the technologies of the chosen one; on a broad page all three stand side by side.
-/// The castle's page stands alone.
+/// A strip of eras, with the tasks, gifts or technologies of the selected one below it. A wide page shows all three side by side. The
+/// castle's page has the window to itself.
 /// </summary>
 [Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
@@ -38,7 +38,7 @@ public sealed class UIEra : HistoricPopupLayer
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName";
     const int FramesBeforeGuide = 3;
 
-    /// <summary>The breadth at which tasks, gifts and technologies stand side by side.</summary>
+    /// <summary>Width needed to show tasks, gifts and technologies side by side.</summary>
     const float ThreePages = 2330;
 
     [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;
@@ -52,12 +52,12 @@ public sealed class UIEra : HistoricPopupLayer
     TopResourceWidget topResBar = null!;
     eEraWidgetType activeWidget, litButton;
 
-    /// <summary>There is room for tasks, gifts and technologies at once.</summary>
+    /// <summary>Whether tasks, gifts and technologies are shown at the same time.</summary>
     bool showsAllPages;
 
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 
-    /// <summary>The player's eras; an empty record until the server has told.</summary>
+    /// <summary>The player's eras; an empty record until the server has sent them.</summary>
     public static EraInfo Eras => TaskGameData.I.EraTaskData ?? new();
 
     public override int PanelId { get; set; } = 71;
@@ -76,7 +76,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     public static void Open(eEraWidgetType page) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
-    /// <param name="targetEra">The index in the strip to bring to the middle; null for that of the player's era.</param>
+    /// <param name="targetEra">Index in the strip of the era to centre; null for the player's own.</param>
     public void SwitchPage(eEraWidgetType tp, int? targetEra = null)
     {
         HidePages();
@@ -84,14 +84,14 @@ public sealed class UIEra : HistoricPopupLayer
         Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePages);
         showsAllPages = Columns.IsBroad(sceneObject);
 
-        // The window of a research may stand beside the tree, but not beside another page.
+        // A research window may stay open beside the technology tree, but not beside any other page.
         if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
 
         eraScrollContent.JumpToChild(targetEra ?? Eras.curID - 1);
         ShowPages();
     }
 
-    /// <summary>A page is made when it is first asked for.</summary>
+    /// <summary>Returns the page, which is created on first use.</summary>
     public UIWidgetBase? GetWidget(eEraWidgetType tp) =>
         tp == eEraWidgetType.None ? null : widgetsDic.GetOrAdd(tp, MakePage);
 
@@ -102,7 +102,7 @@ public sealed class UIEra : HistoricPopupLayer
         foreach (var page in PagesInSight) GetWidget(page)?.SetData();
     }
 
-    /// <summary>Moves the highlight to the era that is nearest to the middle.</summary>
+    /// <summary>Highlights the era closest to the centre.</summary>
     public void RefeshSelectedEra(int curCenter)
     {
         for (int i = 0; i < eraList.Count; i++) eraList[i].SetSelected(i == curCenter);
@@ -177,7 +177,9 @@ public sealed class UIEra : HistoricPopupLayer
         FreshWidget();
     }
 
-    /// <summary>Shows as many pages as the window has room for: in a narrower one only the tree, if a technology lies over it.</summary>
+    /// <summary>
+    /// Shows as many pages as there is room for. If the window has become narrow while a technology is open above it, keeps only the tree.
+    /// </summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
@@ -187,7 +189,7 @@ public sealed class UIEra : HistoricPopupLayer
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);
     }
 
-    /// <summary>Makes a card for each era. The first has none: its tasks have a window of their own.</summary>
+    /// <summary>Creates a card for each era except the first, whose tasks have their own window.</summary>
     void InitTopLab()
     {
         eraScrollContent.EraPanel = this;
@@ -224,7 +226,7 @@ public sealed class UIEra : HistoricPopupLayer
         litButton = page;
     }
 
-    /// <summary>Called when tasks have changed. The second event comes after a refused claim, too, and frees the task's button.</summary>
+    /// <summary>Called when tasks have changed. The second event also follows a refused claim, to unblock the task's button.</summary>
     [PopupEvent(TEventType.EraTaskAck)]
     [PopupEvent(TEventType.ChapterQuestInfo)]
     void OnTasksChanged()
@@ -242,7 +244,7 @@ public sealed class UIEra : HistoricPopupLayer
         FreshMarks();
     }
 
-    /// <summary>Shows the locks and red dots of the strip and the menu.</summary>
+    /// <summary>Updates the locks and red dots of the strip and the menu.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -259,8 +261,8 @@ public sealed class UIEra : HistoricPopupLayer
     }
 
     /// <summary>
-    /// The guides point at the menu, which the castle's page doesn't have. They wait until a new era has been celebrated, and a player who
-    /// has come for a gift has seen it.
+    /// Starts the guide, which points at the menu. The castle's page has no menu, so no guide either. Waits until the celebration of a new
+    /// era has been closed, and until a player who came for a gift has claimed it.
     /// </summary>
     IEnumerator CheckGuide()
     {

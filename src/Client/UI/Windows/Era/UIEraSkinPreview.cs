@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>The controls of the skin preview.</summary>
+/// <summary>Template references of the skin preview.</summary>
 public sealed class UIEraSkinPreviewObjs : UIWidget
 {
     public SceneObject Btn_Close, Btn_BGClose, Btn_NextEra, GoArrow, GoItem;
     public UIEra_PreviewContent Content;
 }
 
-/// <summary>How the city will look in the coming eras.</summary>
+/// <summary>Preview of the city's look in future eras.</summary>
 [Popup("Era/UIEraSkinPreview")]
 public sealed class UIEraSkinPreview : HistoricPopupLayer
 {
@@ -17,7 +17,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
 
     static IReadOnlyList<ShopSkinData> Skins => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEraSkin);
 
-    /// <summary>Called when the strip has begun to move, and when it has come to rest.</summary>
+    /// <summary>Called when the strip starts to move, and when it has settled.</summary>
     public void ShowArrow(bool hasSettled, int center) => objs.GoArrow.Active = hasSettled && center < MaxIndex;
 
     protected override void OnLoad()

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The controls of <see cref="UIEraUpgrade"/>.</summary>
+/// <summary>Template references of <see cref="UIEraUpgrade"/>.</summary>
 public sealed class UIEraUpgradeObjWidget : UIWidget
 {
     public SceneObject Btn_OK, StarLeft, StarRight, UnlockTech;
@@ -9,7 +9,7 @@ public sealed class UIEraUpgradeObjWidget : UIWidget
     public UIGrid UpgradeEffectRoot;
 }
 
-/// <summary>Celebrates the era that the player has just reached, and lists what it brings.</summary>
+/// <summary>Celebrates the era that the player has just reached, and lists its benefits.</summary>
 [Popup("Era/UIEraUpgrade")]
 public sealed class UIEraUpgrade : HistoricPopupLayer
 {
@@ -39,7 +39,7 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
         GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
     }
 
-    /// <summary>Goes on with the guide in the era window, unless the player is elsewhere by now.</summary>
+    /// <summary>Continues the guide in the era window, unless the player is elsewhere by now.</summary>
     protected override void OnHidden()
     {
         if (PopupManager.I.IsOnTop<UIEra>())

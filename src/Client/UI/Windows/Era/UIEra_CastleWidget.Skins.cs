@@ -8,10 +8,12 @@ public sealed partial class UIEra_CastleWidget
     const string SkinFolder = "Skin";
     const int PlainBackdrop = 1710001;
 
-    /// <summary>In the column Get: the skin comes with an era.</summary>
+    /// <summary>Value of the column Get for skins that come with an era.</summary>
     const int WithEra = 7;
 
-    /// <summary>The card that the strip was led to. Only another one moves it, or it would leave what the player looks at.</summary>
+    /// <summary>
+    /// Index of the last card that the strip scrolled to. The strip only moves for a different card, to keep the player's position.
+    /// </summary>
     int? shownCard;
 
     static IReadOnlyList<ShopSkinData> EraSkins => ShopSkinMgr.I.GetSkinDatas(externalEraSkin);
@@ -42,7 +44,8 @@ public sealed partial class UIEra_CastleWidget
     }
 
     /// <summary>
-    /// Skins that come with an era stand in the strip, any other stands alone. Without skins there is the castle of the player's era.
+    /// Shows the strip if the current skin comes with an era, or the skin alone if it doesn't. Without any skins, shows the castle of the
+    /// player's era.
     /// </summary>
     void ShowCity(ShopSkinData? worn)
     {

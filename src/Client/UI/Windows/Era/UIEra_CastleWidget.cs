@@ -2,7 +2,7 @@ using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 
 namespace UI;
 
-/// <summary>The controls of the castle's page.</summary>
+/// <summary>Template references of the castle's page.</summary>
 public sealed class CastleWidgetObjs : Component
 {
     public SceneObject BtnSkin, BtnSkinRed, BtnSkinTip;
@@ -20,7 +20,7 @@ public sealed class CastleWidgetObjs : Component
     public Slider Progress;
 }
 
-/// <summary>The castle: its level, what the next one gives every soldier, and the way there.</summary>
+/// <summary>The castle, with its level, the next level's bonus for every soldier, and a button to upgrade it.</summary>
 public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(root)
 {
     static readonly TEventType[] changes = [TEventType.RefreshAssetAck, TEventType.UpdateTech, TEventType.UpdateAllTechList];
@@ -30,7 +30,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
 
     static BuildingTechInfo Castle => Research.Castle;
 
-    /// <summary>Whether the research of the next level could start right now.</summary>
+    /// <summary>Whether the next level could be started right now.</summary>
     public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && Obstacle() == null;
 
     public override bool SetData()
@@ -65,7 +65,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         InitSkins();
     }
 
-    /// <summary>What the player must reach before the next level, in words.</summary>
+    /// <summary>Text with the requirement that the player must meet before the next level; null if there is none.</summary>
     static string? Obstacle()
     {
         if (Castle.NextRow is not { } next) return null;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The controls of the page of tasks.</summary>
+/// <summary>Template references of the tasks' page.</summary>
 public sealed class EraWidgetObjs : Component
 {
     public SceneObject CountRoot, BtnUpgradeRoot, BtnUpgrade, UpEffectRoot;
@@ -10,7 +10,9 @@ public sealed class EraWidgetObjs : Component
     public UIGrid TaskRect, UpEffect, UpAttr;
 }
 
-/// <summary>Where the player stands in the chosen era: past it, at its tasks, ready for the next, at the end, or not there yet.</summary>
+/// <summary>
+/// The player's progress in the selected era: completed, working on its tasks, ready for the next era, at the last era, or not reached yet.
+/// </summary>
 public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
     readonly EraWidgetObjs objs = root.Get<EraWidgetObjs>();
@@ -48,7 +50,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
     static bool IsDone(R8Quest task) => task.state == QuestStateFinish;
 
-    /// <summary>The strip has no card for era 0, whose tasks therefore stand under the first.</summary>
+    /// <summary>The player's progress in an era. The strip has no card for era 0, so its tasks are shown on the first card.</summary>
     static Standing StandingIn(int era, bool isLast) => era.CompareTo(Math.Max(1, UIEra.Eras.curID)) switch
     {
         < 0 => Standing.Past,
@@ -106,7 +108,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UpAttr.Clear();
         if (standing != Standing.End)
         {
-            // The tasks on the first card may still be those of era 0, and then so is what they bring.
+            // The first card may still show the tasks of era 0, in which case it must also show that era's benefits.
             bool isOwnEra = standing is Standing.Working or Standing.Ready;
             var ownEra = isOwnEra ? CH<CChapterReward>.I(UIEra.Eras.curID) : null;
             objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(ownEra ?? row, isLocked: standing != Standing.Past));
@@ -117,7 +119,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
-    /// <summary>Adds the next era's bonus, or this one's where the next has none.</summary>
+    /// <summary>Adds the next era's bonus, or this era's if the next one has none.</summary>
     void AddBonus(IReadOnlyList<int>? ofNext, IReadOnlyList<int> ofThis)
     {
         var bonus = ofNext is [_, _] ? ofNext : ofThis;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The controls of one gift.</summary>
+/// <summary>Template references of a gift.</summary>
 public sealed class EraGiftItem : Component
 {
     public Text TextTitle, TextPrize;
@@ -8,11 +8,11 @@ public sealed class EraGiftItem : Component
 }
 
 /// <summary>
-/// The free gift and the packs of the chosen era. Of the era after the player's it shows the free gift, of later ones nothing.
+/// The selected era's free gift and packs. For the era after the player's, only the free gift is shown; for later ones, nothing.
 /// </summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    /// <summary>The chest below the gifts is hidden when there are more, since it would look out between their cards.</summary>
+    /// <summary>With more gifts than this, the chest below them is hidden, since it would show between their cards.</summary>
     const int MostAboveChest = 2;
 
     [PopupField("GiftList")] SkelnScrollRect list;
@@ -20,7 +20,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     [PopupField("unlock")] SceneObject lockRoot;
     [PopupField("Chest")] SceneObject chest;
 
-    /// <summary>0 until the page is filled.</summary>
+    /// <summary>Number of the era whose gifts are shown; 0 until the page is filled.</summary>
     int shownEra;
 
     bool IsPreview => topTab.ChosenEra == UIEra.Eras.curID + 1;
@@ -51,7 +51,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         MessageMgr.SendOnce(new EraGetGiftReq { eraID = era, giftID = rewardId });
     }
 
-    /// <summary>The record notes the free gift by the id of its era, and a pack by its own.</summary>
+    /// <summary>The era's gifts. In the list of claimed ones, the free gift has the era's id, and each pack its own.</summary>
     IEnumerable<GiftData> GiftsOf(CChapterReward era)
     {
         var claimed = UIEra.Eras.GetEraItem(era.Id)?.claimed ?? [];

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A heading for each era that has technologies, up to the chosen one. One of them is unfolded and shows its tree.</summary>
+/// <summary>Headings for the eras with technologies, up to the selected era. One is expanded and shows its tree.</summary>
 public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
     static readonly TEventType[] changes =
@@ -15,7 +15,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
 
     int Headings => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
 
-    /// <summary>Unfolds the newest tree: not every era brings one.</summary>
+    /// <summary>Expands the latest tree, which may belong to an earlier era, since not every era has one.</summary>
     public override bool SetData()
     {
         Unfold(Headings - 1);
@@ -40,7 +40,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
         Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
     }
 
-    /// <summary>Folds all others, and leaves two headings in sight above it.</summary>
+    /// <summary>Expands a tree and collapses the others. Leaves two headings visible above it.</summary>
     void Unfold(int index)
     {
         TechPanel.I.Clean();
@@ -73,7 +73,7 @@ public sealed class UIEraTechItem : Component
 
     public void SetItemData(int index, int era, bool isExpanded, Action<int> onClick)
     {
-        // A name may count the parts of its era from 1; the heading stands for all of them.
+        // If the name numbers the parts of the era, leave the number out, since the heading stands for all of them.
         string name = TaskGameData.GetEraName(era);
         int number = name.LastIndexOf('1');
         title.Value = number > 0 ? name[..number] : name;
@@ -85,7 +85,7 @@ public sealed class UIEraTechItem : Component
     }
 }
 
-/// <summary>The row that holds an era's tree, and is as high as that.</summary>
+/// <summary>Row that contains an era's tree and adapts to its height.</summary>
 public sealed class UIEraTechChildItem : Component
 {
     public SceneObject tree, buildingItemBase;

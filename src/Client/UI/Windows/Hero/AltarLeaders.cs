@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>The five strongest heroes. Until the altar is unsealed, they give it their lowest level.</summary>
+/// <summary>The five highest heroes. Until the altar is unsealed, the lowest of their levels is the altar's level.</summary>
 sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Whether all five have grown as far as they can without the altar.</summary>
+    /// <summary>Whether all five have reached the highest level that is possible without the altar.</summary>
     public static bool AreAtTop => Leaders.All(leader => leader?.isOpenAwake() == true && leader.IsLevelMax());
 
-    /// <summary>Always five; null where there is no hero.</summary>
+    /// <summary>Always five entries; null for each missing hero.</summary>
     static IEnumerable<HeroData?> Leaders => HeroGameData.I.GetLvTop5HeroIdList().Select(HeroGameData.I.GetHeroById);
 
-    /// <summary>Shows the five. The lowest level, which counts, stands first.</summary>
+    /// <summary>Shows the five heroes. The one with the lowest level, which is the altar's, comes first.</summary>
     public void Show()
     {
         const int last = int.MaxValue;

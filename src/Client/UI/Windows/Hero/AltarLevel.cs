@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The level of the unsealed altar, which the player buys.</summary>
+/// <summary>Level of the unsealed altar, which the player can increase for a price.</summary>
 sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 {
     const float CostShift = 200;
@@ -8,19 +8,19 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     [PopupField("LevelItem/Text2")] Text level;
     [PopupField("PowerItem/PowerLeft")] Text power;
 
-    /// <summary>What the five strongest were worth when the player asked for another level.</summary>
+    /// <summary>Total power of the five strongest heroes when the player last bought a level.</summary>
     public long PowerBefore { get; private set; }
 
     static int Level => HeroConst.MAX_BASE_LV + HeroGameData.I.AlterData.alterLv;
 
-    /// <summary>The highest that it can be now.</summary>
+    /// <summary>The highest level that is currently possible.</summary>
     static int Cap =>
         HeroConst.MAX_BASE_LV + TableSet.Current.HighestAltarLevel(HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake()));
 
-    /// <summary>Null at the end of the table.</summary>
+    /// <summary>Null at the last level.</summary>
     static List<CValTypId_isi>? NextCosts => CH<CR8HeroResonance>.I(HeroGameData.I.AlterData.alterLv + 1)?.Cost;
 
-    /// <summary>What the five strongest are worth together.</summary>
+    /// <summary>Total power of the five strongest heroes.</summary>
     public static long GetTop5HeroTotalPower() =>
         HeroGameData.I.GetAllHeroDataList(HeroSortType.POWER).Take(HeroGameData.alterData.Leaders).Sum(hero => hero.Power);
 
@@ -29,7 +29,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
         level.Value = $"{UIHelper.Colored($"{Level}", "gain")}/{Cap}";
         power.Value = $"{GetTop5HeroTotalPower()}";
 
-        // A broad page has one cost under the other.
+        // On a wide page, the costs are below each other.
         var costs = NextCosts ?? [];
         float shift = Columns.IsBroad(rootObj) ? 0 : CostShift;
         ShowCost("CostItem1", costs.ElementAtOrDefault(0), costs.Count < 2 ? 0 : -shift);

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
+/// <summary>A hero at full strength: figure, stars, rarity, maximum level and power, skills and story.</summary>
 sealed class FullHero(SceneObject card)
 {
-    /// <summary>Only heroes with many stars rise above it. They are shown as they are.</summary>
+    /// <summary>Only heroes with many stars can go beyond this level. They are shown with their actual level.</summary>
     const int TopLevel = 100;
 
     static readonly string[] rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
@@ -26,7 +26,7 @@ sealed class FullHero(SceneObject card)
 
     public void Clear() => voice.ClearData();
 
-    /// <summary>There are more qualities than names; the last one stands for all beyond it.</summary>
+    /// <summary>Name of the rarity. There are more qualities than names, so the last name stands for all the rest.</summary>
     static string RarityOf(CR8Hero row) => LocalizationMgr.Get(rarities[Math.Clamp(row.HeroType, 1, rarities.Length) - 1]);
 
     void ShowName(CR8Hero row)
@@ -39,7 +39,7 @@ sealed class FullHero(SceneObject card)
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
     }
 
-    /// <param name="seen">The hero as another player has him, if he is another's.</param>
+    /// <param name="seen">Data of the hero if it belongs to another player; otherwise null.</param>
     void ShowFacts(HeroData hero, ViewHeroData? seen, CR8Hero row)
     {
         int top = Math.Max(TopLevel, hero.Level);
@@ -61,7 +61,7 @@ sealed class FullHero(SceneObject card)
         text.Color = HeroUtils.GetColorByType(quality);
     }
 
-    /// <param name="heroLevel">Says which levels of a skill are reached; 0 for a hero who isn't the player's.</param>
+    /// <param name="heroLevel">Determines which levels of a skill have been reached; 0 for a hero that the player doesn't own.</param>
     void ShowSkills(CR8Hero row, int heroLevel)
     {
         List<HeroSkill> skills = [.. HeroSkill.AllOf(row).Take(row.SkillNum)];
@@ -79,7 +79,7 @@ sealed class FullHero(SceneObject card)
         foot.Child("ButtomTexNo").Active = !isOwned;
     }
 
-    /// <summary>All heroes draw on one store, which fights behind the window may fill.</summary>
+    /// <summary>Shows the experience shared by all heroes. It can grow through fights in the background.</summary>
     public void ShowExperience(UIHeroInfoPopData info)
     {
         if (!info.isGet || info.heroData is not { } hero) return;

@@ -3,7 +3,9 @@ using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;
 
-/// <summary>The altar: the heroes on its places borrow the lowest level of the five strongest, or later its own.</summary>
+/// <summary>
+/// The altar. Heroes in its slots take over the lowest level of the five highest heroes or, once unsealed, the altar's own level.
+/// </summary>
 sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int P1_ONE_ROW_COUNT = 5;
@@ -15,25 +17,25 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem placesEffect;
     [PopupField("ListBG/Scroll")] ExpandCircularScrollView placeList;
 
-    /// <summary>Where the hero who was chosen last will stand. Until the answer it looks free.</summary>
+    /// <summary>Slot for the hero who was chosen last. It looks empty until the server has answered.</summary>
     int promisedPlace;
 
-    /// <summary>What the heroes on the altar get from it.</summary>
+    /// <summary>Explains which level the heroes in the altar get.</summary>
     public static string Rule => LocalizationMgr.Get(IsUnsealed ? "Altar_Rule2" : "Altar_Rule1");
 
     static AltarData Altar => HeroGameData.I.AlterData;
 
-    /// <summary>An unsealed altar lends a level of its own, which can be bought.</summary>
+    /// <summary>Whether the altar has its own level, which can be bought.</summary>
     static bool IsUnsealed => Altar.secondType;
 
     static bool CanUnseal => !IsUnsealed && AltarLeaders.AreAtTop;
 
     bool IsInSight => Window.IsOn(ShowTabIndex.TAB_1);
 
-    /// <summary>Those of the places to which the list is scrolled. When it moves on, they show others.</summary>
+    /// <summary>The currently visible items. The list reuses them for other slots when it scrolls.</summary>
     UIHeroMain_Page1_HeroItem[] ItemsInView => placeList.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
 
-    /// <summary>Shows the altar as it is now. The player has seen what is new about it.</summary>
+    /// <summary>Refreshes the altar, and marks its news as seen.</summary>
     public void UpdatePage1()
     {
         HeroGameData.I.MarkEnteredAlter();
@@ -44,7 +46,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!IsUnsealed) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
-    /// <summary>Called when the tab is clicked while its page is open, where it is also the button that unseals the altar.</summary>
+    /// <summary>
+    /// Called when the tab is clicked while its page is already open. It then serves as the button that unseals the altar.
+    /// </summary>
     public void HandleTab1BtnClick()
     {
         if (CanUnseal)
@@ -59,7 +63,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void Explain() => UIMsgBox.Explain("Symbiosis_Altar_Tips");
 
-    /// <summary>Null for a place that is out of view.</summary>
+    /// <summary>The item for a slot; null if the slot is out of view.</summary>
     UIHeroMain_Page1_HeroItem? ItemAt(int place) => Array.Find(ItemsInView, item => item.Place == place);
 
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
@@ -142,7 +146,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>Offers a place for seal stones, or for diamonds when those are short. About diamonds the player is asked twice.</summary>
+    /// <summary>
+    /// Offers another slot for seal stones or, if the player has too few, for diamonds. Diamonds need a second confirmation.
+    /// </summary>
     static void OfferPlace()
     {
         var stones = MetaConfig.Altar_Buy_Cost1[0];
@@ -247,7 +253,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (IsInSight) UpdatePage1();
     }
 
-    /// <summary>Called when heroes may have got another level, or come home from a march.</summary>
+    /// <summary>Called when heroes may have changed their level or returned from a march.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Asks before a step that changes a hero, and compares the hero as it is with what the server says it would become. After the
-/// player has agreed it waits for the answer; a refusal wakes it.
+/// Asks for confirmation before a change to a hero, and compares the hero with the server's preview of the result. After the player has
+/// confirmed, the window waits for the answer. A refusal enables its buttons again.
 /// </summary>
 public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : class, IMessage
 {
@@ -10,29 +10,33 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     [PopupField("Root/Content/Top/BG/PowerRight")] Text powerThen;
 
     /// <summary>
-    /// When the window opened. The button that asked for the preview may lie right under the one that agrees, and a double click on it
-    /// doesn't agree.
+    /// When the window opened. The button that requested the preview may be at the same position as the confirm button, so a double click
+    /// must not count as a confirmation.
     /// </summary>
     Arrival came;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => !IsWaiting;
 
-    /// <summary>The key would close the hero's page as well, and the player would never see what came of the step.</summary>
+    /// <summary>
+    /// While waiting for the answer, the back key would also close the hero's page, and the player would never see the result.
+    /// </summary>
     public override bool IgnoresBackKey => IsWaiting;
 
-    /// <summary>The button that agrees.</summary>
+    /// <summary>Path of the confirm button.</summary>
     protected abstract string ButtonPath { get; }
 
-    /// <summary>The hero after the step, from the preview.</summary>
+    /// <summary>The hero after the change, from the server's preview.</summary>
     protected abstract HeroData Then { get; }
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(Then.HeroId);
 
-    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons.</summary>
+    /// <summary>
+    /// Whether the answer is still due. After a success, the window's opener closes it; any other answer enables the buttons again.
+    /// </summary>
     static bool IsWaiting => MessageMgr.Owes(typeof(TAnswer));
 
-    /// <summary>Sends what the player has agreed to.</summary>
+    /// <summary>Sends the confirmed request.</summary>
     protected abstract void Agree();
 
     protected override void OnLoad()

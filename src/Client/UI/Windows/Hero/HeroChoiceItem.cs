@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A hero who can be chosen.</summary>
+/// <summary>A hero in a list to choose from.</summary>
 public abstract class HeroChoiceItem : UIGridItem
 {
     public SceneObject heroItemGa;

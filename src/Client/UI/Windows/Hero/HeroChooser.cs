@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Chooses one hero of those that fit, the best first.</summary>
+/// <summary>Lets the player choose one of the suitable heroes. The best come first.</summary>
 public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : HeroChoiceItem
 {
     const int ONE_ROW_COUNT = 4;
@@ -18,13 +18,13 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     protected abstract IEnumerable<HeroData> Candidates { get; }
 
-    /// <summary>Who is marked when the window opens; 0 for nobody.</summary>
+    /// <summary>Id of the hero selected when the window opens; 0 for none.</summary>
     protected abstract long FirstChoice { get; }
 
-    /// <summary>Closing the window confirms the choice, too.</summary>
+    /// <summary>Whether closing the window also confirms the choice.</summary>
     protected virtual bool CloseConfirms => false;
 
-    /// <summary>A second tap takes the choice back.</summary>
+    /// <summary>Whether a second click deselects the hero.</summary>
     protected virtual bool CanChooseNobody => true;
 
     protected abstract void OnChosen(long heroId);
@@ -49,7 +49,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         ShowChoices();
     }
 
-    /// <summary>Lists the heroes who fit now. The marked one stays marked, if he still does.</summary>
+    /// <summary>Lists the suitable heroes. The selected hero stays selected if they are still suitable.</summary>
     protected void ShowChoices()
     {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The rows of a hero's four figures, each before and after a step.</summary>
+/// <summary>Rows that compare a hero's four attributes before and after a change.</summary>
 static class HeroFigureRows
 {
     public static void Show(SceneObject rows, HeroData before, HeroData after, bool withNames)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The hero's page: who it is and what it is worth. Below stand the <see cref="HeroPanels"/>.</summary>
+/// <summary>The hero's page, with their identity and attributes. The <see cref="HeroPanels"/> are below.</summary>
 sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     public static readonly (string NameKey, string TipKey, Func<HeroData, long> Of)[] Attributes =
@@ -51,7 +51,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         Window.Panels.Show(hero, row);
     }
 
-    /// <param name="num">1 for the next hero, -1 for the one before. The list is a ring.</param>
+    /// <param name="num">1 for the next hero, -1 for the previous one. The list wraps around.</param>
     public void DoSwitchHeroInfoPage(int num)
     {
         if (heroList is []) return;
@@ -114,13 +114,13 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         lockBtn.Child("Icon2").Active = !isLocked;
     }
 
-    /// <summary>Shows the button for heroes who serve in no line-up yet.</summary>
+    /// <summary>Shows the button for heroes who aren't in a line-up yet.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUpBtn() =>
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
 
     /// <summary>
-    /// Called with each new list of heroes. After a lost connection that list stands in for an answer that went down with it.
+    /// Called with each new list of heroes. After a reconnect, the list replaces any answer that was lost with the connection.
     /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()

@@ -5,14 +5,14 @@ public sealed class HeroInfoPreviewData : PopupData
     public int heroCfgId = -1;
     public int heroLevel = 1;
 
-    /// <summary>0 shows the hero's own stars.</summary>
+    /// <summary>Number of stars to show; 0 for the hero's own.</summary>
     public int heroStar;
 
-    /// <summary>Shown until the server names a higher one.</summary>
+    /// <summary>Power to show until the server sends a higher one.</summary>
     public long heroPower;
 }
 
-/// <summary>Shows any hero, owned or not, with its skills and the ways to get it.</summary>
+/// <summary>Shows any hero, owned or not, with their skills and the ways to get them.</summary>
 [Beside(typeof(UIGiftPop))]
 [Popup("Hero/HeroInfoPreview")]
 public sealed class HeroInfoPreview : HistoricPopup

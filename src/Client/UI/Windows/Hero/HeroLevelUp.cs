@@ -1,22 +1,25 @@
 namespace UI;
 
-/// <summary>The chosen second tab is the level-up button. The holder applies the answers; here they are only shown.</summary>
+/// <summary>The second tab, which turns into the level-up button once its page is open. The answers are applied elsewhere; this part only
+/// shows them.</summary>
 sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    /// <summary>What the button does for a hero. Each is a face of that name.</summary>
+    /// <summary>Action of the button for a hero. The button has a child node of the same name for each.</summary>
     enum Step { Upgrade, Reborn, LevelMax, Symbiont, SymbiontRemove, InAltar }
 
     readonly HoldingTip holdingTip = new("ToldOfHoldingForLevels", "Hero_hold_to_level");
 
     [PopupField("Selected")] Image tab2BtnImg;
 
-    /// <summary>Whether the player has opened no other window since he asked for a preview.</summary>
+    /// <summary>Whether no other window has been opened since the preview was requested.</summary>
     Func<bool> isStillThere = () => true;
 
     static bool IsRebirthAsked =>
         PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
-    /// <summary>Why the shown hero can't rise. Until the page is open, the button is a tab that can always be used.</summary>
+    /// <summary>
+    /// Why the hero's level can't be increased. Always null until the page is open, since the button is only a tab until then.
+    /// </summary>
     public Reason? ReasonAgainst
     {
         get
@@ -32,14 +35,16 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>Whether a long press buys another level. It ends where the button does something else, or experience is short.</summary>
+    /// <summary>
+    /// Whether holding the button buys another level. False if the button has a different action, or if experience has run out.
+    /// </summary>
     bool CanBuyLevel
     {
         get
         {
             bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
 
-            // Requests also hold a window that is still loading.
+            // The list of requests includes windows that are still loading.
             bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
             return isUpgrade && !isMoreOffered;
         }
@@ -107,7 +112,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     static bool CanPay(HeroData hero) =>
         CostOf(hero) is not { } cost || PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) >= cost.Val;
 
-    /// <summary>Called when the player has got or spent something: the next level may be within his means, or no longer.</summary>
+    /// <summary>Called when the player has gained or spent something, since the next level may now be affordable, or no longer.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {
@@ -148,7 +153,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void AskForLevel(HeroData hero, bool preview)
     {
-        // The button waits for its own clicks, but not when it is held right after one.
+        // The button blocks further clicks until the answer, but not if it is held right after a click.
         if (MessageMgr.Owes(typeof(HeroLvlUpAck))) return;
 
         isStillThere = MainTabs.Watch();
@@ -161,7 +166,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         if (answer.preview)
         {
-            // Meanwhile the player may have turned to another hero or page.
+            // The player may have switched to another hero or page in the meantime.
             if (isStillThere() && record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
                 ShowRebirthPreview(record);
         }

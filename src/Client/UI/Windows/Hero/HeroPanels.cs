@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The lower part of the hero's page, with its two sides: equipment and skills. A broad page shows both.</summary>
+/// <summary>Lower part of the hero's page, with one side for equipment and one for skills. A wide page shows both.</summary>
 sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int Jobs = 6;
@@ -73,7 +73,8 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>
-    /// Called when the choice may have changed: the smithy opens over this window, and only marching heroes are reminded of better pieces.
+    /// Called when a better piece may have become available, for example from the smithy, which opens above this window. Also called when
+    /// line-ups change, since better pieces are only pointed out for heroes in a line-up.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.RefreshLineData)]
@@ -110,7 +111,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         });
     }
 
-    /// <summary>Shows what the hero wears now, unless the player has turned to another.</summary>
+    /// <summary>Updates the hero's equipment, unless the player has switched to another hero.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnHeroEquipsRefresh(List<int> slots, long heroId)
     {

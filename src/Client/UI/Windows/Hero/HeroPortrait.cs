@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// A hero on its little stage, with name, grade, kind, stars and power. It answers a touch, and its grade leads to the full picture.
+/// A hero's figure with name, grade, soldier type, stars and power. The figure reacts to clicks, and the grade opens the full picture.
 /// </summary>
 sealed class HeroPortrait
 {
@@ -14,7 +14,7 @@ sealed class HeroPortrait
         page.Child("skeletalclick").OnClick(heroVoice.OnHeroTouch);
     }
 
-    /// <param name="hero">One whom the player doesn't own has no id.</param>
+    /// <param name="hero">Has no id if the player doesn't own the hero.</param>
     public void Show(HeroData hero, int stars, bool playVoice)
     {
         if (hero.HeroCfg is not { } row) return;
@@ -35,7 +35,8 @@ sealed class HeroPortrait
         HeroFigure.Show(page.Child("HeroSkeletal"), null);
     }
 
-    /// <summary>The page of an own hero is a layer. Any other has a preview, which is a panel and would hide a layer.</summary>
+    /// <summary>Opens the full picture: as a layer for owned heroes, whose page is a layer, or as a panel for others, whose preview is a
+    /// panel and would hide a layer.</summary>
     static void ShowInFull(HeroData hero)
     {
         var card = new UIHeroInfoPopData

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The counters of what heroes grow by: experience, rebirth stones and seal stones. Each leads to the ways to get more.</summary>
+/// <summary>Counters for experience, rebirth stones and seal stones. Each leads to the ways to get more.</summary>
 sealed class HeroResourceBar
 {
     static readonly (string Node, string Type, int Id, Action GetMore)[] counters =
@@ -21,7 +21,7 @@ sealed class HeroResourceBar
     public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
     public Transform StoneIcon => root.Child("Res2/Layout/Icon").Transform;
 
-    /// <summary>Shows the counters of what can be spent on the page.</summary>
+    /// <summary>Shows the counters for resources that can be spent on the current page.</summary>
     public void Show(bool experience = false, bool rebirthStones = false, bool sealStones = false)
     {
         root.Active = experience || rebirthStones || sealStones;

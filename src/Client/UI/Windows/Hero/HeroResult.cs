@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows a hero after a great step, beside what it was before. It can be closed once the figure stands.</summary>
+/// <summary>Shows a hero after an important upgrade, compared with before. Can be closed once the figure has appeared.</summary>
 public abstract class HeroResult : HistoricPopupLayer
 {
     const int Fanfare = 29;
@@ -12,13 +12,13 @@ public abstract class HeroResult : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
-    /// <summary>In seconds after the opening.</summary>
+    /// <summary>In seconds after the window has opened.</summary>
     protected virtual float FigureAfter => 1.8f;
 
     /// <inheritdoc cref="FigureAfter"/>
     protected virtual float CloseAfter => 3.2f;
 
-    /// <summary>The owned hero, to whom the answer has been applied.</summary>
+    /// <summary>Id of the upgraded hero, whose data already includes the answer.</summary>
     protected abstract long HeroId { get; }
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(HeroId);
@@ -47,7 +47,7 @@ public abstract class HeroResult : HistoricPopupLayer
 
     protected override void OnHidden() => entrance?.Kill();
 
-    /// <summary>Called when the player has seen the result for long enough, and may leave.</summary>
+    /// <summary>Called when the result has been visible long enough and the window may be closed.</summary>
     protected virtual void OnCloseable(HeroData now) { }
 
     protected virtual void ShowCards(HeroData before, HeroData now)

@@ -1,24 +1,23 @@
 namespace UI;
 
-/// <summary>What a full card shows.</summary>
 public sealed class UIHeroInfoPopData : PopupData
 {
     public HeroData? heroData;
 
-    /// <summary>The player owns the hero, and can add experience.</summary>
+    /// <summary>Whether the player owns the hero and can add experience.</summary>
     public bool isGet;
 
-    /// <summary>Leads to where the hero is found.</summary>
+    /// <summary>Whether to show a button that leads to where the hero is found.</summary>
     public bool isShowGetBtn;
 
-    /// <summary>Another player's hero: level and power as they are there, in place of those at full strength.</summary>
+    /// <summary>Set for another player's hero, whose actual level and power are then shown instead of the maximum.</summary>
     public ViewHeroData? viewHeroData;
 }
 
-/// <summary>What is known of another player's hero.</summary>
+/// <summary>The known data of another player's hero.</summary>
 public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
 
-/// <summary>A hero's card in full.</summary>
+/// <summary>A hero's full card.</summary>
 [OverTab(HERO)]
 [Popup("Hero/HeroMainView_q5_New", Level = UIWidgetType.WT_Layer)]
 public sealed class HeroShowView : HistoricPopupLayer
@@ -53,7 +52,9 @@ public sealed class HeroShowView : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshVMAck)]
     void OnExperience() => hero.ShowExperience(Info);
 
-    /// <summary>Leads to where the hero can be won. The preview that has led here closes, or it would lie over that.</summary>
+    /// <summary>
+    /// Goes to where the hero can be won. Also closes the preview that opened this card, since it would cover that window.
+    /// </summary>
     void GoAndGet()
     {
         var row = Info.heroData!.HeroCfg!;

@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>One of a hero's skills. The row of its level L has the id <paramref name="BaseId"/> + L.</summary>
-/// <param name="Column">Its place in the skill levels of the heroes' level table; 0 is the active skill's.</param>
+/// <summary>A hero's skill. The table row for its level L has the id <paramref name="BaseId"/> + L.</summary>
+/// <param name="Column">Index of the skill in the skill levels of the hero level table; 0 for the active skill.</param>
 readonly record struct HeroSkill(int BaseId, int Column)
 {
     public bool IsActive => Column == 0;
@@ -13,14 +13,14 @@ readonly record struct HeroSkill(int BaseId, int Column)
         return skills.Where(skill => skill.BaseId > 0);
     }
 
-    /// <summary>The skill's level in a hero of that level; 0 while it is locked.</summary>
+    /// <summary>The skill's level at the given hero level; 0 while it is locked.</summary>
     public int LevelAt(int heroLevel)
     {
         var reached = CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel);
         return reached.Select(LevelIn).LastOrDefault(level => level > 0);
     }
 
-    /// <summary>The hero level that brings this level of the skill; null if none does.</summary>
+    /// <summary>Hero level that unlocks this level of the skill; null if none does.</summary>
     public int? HeroLevelFor(int level)
     {
         foreach (var row in CH<CR8HeroLv>.RawList())
@@ -28,7 +28,7 @@ readonly record struct HeroSkill(int BaseId, int Column)
         return null;
     }
 
-    /// <summary>Name and picture; null for a level that the skill doesn't have.</summary>
+    /// <summary>Name and icon; null if the skill doesn't have this level.</summary>
     public (string Name, string Icon)? Look(int level)
     {
         int id = BaseId + level;

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The row of up to four skills under a hero. A click on one explains it; a broad page has room to do so at once.</summary>
+/// <summary>A row of up to four skills. Clicking one explains it; a wide page shows the explanations directly.</summary>
 sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f;
     const float EffectSeconds = 2;
 
-    /// <summary>As long as no cards of words stand beside them.</summary>
+    /// <summary>Height of a slot when there is no explanation beside it.</summary>
     const float SlotHeight = 300;
 
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
@@ -17,7 +17,7 @@ sealed class HeroSkillSlots(SceneObject root)
     List<HeroSkill> skills = [];
     Tween? celebration;
 
-    /// <param name="isPreview">Shows locked skills at their first level, and explains each from its start.</param>
+    /// <param name="isPreview">Whether to show locked skills at their first level, and to explain each skill from its first level.</param>
     public void Show(CR8Hero hero, int heroLevel, bool isPreview = false)
     {
         EndCelebration();
@@ -38,7 +38,7 @@ sealed class HeroSkillSlots(SceneObject root)
         }
     }
 
-    /// <summary>Puts the skills one under the other on a broad page, each beside its words.</summary>
+    /// <summary>On a wide page, arranges the skills below each other, each beside its explanation.</summary>
     public void Arrange()
     {
         if (skills is [] || cards == null) return;
@@ -49,7 +49,7 @@ sealed class HeroSkillSlots(SceneObject root)
             slot.RectTransform.Size = slot.RectTransform.Size with { Y = height };
     }
 
-    /// <summary>Lets a skill sparkle for a moment; false if it isn't in the row.</summary>
+    /// <summary>Makes a skill sparkle for a moment. Returns false if it isn't in the row.</summary>
     public bool Celebrate(int baseId)
     {
         int index = skills.FindIndex(skill => skill.BaseId == baseId);

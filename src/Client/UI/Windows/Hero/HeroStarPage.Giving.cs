@@ -2,7 +2,7 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-// Choosing who gets the star, and who is given for it.
+// Selects the hero who gets the star, and those who are spent on it.
 sealed partial class HeroStarPage
 {
     const float FlightSeconds = .3f;
@@ -11,8 +11,8 @@ sealed partial class HeroStarPage
 
     [PopupField("FlyHeroItem")] SceneObject flyingCard;
 
-    /// <summary>What a tap on a hero of the list or of the roster does follows from the mark that the hero wears.</summary>
-    /// <param name="card">The card from which he flies to his place.</param>
+    /// <summary>Handles a click on a hero in the list or the roster. The action depends on the hero's current mark.</summary>
+    /// <param name="card">Card from which the hero flies to their slot.</param>
     internal void Tap(HeroData hero, SceneObject? card = null)
     {
         switch (StarMarks.Of(hero, OwnOf(hero), Chosen))
@@ -25,7 +25,7 @@ sealed partial class HeroStarPage
         }
     }
 
-    /// <summary>Chooses who gets the star, or says why he can't.</summary>
+    /// <summary>Selects the hero who gets the star, or says why they can't.</summary>
     void Choose(HeroData hero, SceneObject? card = null)
     {
         var own = OwnOf(hero);
@@ -49,7 +49,8 @@ sealed partial class HeroStarPage
     };
 
     /// <summary>
-    /// Forgets the choice, and looks up anew who can be given, each in his old place: meanwhile a line-up may have left or come home.
+    /// Clears the selection and updates which heroes can be spent, keeping their order. This may have changed, since line-ups leave and
+    /// return.
     /// </summary>
     void ForgetChoice()
     {
@@ -65,7 +66,7 @@ sealed partial class HeroStarPage
         UpdateAwakeInfo();
     }
 
-    /// <summary>Gives a hero for the star. One who serves elsewhere isn't used up without a question.</summary>
+    /// <summary>Adds a hero to those spent on the star. Asks for confirmation if the hero is in use elsewhere.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
         if (QuestionBeforeGiving(hero) is { } question)
@@ -116,7 +117,7 @@ sealed partial class HeroStarPage
         Tween.Move(flyingCard.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => flyingCard.Active = false);
     }
 
-    /// <summary>Brings the first hero who fits a place into view.</summary>
+    /// <summary>Scrolls to the first hero who is suitable for a slot.</summary>
     void ScrollToMaterials(int place)
     {
         var fitting = Chosen.GetCostArr(place);

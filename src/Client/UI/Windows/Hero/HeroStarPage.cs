@@ -2,12 +2,12 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-/// <summary>A star for one hero, paid with others. First the list asks who gets it, then who is used up.</summary>
+/// <summary>Buys a star for one hero by spending others. The player first selects who gets it, then who is spent.</summary>
 sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const int MostInRow = 5;
 
-    /// <summary>The width of the list on a broad page, with the gap before it.</summary>
+    /// <summary>Width of the list on a wide page, including the gap before it.</summary>
     const float ShelfWidth = 688;
 
     [PopupField("TopLeft")] SceneObject namePlate;
@@ -25,10 +25,10 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     bool planIsForLowStars;
     int inRow = MostInRow;
 
-    /// <summary>Who gets the star, and who has been given for it so far. It names no hero until one is chosen.</summary>
+    /// <summary>The hero who gets the star, and those selected to be spent so far. Empty until a hero is selected.</summary>
     public Choice Chosen { get; private set; } = new();
 
-    /// <summary>Lists the heroes anew, and forgets the choice.</summary>
+    /// <summary>Rebuilds the list of heroes and clears the selection.</summary>
     public void UpdatePage4()
     {
         Chosen = new();
@@ -39,14 +39,14 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
     }
 
-    /// <summary>Chooses who gets the star.</summary>
+    /// <summary>Selects the hero who gets the star.</summary>
     public void SetUpStarMainHeroChoose(HeroData heroObj)
     {
         if (!OwnOf(heroObj).IsEmpty) Choose(heroObj);
     }
 
-    /// <summary>What a hero is to the star that is being chosen, on the card in this list or in the roster.</summary>
-    /// <param name="dot">Says who can rise.</param>
+    /// <summary>Marks a hero's role for the selected star, on a card of this list or of the roster.</summary>
+    /// <param name="dot">Red dot for heroes who can get a star.</param>
     internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
     {
         var own = OwnOf(hero);
@@ -76,19 +76,19 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
 
     void ListHeroes()
     {
-        // A broad page leaves the choice to the roster beside it.
+        // On a wide page, the player selects heroes in the roster beside it.
         bool hasShelf = !Columns.IsBroad(rootObj) || Window.Roster == null;
         ShowShelf(hasShelf);
         if (!hasShelf) return;
 
         inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, choices.Count);
 
-        // A list that a broad page hides is still arranged with the window, though heroes have been used up since.
+        // Keep the current list: the hidden list is still rearranged with the window, even after heroes have been spent.
         var listed = choices;
         list.ShowCells<UIHeroMain_Page4_HeroItem>(listed.Count, inRow, (item, index) => item.Show(this, listed[index]));
     }
 
-    /// <summary>Shows the page's own list, or gives its room to the figure.</summary>
+    /// <summary>Shows or hides the page's own list. On a wide page, the figure gets its space.</summary>
     void ShowShelf(bool shown)
     {
         list.SceneObject.Active = shown;
@@ -120,10 +120,10 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
 
-    /// <summary>What the hero's own next star takes. For a symbiont it is empty.</summary>
+    /// <summary>Requirements of the hero's next star; empty for a symbiont.</summary>
     Choice OwnOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
 
-    /// <summary>The button that gives stars to many at once stands there while nobody is chosen.</summary>
+    /// <summary>Shows or hides the button for buying many stars at once, which is only available while no hero is selected.</summary>
     void ShowPlan(bool isWanted)
     {
         if (isWanted) starPlan = HeroGameData.I.MakeOneKeyStarUpList(out planIsForLowStars);
@@ -141,8 +141,8 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     }
 
     /// <summary>
-    /// Lists the heroes anew if some are gone, used up by a step whose answer went down with the old connection, or if one has joined, as
-    /// after a stage that was won behind this page. A choice that has begun stays.
+    /// Rebuilds the list if heroes are missing (spent on an upgrade whose answer was lost with the connection) or new (for example, after a
+    /// stage was won in the background). New heroes don't interrupt a selection.
     /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()

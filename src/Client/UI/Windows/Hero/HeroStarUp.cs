@@ -2,7 +2,8 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-/// <summary>The chosen fourth tab is the button that gives the star. The holder applies the answers; here they are only shown.</summary>
+/// <summary>The fourth tab, which turns into the button for buying the star once its page is open. The answers are applied elsewhere; this
+/// part only shows them.</summary>
 sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float BelowIcon = -28;
@@ -10,14 +11,15 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("Selected/icon")] SceneObject icon;
     [PopupField("Selected/Text")] Text label;
 
-    /// <summary>Whom the preview was asked for, and who would be used up.</summary>
+    /// <summary>The selection for which the preview was requested.</summary>
     Choice asked = new();
 
-    /// <summary>Whether the player has opened no other window since he asked for the preview.</summary>
+    /// <summary>Whether no other window has been opened since the preview was requested.</summary>
     Func<bool> isStillThere = () => true;
 
     /// <summary>
-    /// Set while some of those whom the star takes aren't chosen yet. Until it is known who rises, the button is a mere tab.
+    /// Text key of the reason if some of the required heroes haven't been selected yet. Until a hero is selected for the star, the button
+    /// is only a tab.
     /// </summary>
     public string? ReasonAgainst
     {
@@ -30,7 +32,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
-    /// <summary>While no hero is chosen, the button is a tab with an icon.</summary>
+    /// <summary>Without a selected hero, the button looks like a tab with an icon.</summary>
     public void ShowFace(bool hasChoice)
     {
         icon.Active = !hasChoice;
@@ -73,7 +75,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(revert, record.heroId) });
     }
 
-    /// <summary>Whether the preview still fits: the player may have chosen others before it came, or gone on.</summary>
+    /// <summary>Whether the preview still matches the selection, and the player hasn't left the page.</summary>
     bool IsStillWanted()
     {
         var now = Window.Stars.Chosen;
@@ -104,7 +106,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>
-    /// Lets what has come back fly into the counters, which the page shows only for that. Equipment goes into the bag unseen.
+    /// Animates the refunded materials, which fly to the counters. The page only shows the counters for this. Equipment goes to the bag
+    /// without an animation.
     /// </summary>
     void FlyMaterials(List<TypIDVal> materials)
     {

@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>Lists the ways to more line-ups and to more of what heroes grow by, as far as they have something to give.</summary>
+/// <summary>Lists ways to get more line-ups and more of what heroes need, leaving out those that currently give nothing.</summary>
 public static class HeroSupply
 {
     public const int RebirthStone = 20010001, SealStone = 20010002;
@@ -53,7 +53,7 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Shows the ways to seal stones: the events whose prizes they are, as far as these are on.</summary>
+    /// <summary>Shows the currently running events that have seal stones as prizes.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
         int[] events =
@@ -64,7 +64,10 @@ public static class HeroSupply
         OfferItem(SealStone, [.. ways], whyNone: "Seal_stones_from_events");
     }
 
-    /// <summary>Pieces come from the stages while any are left that pay some, and from plainer ones at the smithy.</summary>
+    /// <summary>
+    /// Shows the ways to get a piece of equipment: stages, while some with pieces are left, and the smithy, which makes it from simpler
+    /// ones.
+    /// </summary>
     public static void OnGoEquipAccess(int pieceId)
     {
         List<ComplementPopData> ways = [];
@@ -74,7 +77,7 @@ public static class HeroSupply
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
-    /// <summary>The stage that brings the hero for certain comes before the ways that may.</summary>
+    /// <summary>Ways to get the hero. The stage with the hero as a guaranteed prize comes before ways that depend on luck.</summary>
     public static List<ComplementPopData> WaysTo(CR8Hero hero)
     {
         const int tavern = 1;
@@ -84,11 +87,11 @@ public static class HeroSupply
         return ways;
     }
 
-    /// <summary>The stage that brings a hero, if it is still to be won.</summary>
+    /// <summary>The stage with the hero as a prize; null if there is none or it has already been won.</summary>
     static ComplementPopData? StageOf(CR8Hero hero) =>
         HeroUtils.PrizeOfStage(hero) is { } name ? Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = name } : null;
 
-    /// <summary>The ways to what a hero's growth lacks.</summary>
+    /// <summary>Shows ways to get more of a resource that heroes need.</summary>
     public static void OfferMore(int assetId)
     {
         switch (assetId)
@@ -99,7 +102,7 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Shows how to get more room if there is none for that many heroes; false if there is.</summary>
+    /// <summary>If there isn't enough room for that many heroes, shows how to get more. Returns false if there is.</summary>
     public static bool OfferRoomIfFull(int count)
     {
         if (HeroGameData.I.GetHeroBagLeftSlot() >= count) return false;
@@ -116,14 +119,14 @@ public static class HeroSupply
         datas = [WaysToGet.MoreDiamonds()],
     });
 
-    /// <summary>Offers the way to the stage that opens the next line-up.</summary>
+    /// <summary>Shows the stage that unlocks the next line-up.</summary>
     public static void OfferLineUps() => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Queue,
         datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = ClosedLineUp.WhatOpens(LineUpGameData.I.LockedCount) }],
     });
 
-    /// <summary>Names their lowest level: weaker ones drop no stones, and whoever seldom hunts finds only those.</summary>
+    /// <summary>Names the lowest level of monsters that drop stones. Players who rarely hunt only find weaker ones.</summary>
     static string NameFoesWithStones()
     {
         var foes = CH<CNpcTroopPower>.RawList().Where(row => row.DropDisplay.Exists(drop => drop.Id == RebirthStone));
@@ -137,7 +140,7 @@ public static class HeroSupply
         return CH<CLevel>.RawList().Any(row => row.Id >= next && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null));
     }
 
-    /// <summary>The recipe of a piece, or of what has to be made for it first.</summary>
+    /// <summary>Recipe for a piece, or for whichever ingredient has to be made first.</summary>
     static Recipe? FirstToForge(int pieceId)
     {
         var recipe = Recipe.Of(pieceId);
@@ -160,14 +163,14 @@ public static class HeroSupply
 
     static void GoToSmithy(int pieceId)
     {
-        // The choice of pieces may lie under the offer, and would hide the smithy.
+        // The choice of equipment may be open below the offer, and would cover the smithy.
         PopupManager.I.ClearAllPanel();
         var wanted = new UIHeroEquipCompoundMainData { equipCfgId = pieceId };
         if (!PopupManager.I.Refill<UIHeroEquipCompoundMain>(wanted))
             PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(wanted);
     }
 
-    /// <param name="whyNone">The key of what is said when there are no ways.</param>
+    /// <param name="whyNone">Text key of the message shown if there are no ways.</param>
     static void OfferItem(int itemId, List<ComplementPopData> ways, string whyNone)
     {
         if (ways is [])

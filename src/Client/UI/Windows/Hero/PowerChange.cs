@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Floats a hero's new power over the window and counts the difference up. A gain also makes the power sparkle.</summary>
+/// <summary>Shows a hero's new power above the window and counts up the difference. If the power has grown, it also sparkles.</summary>
 sealed class PowerChange(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
     const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;

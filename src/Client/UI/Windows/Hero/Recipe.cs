@@ -2,7 +2,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>A recipe of the smithy, seen by the player: open or not, and how often it can be paid.</summary>
+/// <summary>A recipe of the smithy from the player's point of view: whether it is unlocked, and how often they can afford it.</summary>
 readonly record struct Recipe(CR8HeroEquipUpgrade Row)
 {
     const int PlainQuality = 2;
@@ -25,13 +25,13 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
         ? LocalizationMgr.Format("Hero_Artifact_Unlock", Row.OpenValue)
         : LocalizationMgr.Format("System_Adshop_text_9", Row.OpenValue - 1);
 
-    /// <summary>Plain pieces are only worth a red dot once there are many.</summary>
+    /// <summary>Whether the recipe deserves a red dot. Simple pieces only do if the player owns many.</summary>
     public bool IsWorthIt => IsOpen && Affordable > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > ManyPieces);
 
-    /// <summary>The part of the piece made. Anything but a piece is sorted by its id.</summary>
+    /// <summary>Tab of the recipe: the equipment slot of its product, or a number from the row's id if it isn't equipment.</summary>
     public int Tab => CH<CR8HeroEquip>.I(Goal.Id)?.Part ?? Row.Id / 10000;
 
-    /// <summary>The piece whose picture stands for what is made: of a group of rewards the first.</summary>
+    /// <summary>The piece whose picture represents the product; for a group of rewards, its first piece.</summary>
     public (int Id, bool IsGroup) Product
     {
         get
@@ -49,7 +49,7 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
     /// <summary>The recipe that makes a piece.</summary>
     public static Recipe? Of(int pieceId) => First(recipe => recipe.Goal.Id == pieceId);
 
-    /// <summary>The first recipe that uses a piece up.</summary>
+    /// <summary>The first recipe that consumes a piece.</summary>
     public static Recipe? For(int pieceId) => First(recipe => recipe.Cost.Id == pieceId);
 
     static Recipe? First(Func<Recipe, bool> fits) => All.Where(fits).Select(recipe => (Recipe?)recipe).FirstOrDefault();

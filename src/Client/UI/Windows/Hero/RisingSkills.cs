@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>The skills that a new level of the hero brings forward, on a node with two cards. It is hidden if none rises.</summary>
+/// <summary>Shows the skills that improve with a new hero level, on a node with two cards. The node is hidden if there are none.</summary>
 static class RisingSkills
 {
     public static List<HeroSkill> Between(HeroData? before, int newLevel) => before?.HeroCfg is { } row
         ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel))]
         : [];
 
-    /// <summary>Shows the first one: a new skill on one card, a known one as it was and, on the other card, as it will be.</summary>
+    /// <summary>Shows the first improved skill. A new skill takes one card; for a known one, the second card shows its new level.</summary>
     public static void ShowFirst(SceneObject node, HeroData? before, int newLevel)
     {
         var rising = Between(before, newLevel);
@@ -21,7 +21,7 @@ static class RisingSkills
         if (!isNew) Fill(node.Child("Item2"), skill, level, NameOf(level), isNew);
     }
 
-    /// <summary>Shows each on a card of its own, as it was and as it will be. There are two at most.</summary>
+    /// <summary>Shows each improved skill on its own card, with the old and the new level. There are at most two.</summary>
     public static void ShowAll(SceneObject node, HeroData? before, int newLevel)
     {
         var rising = Between(before, newLevel);
@@ -36,7 +36,7 @@ static class RisingSkills
 
     static string NameOf(int level) => LocalizationMgr.Get($"Hero_Skill_Level{level}");
 
-    /// <param name="level">Gives the name and the picture.</param>
+    /// <param name="level">Level whose name and icon are shown.</param>
     static void Fill(SceneObject item, HeroSkill skill, int level, string levelText, bool isNew)
     {
         var (name, icon) = skill.Look(level) ?? ("", $"skill {skill.BaseId}");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A figure that shows by how much it has changed, and then rolls to its new value. Its icon "Ico" stands beside it.</summary>
+/// <summary>A number that shows its change, then counts to the new value. Its icon is the sibling node "Ico".</summary>
 sealed class RollingFigure(Text label)
 {
     readonly Transform icon = label.SceneObject.Parent!.Child("Ico").Transform;

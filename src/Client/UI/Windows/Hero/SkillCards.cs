@@ -1,20 +1,20 @@
 namespace UI;
 
-/// <summary>The words of a hero's skills, each on a card, one under the other. Only a broad page has room for them.</summary>
+/// <summary>Explanations of a hero's skills, on cards below each other. Only a wide page has room for them.</summary>
 sealed class SkillCards(SceneObject root)
 {
     /// <summary>The space between two cards.</summary>
     const float Gap = 10;
 
-    /// <summary>The space above and below the words of a card, together.</summary>
+    /// <summary>Total padding above and below a card's text.</summary>
     const float Rims = 36;
 
-    /// <summary>A card gets this much higher than its words where there is room.</summary>
+    /// <summary>Maximum extra height of a card if there is room.</summary>
     const float MostSpare = 96;
 
     SceneObject[] cards = [];
 
-    /// <summary>Explains each skill at the level that the hero has brought it to. A locked one is explained as it will begin.</summary>
+    /// <summary>Explains each skill at its current level. For a locked skill, explains its first level.</summary>
     public void Show(IReadOnlyList<HeroSkill> skills, int heroLevel)
     {
         cards = [.. root.Children.Take(skills.Count)];
@@ -27,7 +27,7 @@ sealed class SkillCards(SceneObject root)
         });
     }
 
-    /// <summary>Shares the room out between the cards, and gives the height of each.</summary>
+    /// <summary>Distributes the available height between the cards, and returns the height of each.</summary>
     public float[] Arrange(float room)
     {
         float roomForCards = room - Gap * (cards.Length - 1);
@@ -40,7 +40,7 @@ sealed class SkillCards(SceneObject root)
         return heights;
     }
 
-    /// <summary>What a later level brings, and when it comes; empty if it never does.</summary>
+    /// <summary>Text with the effect of a later level and the hero level that unlocks it; empty if it can't be unlocked.</summary>
     static string Announce(HeroSkill skill, int level)
     {
         if (skill.Look(level) == null || skill.HeroLevelFor(level) is not { } opensAt) return "";
@@ -49,7 +49,7 @@ sealed class SkillCards(SceneObject root)
         return gain + UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt));
     }
 
-    /// <summary>Lays out the words of a card, and gives the height that they need.</summary>
+    /// <summary>Lays out a card's text and returns the height that it needs.</summary>
     static float Measure(SceneObject card)
     {
         var words = card.Child("Name").Parent!.RectTransform;
@@ -57,7 +57,7 @@ sealed class SkillCards(SceneObject root)
         return words.Size.Y + Rims;
     }
 
-    /// <summary>Tells what the next levels bring where that fits. The last cards are the first to leave it out.</summary>
+    /// <summary>Shows the next levels' effects as far as there is room, leaving them out on the last cards first.</summary>
     void ShowNextLevels(float room)
     {
         foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";

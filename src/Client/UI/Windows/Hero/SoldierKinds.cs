@@ -6,7 +6,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>The kinds of soldiers that the player has met, and below them those still to come. A tap on one explains it.</summary>
+/// <summary>The kinds of soldiers that the player has unlocked, followed by the others. Clicking one explains it.</summary>
 sealed class SoldierKinds
 {
     const int MostInRow = 4;
@@ -21,7 +21,7 @@ sealed class SoldierKinds
         list.Init(OnInitializeSoldierItem);
     }
 
-    /// <param name="tab">Says how many there are.</param>
+    /// <param name="tab">Tab that shows the number of kinds.</param>
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows on a hero's card which hero a star asks for.</summary>
+/// <summary>Shows on a hero card which hero a star requires.</summary>
 static class StarCostCard
 {
     const string Anybody = "icon/person";
@@ -24,7 +24,7 @@ static class StarCostCard
         HeroUtils.SetHeroStarItem(card.Child("Item/StarNode"), cost.Value);
     }
 
-    /// <summary>The row of the hero that must be given; 0 when any of a kind will do.</summary>
+    /// <summary>Id of the specific hero that is required; 0 if any hero of a kind will do.</summary>
     public static int NamedHero(StarCost cost, CR8Hero rising) => cost.Kind switch
     {
         StarCostKind.NamedHero => cost.Value,

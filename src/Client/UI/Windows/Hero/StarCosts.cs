@@ -2,17 +2,17 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-/// <summary>Who gets the star, and the places for those who are used up for it.</summary>
+/// <summary>The hero who gets the star, and the slots for those who are spent on it.</summary>
 sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
 {
     const int MostCosts = 3;
 
-    /// <summary>Called with the id of a given hero whom the player has touched.</summary>
+    /// <summary>Called with a hero's id when the player clicks them in a slot to take them back.</summary>
     public Action<long>? onTakenBack;
 
     public SceneObject Rising => rootObj.Child("CostItems/tarItem");
 
-    /// <param name="number">Counted from 1.</param>
+    /// <param name="number">Number of the slot, from 1.</param>
     public SceneObject PlaceOf(int number) => rootObj.Child($"CostItems/costItem{number}");
 
     public void Show(HeroData hero, CR8Hero row, Choice choice)

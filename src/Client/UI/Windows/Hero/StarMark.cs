@@ -2,14 +2,14 @@ using Choice = Game.Data.HeroGameData.awakeData;
 
 namespace UI;
 
-/// <summary>What a hero in the list is to the star that is being chosen.</summary>
+/// <summary>Role of a listed hero for the selected star.</summary>
 enum StarMark { Unchosen, Rising, Fits, Given, Useless, Top }
 
-/// <summary>Finds out the mark of a hero, and shows it on his card.</summary>
+/// <summary>Determines a hero's mark and shows it on their card.</summary>
 static class StarMarks
 {
-    /// <param name="own">What the hero's own next star takes.</param>
-    /// <param name="choice">The star that is being chosen.</param>
+    /// <param name="own">Requirements of the hero's own next star.</param>
+    /// <param name="choice">The star that is currently selected.</param>
     public static StarMark Of(HeroData hero, Choice own, Choice choice)
     {
         if (choice.IsEmpty)
@@ -26,10 +26,10 @@ static class StarMarks
         return fits ? StarMark.Fits : StarMark.Useless;
     }
 
-    /// <param name="card">Holds the marks.</param>
+    /// <param name="card">Card that contains the marks.</param>
     public static void Show(SceneObject card, StarMark mark, string why = "")
     {
-        // Switched off first, so that the marks of all who fit pulse in step.
+        // Switch the mark off first, so that the marks of all suitable heroes pulse in sync.
         card.Child("mark2").Active = false;
         card.Child("mark2").Active = mark == StarMark.Fits;
         card.Child("mark1").Active = mark == StarMark.Rising;
@@ -38,6 +38,6 @@ static class StarMarks
         card.Get<Text>("mark4/Text").Value = why;
     }
 
-    /// <summary>The first place for a hero that is still free, counted from 1; 0 when all are taken.</summary>
+    /// <summary>Number of the first free slot, from 1; 0 if all are taken.</summary>
     public static int FreePlace(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
 }

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>What a player sees of a skill that a star brings.</summary>
-/// <param name="Corner">The little sign on its picture; 0 for none.</param>
-/// <param name="Quality">Gives its bubble a colour.</param>
+/// <summary>Display data of a skill that comes with a star.</summary>
+/// <param name="Corner">Number of the small symbol on the icon; 0 for none.</param>
+/// <param name="Quality">Determines the colour of the tooltip.</param>
 readonly record struct StarSkill(string Icon, int Corner, string Name, string Effect, int Quality)
 {
-    /// <param name="level">The level that a passive skill has reached; null for the skill as the star brings it.</param>
-    /// <returns>Null if there is no skill of that id.</returns>
+    /// <param name="level">Current level of a passive skill; null for the level that the star gives.</param>
+    /// <returns>Null if there is no skill with this id.</returns>
     public static StarSkill? Of(int id, bool isActive, int? level = null)
     {
         if (isActive)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A symbiont and the partner whose level and stars it takes over.</summary>
+/// <summary>A symbiont and the partner whose level and stars they take over.</summary>
 public abstract class SymbiontPair : HistoricPopupLayer
 {
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -10,7 +10,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
 
     protected HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontMainData)Data!).heroUniqueId);
 
-    /// <summary>What is said when the symbiont marches, stands in a line-up, or on the board.</summary>
+    /// <summary>Text keys of the messages for a symbiont who is marching, in a line-up or on the board.</summary>
     protected abstract (string Marching, string InLineUp, string OnBoard) Obstacles { get; }
 
     protected static void ShowHero(SceneObject panel, HeroData? hero)
@@ -27,7 +27,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
         HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>Why the symbiont can't change partners, as a text's key: it serves somewhere. Null if it can.</summary>
+    /// <summary>Text key of the reason why the symbiont can't change partners because they are in use; null if they can.</summary>
     protected string? ObstacleFor(HeroData symbiont)
     {
         if (symbiont.isOutCityMarch()) return Obstacles.Marching;

@@ -7,7 +7,7 @@ public class UIHeroSymbiontSuccData : PopupData
 
 public sealed class UIHeroSymbiontRemoveSuccData : UIHeroSymbiontSuccData;
 
-/// <summary>The symbiont beside the partner. Before the player's eyes it becomes what the link, or its end, has made of it.</summary>
+/// <summary>Shows the symbiont beside their partner, and animates the change caused by linking or separating them.</summary>
 public abstract class SymbiontResult : HeroResult
 {
     protected override float FigureAfter => 0;

@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>The numbered tab of a line-up. Whoever shows the line-ups hears of a click by <see cref="TEventType.ClickTab"/>.</summary>
+/// <summary>Numbered tab of a line-up. Clicks are announced by <see cref="TEventType.ClickTab"/>.</summary>
 public sealed class TabItem : Component
 {
-    /// <summary>The number while the tab is on, and while it is off.</summary>
+    /// <summary>Labels with the number, for the selected and the unselected state.</summary>
     public Text mText, mDText;
 
     SkelnTab tab = null!;
     int tabTag;
 
-    /// <param name="index">Counted from 0; the player reads one more.</param>
+    /// <param name="index">Index from 0. The displayed number is one higher.</param>
     public void InitData(int index)
     {
         tabTag = index;
@@ -23,7 +23,9 @@ public sealed class TabItem : Component
         if (index == tabTag) tab.On = true;
     }
 
-    /// <summary>Tells of the click. Code that selects a tab calls this as well, since <see cref="SelectedItem"/> tells nobody.</summary>
+    /// <summary>
+    /// Fires the click event. Code that selects a tab must call this, too, since <see cref="SelectedItem"/> doesn't fire it.
+    /// </summary>
     public void OnClickTab() => EventMgr.FireEvent(TEventType.ClickTab, tabTag, true);
 
     protected override void OnCreate()

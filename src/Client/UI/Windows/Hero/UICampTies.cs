@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The bonds between the soldiers of a camp: a ladder of steps, in sections, each worth more strength.</summary>
+/// <summary>Bonds between the soldiers of a camp: steps in several sections, each of which adds strength.</summary>
 [Popup("CampTies/UICampTies")]
 public sealed class UICampTies : HistoricPopup
 {
@@ -21,7 +21,7 @@ public sealed class UICampTies : HistoricPopup
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>Tells the level screen that new steps have been seen, so that its button needs no dot any more.</summary>
+    /// <summary>Tells the level screen that the new steps have been seen, so that it removes its button's red dot.</summary>
     protected override void OnHidden()
     {
         if (Ties.GetCurrentCampTie() is { } current) EventMgr.FireEvent(TEventType.OnCampTieChange, current);
@@ -50,7 +50,7 @@ public sealed class UICampTies : HistoricPopup
     }
 }
 
-/// <summary>A step of the ladder.</summary>
+/// <summary>One of the steps.</summary>
 public sealed class TiesItem : UIGridItem
 {
     public SceneObject Icon_New, Done;
@@ -62,7 +62,7 @@ public sealed class TiesItem : UIGridItem
         Done.Active = isDone;
         Desc.Value = LocalizationMgr.Format("Armybondage_Desc", row.Num, row.Star, row.Effect / 100f);
 
-        // The row is marked as new only once.
+        // The row is only marked as new the first time.
         Icon_New.Active = isDone && row.isNew;
         if (isDone) row.isNew = false;
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The two chests that open by the clock, one with what heroes need and one with soldiers.</summary>
+/// <summary>Two chests that open after a certain time, one with resources for heroes and one with soldiers.</summary>
 public sealed class UIHeroChest : UIBase
 {
     [PopupField("Root/Content/HeroChest")] UIHeroChestItem heroChest;
@@ -57,7 +57,7 @@ public sealed class UIHeroChest : UIBase
         soldierChest.ShowTime();
     }
 
-    /// <summary>Shows what was in the chest, even if the player has left the window before the answer came.</summary>
+    /// <summary>Shows the chest's contents, even if the player has closed the window in the meantime.</summary>
     internal static void OnOpened(TreasureBoxOpenAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
@@ -67,7 +67,7 @@ public sealed class UIHeroChest : UIBase
         UIHelper.ShowReward(shown, UIHeroChestItem.IsForHeroes(answer.ID) ? heroBox : soldierBox, () => UIHelper.ShowFlyEffect(shown));
     }
 
-    /// <summary>Each soldier has a card of his own.</summary>
+    /// <summary>Splits an award into cards, since each soldier has a separate one.</summary>
     static IEnumerable<TypIDVal> CardsOf(TypIDVal award) => award.typ == ConfigID.soldierTyp
         ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
         : [award];

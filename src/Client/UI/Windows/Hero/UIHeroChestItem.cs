@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A chest that opens by the clock, or at once for a price that falls with the minutes.</summary>
+/// <summary>A chest that opens after a certain time, or immediately for a price that decreases every minute.</summary>
 public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/txt")] Text title;
@@ -27,7 +27,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     public static bool IsForHeroes(int chestId) => CH<CItem>.I(chestId)?.Class.Contains("Hero") == true;
 
-    /// <param name="usualId">What the server means when it names no chest.</param>
+    /// <param name="usualId">Id of the chest if the server doesn't specify one.</param>
     public void Show(TreasureBoxInfo info, int usualId)
     {
         box = info;
@@ -66,7 +66,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     void Open()
     {
-        // The last seconds cost nothing, so there is nothing to ask.
+        // The last seconds are free, so there is nothing to confirm.
         long cost = IsWaiting ? Cost : 0;
         if (cost == 0)
         {

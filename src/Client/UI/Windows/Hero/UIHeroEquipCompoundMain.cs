@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIHeroEquipCompoundMainData : PopupData
 {
-    /// <summary>The recipe of this piece is chosen.</summary>
+    /// <summary>The piece whose recipe is selected first.</summary>
     public int equipCfgId = -1;
 }
 
-/// <summary>The smithy: of equal pieces it makes a better one.</summary>
+/// <summary>The smithy, which combines identical pieces of equipment into a better one.</summary>
 [Popup("Hero/UIHeroEquipCompoundMain")]
 public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 {
@@ -23,7 +23,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     Recipe chosen;
     int shownTab = 1;
 
-    /// <summary>How many pieces are to be made.</summary>
+    /// <summary>Number of pieces to make.</summary>
     int number;
 
     public override int PanelId { get; set; } = 60;
@@ -31,7 +31,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool PopBackEnabled => true;
     public override bool IsSeeThrough => Screen.IsWide;
 
-    /// <summary>Called when the smithy itself sends the player to a plainer piece.</summary>
+    /// <summary>Called when the smithy itself leads the player to a simpler piece.</summary>
     protected internal override void OnRefill(object? data) => ShowWanted();
 
     protected override void OnLoad()
@@ -114,7 +114,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         SetNumber(chosen.Affordable);
     }
 
-    /// <summary>Chooses how many to make: at least one, even while nothing can be made.</summary>
+    /// <summary>Sets how many to make. The minimum is one, even if nothing can be made.</summary>
     void SetNumber(int wanted)
     {
         number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
@@ -166,7 +166,9 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         MessageMgr.Ask(new HeroEquipComposeReq { ID = forged.Row.Id, count = number }, answer => OnForged(answer, forged));
     }
 
-    /// <summary>Called when the player has other pieces, which troops bring home at any time, and when the castle may have grown.</summary>
+    /// <summary>
+    /// Called when the player's equipment has changed, for example through a returning march, or when the castle may have grown.
+    /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnPiecesChanged()
@@ -176,7 +178,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         ShowRedDots();
     }
 
-    /// <summary>Shows what was made. Meanwhile the player may have left the smithy, or chosen how many to make of something else.</summary>
+    /// <summary>Shows the new pieces. The player may have left the smithy in the meantime, or selected another recipe.</summary>
     void OnForged(HeroEquipComposeAck answer, Recipe forged)
     {
         if (answer.err != ErrCodeSuccess) return;
@@ -186,7 +188,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     }
 }
 
-/// <summary>What the smithy can make of one kind, with how many the player has.</summary>
+/// <summary>A product of the smithy, with the number that the player owns.</summary>
 public sealed class UIHeroEquipCompoundMain_Item : UIGridItem
 {
     public SceneObject itemRoot, glowImg, redIcon;

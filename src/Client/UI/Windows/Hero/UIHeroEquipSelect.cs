@@ -6,7 +6,7 @@ public sealed class UIHeroEquipSelectData : PopupData
     public int partId;
 }
 
-/// <summary>All that a hero could wear in one place, the piece that it wears now first.</summary>
+/// <summary>All pieces that a hero could wear in one slot. The one currently worn comes first.</summary>
 [Popup("Hero/UIHeroEquipSelect")]
 public sealed class UIHeroEquipSelect : HistoricPopupLayer
 {
@@ -16,7 +16,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     HeroData? hero;
     int part;
 
-    /// <summary>The piece that the hero wears there now; 0 for none.</summary>
+    /// <summary>Id of the piece that the hero currently wears in the slot; 0 for none.</summary>
     int worn;
 
     public override int PanelId { get; set; } = 58;
@@ -31,7 +31,9 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     protected override void OnShown() => Refresh();
 
-    /// <summary>Lists the pieces. It is called again when the last choice has been put on, since the player may be back by then.</summary>
+    /// <summary>
+    /// Lists the pieces. Called again after a piece has been put on, since the player may have reopened the window by then.
+    /// </summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     public override void Refresh()
     {

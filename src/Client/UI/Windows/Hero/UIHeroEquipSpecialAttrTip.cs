@@ -2,14 +2,14 @@ namespace DeepUI;
 
 public sealed class UIHeroEquipSpecialAttrTipData : PopupData
 {
-    /// <summary>The slot, 1 to 3.</summary>
+    /// <summary>Number of the slot, from 1 to 3.</summary>
     public int partId;
 
-    /// <summary>The place in the world at which it points.</summary>
+    /// <summary>World position that the tooltip points at.</summary>
     public Vector3 pos;
 }
 
-/// <summary>Lists what the best pieces of one slot can add to the soldiers, beside the button that asked.</summary>
+/// <summary>Lists the bonuses that the best pieces for a slot can give soldiers, beside the button that opened it.</summary>
 [ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIHeroEquipSpecialAttrTip")]
 public sealed class UIHeroEquipSpecialAttrTip : BasePopup

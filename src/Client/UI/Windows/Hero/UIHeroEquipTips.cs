@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UIHeroEquipTipsData : PopupData
 {
-    /// <summary>Who wears the piece; 0 shows it by itself.</summary>
+    /// <summary>Id of the hero who wears the piece; 0 to show the piece on its own.</summary>
     public long heroId;
 
     public int equipId;
 
-    /// <summary>Whether the piece stands for a group of which one is given.</summary>
+    /// <summary>Whether the piece represents a group from which one is given.</summary>
     public bool isRewardGroup;
 }
 
-/// <summary>All about one piece of equipment. On a hero it can be swapped or taken to the smithy.</summary>
+/// <summary>Details of a piece of equipment. If a hero wears it, it can be replaced or taken to the smithy.</summary>
 [Popup("Hero/UIHeroEquipTips")]
 public sealed class UIHeroEquipTips : HistoricPopupLayer
 {
@@ -65,7 +65,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
     }
 
-    /// <summary>The power that the wearer would lose without the piece, or what it is worth by itself.</summary>
+    /// <summary>Power that the hero would lose without the piece, or the piece's own power if nobody wears it.</summary>
     long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
 
     static string Percent(int hundredths) => FormattableString.Invariant($"{hundredths / 100m:0.##}%");
@@ -86,7 +86,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         }
     }
 
-    /// <summary>Shows what the piece's suit could add; on a hero, what all worn pieces do add.</summary>
+    /// <summary>Shows the possible bonuses of the piece's set or, if a hero wears it, the actual bonuses of everything they wear.</summary>
     void ShowSuits(CR8HeroEquip piece)
     {
         List<string> bonuses = [];
@@ -120,7 +120,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }
 
-    /// <summary>Closes the sheet when its piece has been changed. When it was another one, only the set's bonus may be different.</summary>
+    /// <summary>Closes the window if its piece has been replaced. If another one has, only the set bonus may have changed.</summary>
     [PopupEvent(TEventType.HeroEquipsRefresh)]
     void OnEquipsChanged(List<int> slots, long heroId)
     {

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers. A broad page has both side by side.
+/// Screen of the hero tab, with the player's heroes and a second page for the kinds of soldiers. A wide page shows both side by side.
 /// </summary>
 [OverTab(HERO)]
 public sealed class UIHeroListNew : SceneUI
@@ -27,7 +27,7 @@ public sealed class UIHeroListNew : SceneUI
     bool showsHeroes = true;
     bool isOutdated;
 
-    /// <summary>The screen has just been opened with heroes, and <see cref="Begin"/> is still to come.</summary>
+    /// <summary>Whether the screen has just been opened and <see cref="Begin"/> hasn't run yet. Only set if there are heroes.</summary>
     bool isNew;
 
     public override string assetPath => "Hero/UIHeroNew";
@@ -76,7 +76,7 @@ public sealed class UIHeroListNew : SceneUI
             return;
         }
 
-        // Only the question names the price, so nobody can have it left out while that still rises.
+        // The price is only shown in this question, so players can't turn it off until the price has stopped rising.
         string question = LocalizationMgr.Format("Hero_Backpackbuy_tittle", price.Val, MetaConfig.Hero_BackpackBuyNum);
         UIHelper.OpenConfirmPop(
             Buy, title: LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), content: question,
@@ -92,8 +92,8 @@ public sealed class UIHeroListNew : SceneUI
     }
 
     /// <summary>
-    /// The first time the player is shown what a card does. Later a page opens by itself where it has room: of the best hero who can rise a
-    /// level and fights, since many click "Level up" without a look at whose it is.
+    /// Starts the guide to the cards the first time. After that, if there is room, opens the page of the best hero whose level can be
+    /// increased and who fights, since many players click "Level up" without checking whose page it is.
     /// </summary>
     void Begin()
     {
@@ -107,12 +107,12 @@ public sealed class UIHeroListNew : SceneUI
     void OnArranged()
     {
         ShowResources();
-        SwitchTab(showsHeroes); // before the lists measure their pages
+        SwitchTab(showsHeroes); // must come before the lists measure their pages
         soldiers.Show(soldierTab);
         InitHeroList();
     }
 
-    /// <summary>Shows the counters, unless the page of a hero stands beside the list and has the same ones.</summary>
+    /// <summary>Shows the counters, unless a hero's page is open beside the list, since it has the same ones.</summary>
     void ShowResources() => resourceBar.Active = !Columns.IsAtLeft(sceneObject);
 
     [PopupEvent(TEventType.OpenEntryChanged)]
@@ -128,7 +128,7 @@ public sealed class UIHeroListNew : SceneUI
         bool hasBoth = Columns.IsBroad(sceneObject);
         if (hasBoth && tabStrip.Active)
         {
-            // The next hero who is clicked opens beside the heroes.
+            // The next hero's page will open beside the heroes.
             toHeroes = true;
             tabGroup.TurnTabOn(heroTab);
         }
@@ -143,7 +143,7 @@ public sealed class UIHeroListNew : SceneUI
         ShowMenuIcon(toHeroes);
     }
 
-    /// <summary>The button of the main menu shows which page is on.</summary>
+    /// <summary>Updates the main menu's button, which shows the current page.</summary>
     static void ShowMenuIcon(bool showsHeroes)
     {
         if (UIMainPopup.I is not { IsShow: true } hud) return;
@@ -152,7 +152,9 @@ public sealed class UIHeroListNew : SceneUI
         hud.HeroBtn.Child("Selected/HeroMercenary").Active = !showsHeroes;
     }
 
-    /// <summary>Called when heroes have changed, serve elsewhere or were used up. In a wide window the list is in sight then.</summary>
+    /// <summary>
+    /// Called when heroes have changed, have been assigned elsewhere or have been spent. On a wide screen, the list is visible then.
+    /// </summary>
     [PopupEvent(TEventType.OnRefreshHeroListUI)]
     [PopupEvent(TEventType.HeroPowerUp)]
     [PopupEvent(TEventType.HeroPowerDown)]
@@ -164,7 +166,9 @@ public sealed class UIHeroListNew : SceneUI
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnRefreshHeroListUI() => isOutdated = true;
 
-    /// <summary>Called when the player has got something, which may pay for a level or be worn.</summary>
+    /// <summary>
+    /// Called when the player's assets have changed, since they may now be able to pay for a level or have new equipment.
+    /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()
     {
@@ -174,10 +178,10 @@ public sealed class UIHeroListNew : SceneUI
 
     protected override void Update(float deltaTime)
     {
-        // By now the tab has changed and closed what lay over the old one, and nothing has been drawn yet.
+        // At this point, the tab has been switched and its old windows are closed, but nothing has been drawn yet.
         if (isNew) Begin();
 
-        // One change brings several events.
+        // A single change fires several events, so refresh only once per frame.
         if (!isOutdated) return;
 
         InitHeroList();
@@ -209,7 +213,7 @@ public sealed class UIHeroListNew : SceneUI
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 
-            // Guides point at cards by this name.
+            // Guides look cards up by this name.
             item.SceneObject.Name = $"Hero{place + 1}";
             item.InitData(hero);
         }

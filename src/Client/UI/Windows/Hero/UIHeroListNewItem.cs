@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A card of the hero list, with marks for where the hero serves and for what could be done for it.</summary>
+/// <summary>A card in the hero list, with marks for the hero's current duty and for possible upgrades.</summary>
 public sealed class UIHeroListNewItem : UIGridItem
 {
     public SceneObject heroItemGa, lvUpArrow, redIcon, chosenMark;
@@ -30,8 +30,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     }
 
     /// <summary>
-    /// Marks the hero whose page stands beside the roster. While that is the page of the stars, the roster is its list and also says who
-    /// can be chosen.
+    /// Marks the hero whose page is open beside the roster. If this is the star page, the roster serves as its list and also shows who can
+    /// be selected.
     /// </summary>
     public void MarkIfOpen()
     {
@@ -44,7 +44,7 @@ public sealed class UIHeroListNewItem : UIGridItem
             stars.Mark(hero, SceneObject, redIcon);
     }
 
-    /// <summary>Marks where the hero serves: in a line-up, else as a symbiont's partner, else at the gate.</summary>
+    /// <summary>Shows where the hero is used: in a line-up, else as a symbiont's partner, else at a gate.</summary>
     void ShowDuty()
     {
         var lineups = LineUpGameData.I.GetLineUpData();

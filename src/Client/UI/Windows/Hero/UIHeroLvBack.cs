@@ -5,7 +5,7 @@ public sealed class UIHeroLvBackData : PopupData
     public long tarHeroId;
 }
 
-/// <summary>Puts a hero back to level 1, for a fee, and gives back what the levels cost.</summary>
+/// <summary>Resets a hero to level 1 for a fee, and refunds the cost of the levels.</summary>
 [Popup("MainCity/1401UI_hero_demotion")]
 public sealed class UIHeroLvBack : HistoricPopup
 {
@@ -72,7 +72,7 @@ public sealed class UIHeroLvBack : HistoricPopup
         MessageMgr.SendOnce(new HeroRevertReq { heroID = heroId }, OnReset);
     }
 
-    /// <summary>Shows what comes back to a player who has left the hero's page, which would show it.</summary>
+    /// <summary>Shows the refund if the player has left the hero's page, which would otherwise show it.</summary>
     static void OnReset(HeroRevertAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHero > 0) return;

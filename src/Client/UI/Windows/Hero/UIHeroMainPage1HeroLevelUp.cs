@@ -6,11 +6,11 @@ public sealed class UIHeroMainPage1HeroLevelUpData : PopupData
     public int heroOriginLv;
     public long oldPower;
 
-    /// <summary>Runs once, when the window has gone.</summary>
+    /// <summary>Called once, when the window has closed.</summary>
     public Action? callFn;
 }
 
-/// <summary>The level that a hero has got from the altar.</summary>
+/// <summary>Shows the level that a hero has taken over from the altar.</summary>
 [Popup("Hero/UIHeroMainPage1HeroLevelUp")]
 public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
 {

@@ -5,17 +5,17 @@ public sealed class UIHeroMainPage1HeroRemoveData : PopupData
     public int slotPos;
     public long heroUniqueId = -1;
 
-    /// <summary>The level that the hero gets back.</summary>
+    /// <summary>The level to which the hero returns.</summary>
     public int originLv;
 }
 
-/// <summary>Asks before a hero leaves the altar.</summary>
+/// <summary>Asks for confirmation before a hero is removed from the altar.</summary>
 [Popup("Hero/UIHeroMainPage1HeroRemove")]
 public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
 {
     [PopupField("Root/Toggle/Text/CheckBox")] Toggle toggleCom;
 
-    /// <summary>Stays as the player has left it.</summary>
+    /// <summary>State of the checkbox. Kept for the next time the window is opened.</summary>
     bool isMark;
 
     public override int PanelId { get; set; } = 62;

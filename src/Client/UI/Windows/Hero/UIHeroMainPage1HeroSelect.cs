@@ -5,7 +5,7 @@ public sealed class UIHeroMainPage1HeroSelectData : PopupData
     public int slotPos;
 }
 
-/// <summary>Chooses a hero for a free place on the altar.</summary>
+/// <summary>Selects a hero for a free slot in the altar.</summary>
 [Popup("Hero/UIHeroMainPage1HeroSelect")]
 public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_HeroSelectItem>
 {
@@ -28,7 +28,8 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectOk, heroId, ((UIHeroMainPage1HeroSelectData)Data!).slotPos);
 
     /// <summary>
-    /// Called when the server has put a hero on the altar. If the player is choosing for the next place by then, that hero leaves the list.
+    /// Called when the server has added a hero to the altar. If the player is already choosing the next one, removes that hero from the
+    /// list.
     /// </summary>
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
     internal void OnPlaced() => ShowChoices();

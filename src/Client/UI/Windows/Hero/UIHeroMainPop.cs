@@ -6,23 +6,23 @@ public sealed class UIHeroMainData : PopupData
 {
     public ShowTabIndex tabIndex;
 
-    /// <summary>-1 shows the best hero.</summary>
+    /// <summary>Id of the hero to show; -1 for the best one.</summary>
     public long heroUniqueId = -1;
 
-    /// <summary>On the page of the stars that hero is chosen already, or it says why he can't rise.</summary>
+    /// <summary>Whether to select the hero on the star page straight away, or to say why they can't get one.</summary>
     public bool getsStar;
 }
 
-/// <summary>The references that the hero window's template sets.</summary>
+/// <summary>Template references of the hero window.</summary>
 public sealed class UIHeroMain : UIWidget
 {
-    /// <summary>Attack, defence, health and number of soldiers.</summary>
+    /// <summary>Labels for attack, defence, health and number of soldiers.</summary>
     public Text[] TextProperty = [];
 }
 
 /// <summary>
-/// The player's heroes, one at a time. It holds the pages together: each is a part with a class of its own, and the button of the tab that
-/// is shown is the main action of its page.
+/// The player's heroes, one at a time. Each page is a part with its own class, and the selected tab's button performs the main action of
+/// its page.
 /// </summary>
 [Beside(typeof(UIHeroListNew))]
 [Popup("Hero/UIHeroMain", AtOnce = true)]
@@ -50,7 +50,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    /// <summary>0 while the window is closed.</summary>
+    /// <summary>Id of the hero shown; 0 while the window is closed.</summary>
     public static long ShownHero
     {
         get;
@@ -61,7 +61,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>The page of the stars, while it stands beside the roster.</summary>
+    /// <summary>The star page, if it is open beside the roster; otherwise null.</summary>
     internal static HeroStarPage? StarsBeside
     {
         get
@@ -71,7 +71,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>The list of heroes beside this window; null where it isn't in sight.</summary>
+    /// <summary>The hero list beside this window; null if it isn't visible.</summary>
     internal UIHeroListNew? Roster => WndMgr.Get<UIHeroListNew>() is { } roster && Columns.IsAtLeft(roster.sceneObject) ? roster : null;
 
     public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);
@@ -82,7 +82,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         PowerChange.Stop();
     }
 
-    /// <summary>Chooses the page to show. The third tab has none of its own.</summary>
+    /// <summary>Selects the page. The third tab has no page of its own and leads to the second one.</summary>
     public void SetCurIndex(ShowTabIndex tabIndex)
     {
         lastTabIndex = curTabIndex;
@@ -100,7 +100,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         SwitchTabsAnim();
     }
 
-    /// <summary>Marks the pages where something can be done, except the one in sight.</summary>
+    /// <summary>Shows red dots for pages where something can be done, except the current one.</summary>
     internal void UpdateTabsRedPoint()
     {
         ShowDot(ShowTabIndex.TAB_1, HeroGameData.I.CheckShowAltarRedPoint());
@@ -109,7 +109,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         void ShowDot(ShowTabIndex tab, bool isWanted) => ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && !IsOn(tab);
     }
 
-    /// <summary>Lets what the player gets back fly into its counters.</summary>
+    /// <summary>Animates refunded resources, which fly to their counters.</summary>
     internal void FlyToBar(bool experience, bool rebirthStones, Action? onArrived = null)
     {
         if (experience) Fly(flyHeroExp, topResBar2.ExperienceIcon);
@@ -137,7 +137,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
-    /// <summary>Called when the player chooses a hero in the roster beside it, which is also the list of the page of the stars.</summary>
+    /// <summary>Called when the player selects a hero in the roster beside the window, which is also the list for the star page.</summary>
     protected internal override void OnRefill(object? data)
     {
         long chosen = ((UIHeroMainData)data!).heroUniqueId;

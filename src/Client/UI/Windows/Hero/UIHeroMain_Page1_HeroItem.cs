@@ -2,7 +2,7 @@ using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;
 
-/// <summary>A place on the altar: taken, free, resting, next to be opened, or closed.</summary>
+/// <summary>A slot in the altar: taken, free, cooling down, for sale or locked.</summary>
 public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 {
     const float EffectSeconds = 1.5f;
@@ -15,7 +15,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     Slot? slot;
     Tween? effect;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>Index of the slot.</summary>
     internal int Place { get; private set; }
 
     internal long HeroId => slot?.heroId ?? 0;
@@ -58,7 +58,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         ShowRest();
     }
 
-    /// <summary>Called once a second.</summary>
+    /// <summary>Updates the countdown. Called every second.</summary>
     public void UpdateTime()
     {
         if (!cdTimeStatusItem.Active) return;
@@ -69,7 +69,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
             Refresh();
     }
 
-    /// <summary>Lets all free places beat together.</summary>
+    /// <summary>Restarts the icon's animation, so that all free slots pulse in sync.</summary>
     public void ResetAddIconAnim()
     {
         if (emptyStatusItem.IsActiveInScene) emptyStatusItem.Get<Animator>("AddIcon").Play("beat");

@@ -5,14 +5,14 @@ namespace UI;
 
 public sealed class UIHeroOneKeyUpStarData : PopupData
 {
-    /// <summary>Shared with the star page: the ticks are written into it.</summary>
+    /// <summary>Shared with the star page. The player's ticks are written into it.</summary>
     public List<Step> upStarList = [];
 
-    /// <summary>The plan is for the lowest stars.</summary>
+    /// <summary>Whether the plan only covers the lowest stars.</summary>
     public bool isOneKeyUpStar;
 }
 
-/// <summary>Raises several heroes at once. Each can be taken out first.</summary>
+/// <summary>Buys stars for several heroes at once. Each can be excluded first.</summary>
 [Popup("Hero/UIHeroEvolutionTips")]
 public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
 {
@@ -46,7 +46,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
             row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[place], place, UpdateItemSelect));
         list.ShowRow(0);
 
-        // The question has to know who defends the arena, and only the city has asked for that.
+        // The confirmation needs to know who defends the arena, and otherwise only the city requests that.
         FormationGameData.I.RequestDefenseFormationInfo(openDefenseFormation: false);
     }
 
@@ -59,7 +59,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     void UpdateItemSelect(int childIndex, bool isSelect) =>
         Plan.upStarList[childIndex] = Plan.upStarList[childIndex] with { isSelect = isSelect };
 
-    /// <summary>Nobody who serves elsewhere is used up without a question.</summary>
+    /// <summary>Buys the selected stars. Asks for confirmation if a hero to be spent is in use elsewhere.</summary>
     void AskToRaiseAll()
     {
         var chosen = Plan.upStarList.FindAll(step => step.isSelect);
@@ -79,7 +79,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     });
 }
 
-/// <summary>Who rises, what of, and to what.</summary>
+/// <summary>A row with the hero who gets the star, the heroes spent on it, and the result.</summary>
 public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
 {
     const int MostShown = 2;

@@ -2,19 +2,19 @@ namespace UI;
 
 public sealed class UIHeroPowerInfoData : PopupData
 {
-    /// <summary>Counted from 1; 0 names no line-up.</summary>
+    /// <summary>Number of the line-up, from 1; 0 for none.</summary>
     public int troopIndex;
 
     public int heroModelID, level, star, starStep;
 
-    /// <summary>The part of the line-up's power that is still recovering, where the number beside the question mark lacks it.</summary>
+    /// <summary>Power that the line-up is still recovering. Set if the power beside the help button doesn't include it.</summary>
     public long wounded;
 
-    /// <summary>If it is given, the sheet explains the power of this hero alone, and needs nothing else.</summary>
+    /// <summary>If set, explains only this hero's power, and all other fields are ignored.</summary>
     public HeroData? hero;
 }
 
-/// <summary>Where the power of a line-up comes from, or that of a hero.</summary>
+/// <summary>Breakdown of a line-up's or a hero's power.</summary>
 [Popup("Hero/UIHeroPowerInfo")]
 public sealed class UIHeroPowerInfo : BasePopup
 {
@@ -26,9 +26,9 @@ public sealed class UIHeroPowerInfo : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>Shows a line-up under the portrait of its leader.</summary>
-    /// <param name="index">Counted from 1, among those that are open.</param>
-    /// <param name="wounded">What the explained power lacks until the line-up has recovered.</param>
+    /// <summary>Explains the power of a line-up, below its leader's portrait.</summary>
+    /// <param name="index">Number of the line-up among the unlocked ones, from 1.</param>
+    /// <param name="wounded">Power that is missing until the line-up has recovered.</param>
     public static void Explain(int index, Lineup lineup, long wounded = 0)
     {
         if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
@@ -67,7 +67,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
         shown.hero ?? new(heroId: 0, shown.heroModelID, shown.star, shown.level, exp: 0, shown.starStep, HeroStatusIdle);
 
-    /// <summary>The power of the named line-up, or if there is none, of the hero alone.</summary>
+    /// <summary>The line-up's power or, if there is none, that of the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;

@@ -2,13 +2,13 @@ namespace UI;
 
 public class UIHeroRebornDetailsData : PopupData
 {
-    /// <summary>The hero after the rebirth, from the preview.</summary>
+    /// <summary>The hero after the rebirth, from the server's preview.</summary>
     public HeroData virtualHeroData = null!;
 }
 
 public sealed class UIHeroRebornSkillLvUpData : UIHeroRebornDetailsData;
 
-/// <summary>Asks before a rebirth: a level that costs stones, too.</summary>
+/// <summary>Asks for confirmation before a rebirth, which is a level that also costs stones.</summary>
 [Popup("Hero/UIHeroRebornDetails")]
 public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
 {
@@ -64,7 +64,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     }
 }
 
-/// <summary>Asks before a rebirth that brings a skill to its next level, too.</summary>
+/// <summary>Asks for confirmation before a rebirth that also improves a skill.</summary>
 [Popup("Hero/UIHeroRebornSkillLvUp")]
 public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
 {

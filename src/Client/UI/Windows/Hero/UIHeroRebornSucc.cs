@@ -5,11 +5,11 @@ public sealed class UIHeroRebornSuccData : PopupData
     public cspb.HeroData servHeroData = null!;
 }
 
-/// <summary>A hero after its rebirth.</summary>
+/// <summary>Shows a hero after their rebirth.</summary>
 [Popup("Hero/UIHeroRebornSucc")]
 public sealed class UIHeroRebornSucc : HeroResult
 {
-    /// <summary>The first skill that the rebirth has brought forward; 0 for none.</summary>
+    /// <summary>The first skill that the rebirth has improved; 0 for none.</summary>
     int skillBaseId;
 
     public override int PanelId { get; set; } = 47;

@@ -4,22 +4,22 @@ public sealed class UIHeroSkillTipsData : UIData
 {
     public bool isActiveSkill;
 
-    /// <summary>The id's last digit is the level that the skill has; 0 while it is locked.</summary>
+    /// <summary>Id of the skill. Its last digit is the skill's current level; 0 while it is locked.</summary>
     public int skillId;
 
     public int heroCfgId;
 
-    /// <summary>The point of the world that the arrow marks.</summary>
+    /// <summary>World position that the arrow points at.</summary>
     public Vector3 Pos;
 
-    /// <summary>Shifts the arrow, in units of the window.</summary>
+    /// <summary>Offset of the arrow, in UI units.</summary>
     public Vector3 PosOffset;
 
-    /// <summary>Left and right count as down.</summary>
+    /// <summary>Direction of the arrow. Left and right are treated as down.</summary>
     public ArrowDir ArrowDir;
 }
 
-/// <summary>The bubble that lists the levels of a hero's skill. It also goes at the next press.</summary>
+/// <summary>Tooltip with the levels of a hero's skill. The next press anywhere closes it.</summary>
 public sealed class UIHeroSkillTips : UIBase
 {
     const string Body = "Touch/centre_other";

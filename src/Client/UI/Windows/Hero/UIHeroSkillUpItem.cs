@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A skill in the grids of the older growth screen, where stars unlock skills.</summary>
+/// <summary>A skill in the older growth screen, where skills are unlocked by stars.</summary>
 public sealed class UIHeroSkillUpItem : UIGridItem
 {
     const float RiseSeconds = 1.5f;
@@ -12,7 +12,7 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     public SceneObject lockGa;
     public Transform? upEffect;
 
-    /// <summary>The star that unlocks it; -1 if none does.</summary>
+    /// <summary>Number of stars that unlocks the skill; -1 if none does.</summary>
     int unlockStar;
     bool isUnlocked;
     (int Id, int Level, bool IsActive) shown;
@@ -58,7 +58,7 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         if (skill.Corner > 0) UIHelper.SetImage(Corner, skill.Corner, "HeroSkill");
     }
 
-    /// <summary>Tells what the skill does, and of a passive one also when it comes. An active one keeps its secret until then.</summary>
+    /// <summary>Explains the skill. For a locked passive skill, also says when it unlocks; a locked active skill isn't explained.</summary>
     void Explain()
     {
         if (look is not { } skill || (shown.IsActive && !isUnlocked)) return;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The steps of a hero's next star, one segment each. Those already paid are filled. A star of a single step shows no bar.
+/// Bar with one segment per step towards a hero's next star. Paid steps are filled. If the star only takes one step, there is no bar.
 /// </summary>
 public sealed class UIHeroStarStep : Component
 {
@@ -9,7 +9,7 @@ public sealed class UIHeroStarStep : Component
 
     static readonly Vector3 swollen = new(1.2f, 1.1f, 1);
 
-    /// <summary>The first segment, a middle one and the last. The bar is made of their copies.</summary>
+    /// <summary>Templates for the first segment, the middle ones and the last one.</summary>
     public SceneObject[] items = [];
 
     Tween? swelling, filling;
@@ -17,7 +17,7 @@ public sealed class UIHeroStarStep : Component
     /// <summary>The segments shown, from left to right.</summary>
     public List<SceneObject> MList { get; } = [];
 
-    /// <param name="playEffect">A step has just been paid: its segment fills before the bar shows the hero.</param>
+    /// <param name="playEffect">Whether a step has just been paid. If so, its segment is filled with an animation first.</param>
     public void InitData(HeroData heroData, bool playEffect)
     {
         string? costs = heroData.HeroCfg?.StarStageCost.ElementAtOrDefault(heroData.Star);
@@ -27,8 +27,8 @@ public sealed class UIHeroStarStep : Component
             InitData(heroData.StarStep, costs.Split(',').Length, playEffect);
     }
 
-    /// <param name="filled">How many of the segments are paid. With 0 after a step, the last one has completed a star.</param>
-    /// <param name="playEffect">Fills the segment of the last step first.</param>
+    /// <param name="filled">Number of paid segments. If this is 0 after a step, that step has completed a star.</param>
+    /// <param name="playEffect">Whether to animate the segment of the last step first.</param>
     public void InitData(int filled, int count, bool playEffect)
     {
         Stop();
@@ -51,7 +51,7 @@ public sealed class UIHeroStarStep : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Ends all motion, which belongs to the hero shown before.</summary>
+    /// <summary>Stops all animations, which belong to the previous hero.</summary>
     void Stop()
     {
         swelling?.Kill();

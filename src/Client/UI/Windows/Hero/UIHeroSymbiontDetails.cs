@@ -2,13 +2,13 @@ namespace UI;
 
 public class UIHeroSymbiontDetailsData : PopupData
 {
-    /// <summary>The symbiont after the step, from the preview.</summary>
+    /// <summary>The symbiont after the change, from the server's preview.</summary>
     public HeroData virtualHeroData = null!;
 
     public long selectMajorID;
 }
 
-/// <summary>Asks before a symbiont is linked to a partner.</summary>
+/// <summary>Asks for confirmation before linking a symbiont to a partner.</summary>
 [Popup("Hero/UIHeroSymbiontDetails")]
 public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
 {

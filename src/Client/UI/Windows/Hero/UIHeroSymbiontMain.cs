@@ -2,7 +2,7 @@ namespace UI;
 
 public class UIHeroSymbiontMainData : PopupData
 {
-    /// <summary>The symbiont.</summary>
+    /// <summary>Id of the symbiont.</summary>
     public long heroUniqueId = -1;
 }
 
@@ -14,7 +14,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     long selectMajorId;
 
-    /// <summary>The partner with whom the last preview was asked for.</summary>
+    /// <summary>The partner for whom the last preview was requested.</summary>
     long previewedMajorId;
 
     public override int PanelId { get; set; } = 50;
@@ -81,7 +81,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
         if (answer.preview)
         {
-            // Meanwhile the player may have chosen another partner, or opened the window for another symbiont.
+            // The player may have selected another partner or another symbiont in the meantime.
             if (record.heroId != Symbiont?.HeroId || previewedMajorId != selectMajorId) return;
 
             PopupManager.I.ShowDialog<UIHeroSymbiontDetails>(

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHeroSymbiontMainRemoveData : UIHeroSymbiontMainData;
 
-/// <summary>Parts a symbiont from its partner, for diamonds.</summary>
+/// <summary>Separates a symbiont from their partner, for diamonds.</summary>
 [Popup("Hero/UIHeroSymbiontMainRemove")]
 public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 {
@@ -52,7 +52,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 
         if (answer.preview)
         {
-            // Meanwhile the player may have opened the window for another symbiont.
+            // The player may have opened the window for another symbiont in the meantime.
             if (Symbiont is not { } symbiont || record.heroId != symbiont.HeroId) return;
 
             PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIHeroSymbiontRemoveDetailsData : UIHeroSymbiontDetailsData;
 
-/// <summary>Asks before a link is undone, and names the price.</summary>
+/// <summary>Asks for confirmation before separating a symbiont from their partner, and shows the price.</summary>
 [Popup("Hero/UIHeroSymbiontRemoveDetails")]
 public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
 {

@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UIHeroSymbiontSelectData : PopupData
 {
-    /// <summary>The partner chosen so far; 0 for none.</summary>
+    /// <summary>Id of the currently selected partner; 0 for none.</summary>
     public long heroUniqueId = -1;
 
     public long originHeroUniqueId = -1;
 
-    /// <summary>A partner has at least as many stars as the symbiont.</summary>
+    /// <summary>Minimum number of stars, since a partner needs at least as many as the symbiont.</summary>
     public int limitStarLv;
 }
 
-/// <summary>Chooses a symbiont's partner. A hero who has a symbiont already isn't offered.</summary>
+/// <summary>Selects a symbiont's partner. Heroes who already have a symbiont aren't listed.</summary>
 [Popup("Hero/UIHeroSymbiontSelect")]
 public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_HeroItem>
 {
@@ -28,5 +28,5 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
     protected override void OnChosen(long heroId) => EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, heroId);
 }
 
-/// <summary>A hero who could be the partner.</summary>
+/// <summary>A possible partner.</summary>
 public sealed class UIHeroSymbiontSelect_HeroItem : HeroChoiceItem;

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIHeroSymbiontTipsData : PopupData
 {
-    /// <summary>The symbiont.</summary>
+    /// <summary>Id of the symbiont.</summary>
     public long heroUniqueId = -1;
 }
 
-/// <summary>Shows over and over how a symbiont takes a partner's stars, and loses them when the link breaks.</summary>
+/// <summary>Looping animation that shows how a symbiont takes over a partner's stars, and loses them when separated.</summary>
 [Popup("Hero/UIHeroSymbiontTips")]
 public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 {
@@ -63,7 +63,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     void ShowAlone() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
 
-    /// <summary>Shows the partner's frame and stars around the symbiont's own face.</summary>
+    /// <summary>Shows the partner's frame and stars around the symbiont's portrait.</summary>
     void ShowBorrowedStars()
     {
         frameEffect.Active = false;

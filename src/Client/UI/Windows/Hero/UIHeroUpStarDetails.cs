@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIHeroUpStarDetailsData : PopupData
 {
-    /// <summary>The hero with its new star, from the preview.</summary>
+    /// <summary>The hero with the new star, from the server's preview.</summary>
     public HeroData virtualHeroData = null!;
 
-    /// <summary>Who rises, and who is used up for it.</summary>
+    /// <summary>The hero who gets the star, and those who are spent on it.</summary>
     public Game.Data.HeroGameData.awakeData mainHeroAwakeData;
 }
 
-/// <summary>Asks before a hero takes in the others.</summary>
+/// <summary>Asks for confirmation before other heroes are spent on a star.</summary>
 [Popup("Hero/UIHeroUpStarDetails")]
 public sealed class UIHeroUpStarDetails : HeroChange<HeroStepsUpgradeAck>
 {

@@ -5,7 +5,7 @@ public sealed class UIHeroUpStarPreviewData : PopupData
     public long heroId;
 }
 
-/// <summary>All steps of a hero from its first star to its last awakening, with those who are used up for each.</summary>
+/// <summary>All steps of a hero from the first star to the last awakening, with the heroes that each one costs.</summary>
 [Popup("Hero/UIHeroEvolutionPreview")]
 public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 {
@@ -21,7 +21,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
         if (HeroGameData.I.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero)
             return;
 
-        // A family that joins with some stars begins with those.
+        // Heroes who join with several stars start at that number.
         int lowestRow = Tables.HeroAtStar(row, 1);
         int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == lowestRow);
         int last = Tables.MaxStar(row) < TableSet.TopStarRating ? Tables.MaxStar(row) : TableSet.TopStarRating + TableSet.MaxAwakeLevel;
@@ -36,7 +36,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
         return new HeroData(new cspb.HeroData { cfgId = Tables.HeroAtStar(row, rating), level = 1, awake = stars - rating });
     }
 
-    /// <param name="stars">How many the hero has before the step.</param>
+    /// <param name="stars">The hero's stars before the step.</param>
     static void Fill(SceneObject line, CR8Hero row, int stars)
     {
         var before = At(row, stars);

@@ -4,11 +4,11 @@ public sealed class UIHeroUpStarSuccData : PopupData
 {
     public cspb.HeroData servHeroData = null!;
 
-    /// <summary>Runs once, when the window has gone.</summary>
+    /// <summary>Called once, when the window has closed.</summary>
     public Action? callBack;
 }
 
-/// <summary>A hero's new star.</summary>
+/// <summary>Shows a hero's new star.</summary>
 [Popup("Hero/UIHeroUpStarSucc")]
 public sealed class UIHeroUpStarSucc : HeroResult
 {

@@ -5,7 +5,7 @@ public sealed class UIHero_Upgrade_ChooseTroopData : PopupData
     public long heroID;
 }
 
-/// <summary>Sends a hero into one of the open line-ups, in place of its leader.</summary>
+/// <summary>Makes a hero the leader of one of the unlocked line-ups, replacing the current one.</summary>
 [Popup("Hero/UiChooseTroop")]
 public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 {
@@ -26,7 +26,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         }
     }
 
-    /// <summary>The best free copy of a hero.</summary>
+    /// <summary>Id of the best copy of a hero who isn't in a line-up yet, or of the chosen hero.</summary>
     static long BestCopyOf(long heroId)
     {
         if (Heroes.GetHeroById(heroId) is not { } chosen) return heroId;
@@ -61,7 +61,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         card.Get<Text>("Attack").Value = $"{leader.Power}";
     }
 
-    /// <summary>Why the line-up can't take the hero: it is away, or it has lost soldiers and recovers first.</summary>
+    /// <summary>Why the line-up can't take the hero: it is away, or it is recovering after losses. Null if it can.</summary>
     static Reason? ReasonAgainst(int index) => LineUps.GetLineUpDataByIndex(index) switch
     {
         { } lineup when LineUpGameData.IsAway(lineup) => "ERRCODE_lineupnotincity",

@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>A skill on a hero's card: a picture that explains itself when it is tapped.</summary>
+/// <summary>A skill on a hero's card. Clicking the icon explains it.</summary>
 public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
 {
     const float LockedAlpha = .5f;
     const int ShownLevel = 1;
 
-    /// <summary>Lifts the bubble from the middle of the slot to its upper rim.</summary>
+    /// <summary>Moves the tooltip from the centre of the slot to its top edge.</summary>
     static readonly Vector3 tipsOffset = new(0, 70, 0);
 
-    /// <param name="reached">The level that the hero has brought it to; 0 for none.</param>
+    /// <param name="reached">Current level of the skill; 0 for none.</param>
     internal void RefreshItem(HeroSkill skill, int reached, bool isUnlock, CR8Hero hero)
     {
         var icon = slot.Get<Image>("Item/Icon");

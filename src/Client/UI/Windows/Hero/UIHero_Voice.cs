@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Lets the figure of a hero speak, and move when it is touched.</summary>
+/// <summary>Plays a hero's voice, and animates their figure when it is clicked.</summary>
 public sealed class UIHero_Voice
 {
     SceneObject? model;
@@ -13,7 +13,7 @@ public sealed class UIHero_Voice
         if (autoPlay) AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
     }
 
-    /// <summary>Lets the hero speak and move. The clip "touch" is the figure's own, or that of what it stands on.</summary>
+    /// <summary>Plays the hero's voice and the animation "touch", which belongs to the figure or to the node below it.</summary>
     public void OnHeroTouch()
     {
         if (model == null) return;

@@ -9,7 +9,7 @@ public sealed class UISoliderInfoPopData : UIData
 }
 
 /// <summary>
-/// Shows a kind of soldier level by level, with the figures that the player's city gives it. A kind still to come says how it is found.
+/// Shows a soldier level by level, with the attributes that result from the player's city. For a locked one, says how to get it.
 /// </summary>
 public sealed class UISoliderInfoPop : UIPopWinBase
 {

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The hero who sleeps beside the board. Once the player calls her name she wakes by the clock, and sooner for certain stages; then she
-/// joins, with gifts.
+/// The hero who sleeps beside the board. Once the player calls her, she wakes up after a certain time, which is shortened by winning
+/// certain stages. She then joins the player and brings gifts.
 /// </summary>
 [Popup("Hero/SpecialHeroAwakeUI", Level = UIWidgetType.WT_Layer)]
 public sealed class UISpecialHeroAwake : HistoricPopupLayer
@@ -77,7 +77,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
             ShowStep(steps.Child($"TimeBg/ItemsLayout/Item{i + 1}"), step);
     }
 
-    /// <summary>Shows a stage, and by how much the hero wakes earlier once it is won.</summary>
+    /// <summary>Shows a stage, and how much earlier the hero wakes up if it is won.</summary>
     static void ShowStep(SceneObject place, CHeroReminder step)
     {
         bool isWon = step.Parameter1 < LevelGameData.I.CurrGameLevel;

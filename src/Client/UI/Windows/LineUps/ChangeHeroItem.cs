@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place of a line-up or a hero to choose: a face, or what stands there without one.</summary>
+/// <summary>A slot in a line-up or a hero to choose. Shows a portrait, or a sign for an empty or locked slot.</summary>
 public sealed class ChangeHeroItem : UIGridItem
 {
     public SceneObject objHero, objTag, objBtnInfo;
@@ -16,8 +16,8 @@ public sealed class ChangeHeroItem : UIGridItem
         if (hero != null) UIHeroNewUtils.SetHeroItemData(objHero, hero);
     }
 
-    /// <summary>Shows the hero at that place, or whether there could be one.</summary>
-    /// <param name="place">Counted from 0.</param>
+    /// <summary>Shows the hero in a slot, or whether the slot is available.</summary>
+    /// <param name="place">Index of the slot.</param>
     public void ShowPlace(HeroData? hero, int place)
     {
         SetData(hero);

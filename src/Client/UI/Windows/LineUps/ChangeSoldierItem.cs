@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How many soldiers of one kind a line-up takes.</summary>
+/// <summary>Sets how many soldiers of one kind a line-up gets.</summary>
 public sealed class ChangeSoldierItem : UIGridItem
 {
     public sealed class Data
@@ -8,7 +8,7 @@ public sealed class ChangeSoldierItem : UIGridItem
         public int Index, SoldierType;
         public long MaxValue, CurValue;
 
-        /// <summary>Hears the old and the wanted number, and gives the one that is possible.</summary>
+        /// <summary>Called with the old and the requested number. Returns the number that is possible.</summary>
         public Func<int, int, int>? CheckChangeValueCallback;
 
         public Action? ChangedValueCallback;
@@ -23,7 +23,7 @@ public sealed class ChangeSoldierItem : UIGridItem
     public SceneObject objSoldier;
     public Text labName, labQuality;
 
-    /// <summary>The badge behind the level, in another colour for each look.</summary>
+    /// <summary>Badge behind the level. Its colour depends on the soldier's look.</summary>
     public Image imgQuality;
 
     public Slider sliderNum;
@@ -50,7 +50,7 @@ public sealed class ChangeSoldierItem : UIGridItem
         objSoldier.Get<Image>("SoldierIcon").Picture = imgList.Find(icon => icon.typeID == SoldierType)?.sp;
         sliderNum.Min = 0;
 
-        // A slider that still stands where another line-up had more moves now, and with it CurValue.
+        // If the slider's value is above the new maximum, it is clamped here, which also changes CurValue.
         sliderNum.Max = MaxValue;
         SetValue(stored);
     }

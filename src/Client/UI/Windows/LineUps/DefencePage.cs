@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>All line-ups that have heroes, and the strength of the one that would defend the city now: the strongest at home.</summary>
+/// <summary>
+/// Lists all line-ups with heroes, and the strength of the one currently defending the city, which is the strongest at home.
+/// </summary>
 sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Facts")] SceneObject facts;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A line-up on its card: heroes, soldiers, load and power, what it is doing, and ways to change it.</summary>
+/// <summary>A line-up's card, with its heroes, soldiers, load, power and current activity, and buttons to change it.</summary>
 public sealed class FormationItem : UIGridItem
 {
     public sealed class Data
@@ -8,13 +8,13 @@ public sealed class FormationItem : UIGridItem
         public int Index;
         public Action<int>? CallbackEdit;
 
-        /// <summary>Hears the line-up and the place.</summary>
+        /// <summary>Called with the indexes of the line-up and the slot.</summary>
         public Action<int, int>? CallbackChangeHero;
     }
 
     public Text labIndex, labFightPower, labLoad, labSoldierNum, labTips;
 
-    /// <summary>How many there are of each kind, where the card has room for that.</summary>
+    /// <summary>Numbers of each kind of soldier, on cards that have room for them.</summary>
     public Text[] labKinds = [];
 
     public FormationState labState;
@@ -22,7 +22,7 @@ public sealed class FormationItem : UIGridItem
     public SceneObject objBtnState, objBtnInfo, objBtnEdit;
     public ChangeHeroItem[] objHeroList = [];
 
-    /// <summary>Covers the card of one that isn't open yet, where there is room to show it.</summary>
+    /// <summary>Covers the card of a locked line-up, which is only shown if there is room.</summary>
     public SceneObject? closed;
 
     Data? team;
@@ -55,7 +55,7 @@ public sealed class FormationItem : UIGridItem
         ShowTips(false);
     }
 
-    /// <summary>Shows what the line-up would be with those soldiers.</summary>
+    /// <summary>Previews the line-up with the given soldiers.</summary>
     public void SetCurSoldierNum(IReadOnlyDictionary<int, long>? counts, int teamIndex)
     {
         soldiers = counts ?? new Dictionary<int, long>();
@@ -106,14 +106,14 @@ public sealed class FormationItem : UIGridItem
         }
     }
 
-    /// <summary>Says what the line-up is doing. One that is away can be looked at on the map.</summary>
+    /// <summary>Shows the line-up's current activity. If it is away, clicking this shows it on the map.</summary>
     void ShowState(Lineup? lineup)
     {
         bool hasHeroes = FormulaCalculate.HeroesOf(lineup) is [_, ..];
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
 
-        // The card shows the power without wounds.
+        // The power on the card ignores wounds, so mention them here.
         bool isRecovering = lineup != null && !LineUpGameData.IsAway(lineup) && FormulaCalculate.FitShare(lineup) < 1;
         if (isRecovering) labState.LabDes.Value = LocalizationMgr.Get("Troops_Setting_Recovery");
 
@@ -127,7 +127,7 @@ public sealed class FormationItem : UIGridItem
         if (shown && Lineup is { } lineup) labTips.Value = TipsFor(lineup, soldiers);
     }
 
-    /// <summary>Says how strong the line-up would be with all soldiers, and how strong it is.</summary>
+    /// <summary>Text with the line-up's maximum power, with all soldiers, and its current power.</summary>
     internal static string TipsFor(Lineup lineup, IReadOnlyDictionary<int, long> soldiers)
     {
         var worth = FormulaCalculate.WorthOf(lineup);

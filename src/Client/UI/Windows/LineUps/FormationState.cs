@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Says in a word and a sign what a line-up is doing.</summary>
+/// <summary>Shows a line-up's current activity as a word and an icon.</summary>
 public sealed class FormationState : Component
 {
     public sealed class StateInfo
@@ -11,7 +11,7 @@ public sealed class FormationState : Component
         public Color color;
     }
 
-    /// <summary>A state of the client's own, besides those that the server tells.</summary>
+    /// <summary>An additional state that only the client uses.</summary>
     const int Attacking = 100;
 
     public Text LabDes;

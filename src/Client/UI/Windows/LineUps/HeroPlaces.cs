@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The four places of a line-up. The first is always open, the others come with the stages.</summary>
+/// <summary>A line-up's four hero slots. The first is always available, the others are unlocked by stages.</summary>
 public static class HeroPlaces
 {
     public const int Count = 4;
@@ -9,7 +9,7 @@ public static class HeroPlaces
 
     public static bool IsOpen(int place) => place <= 0 || MenuOepnUtils.CheckFuncOpenState(KeyOf(place));
 
-    /// <summary>Leads to the choice of heroes, or from a place that isn't open yet to the eras.</summary>
+    /// <summary>Opens the choice of heroes, or the eras if the slot is still locked.</summary>
     public static void Choose(int teamIndex, int place)
     {
         if (IsOpen(place))

@@ -1,30 +1,31 @@
 namespace UI;
 
 /// <summary>
-/// The heroes of all line-ups as the player wants them. The server hears of them when he saves, and what it changes meanwhile counts.
+/// The heroes of all line-ups as edited by the player. They are only sent on saving. Changes made by the server in the meantime take
+/// precedence.
 /// </summary>
 sealed class LineUpDraft
 {
     readonly List<List<HeroData>> wanted = Stored();
 
-    /// <summary>As the server has last told them.</summary>
+    /// <summary>The line-ups as last received from the server.</summary>
     List<List<HeroData>> stored = Stored();
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
     public IReadOnlyList<HeroData> HeroesOf(int team) => wanted[team];
 
-    /// <summary>The line-up in which the hero marches; -1 for none.</summary>
+    /// <summary>Index of the line-up that contains the hero; -1 for none.</summary>
     public int TeamOf(HeroData hero) => wanted.FindIndex(team => team.Contains(hero));
 
-    /// <summary>Whether the hero's symbiotic partner marches. Both can't.</summary>
+    /// <summary>Whether the hero's symbiont or partner is in a line-up. The two can't both be in one.</summary>
     public bool IsPartnerOut(HeroData hero)
     {
         long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
         return partner > 0 && wanted.Exists(team => team.Exists(member => member.HeroId == partner));
     }
 
-    /// <summary>Soldiers for whom the heroes have no room don't count.</summary>
+    /// <summary>Power of a line-up. Soldiers beyond the heroes' capacity don't count.</summary>
     public long PowerOf(int team)
     {
         var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
@@ -35,7 +36,9 @@ sealed class LineUpDraft
         return worth.With(led);
     }
 
-    /// <summary>Why the hero can't join the line-up, or leave it if he is there, as a key or in words; null if he can.</summary>
+    /// <summary>
+    /// Why the hero can't join the line-up, or leave it if they are already in it, as a text key or a text; null if they can.
+    /// </summary>
     public string? ReasonAgainst(HeroData hero, int team)
     {
         if (IsPartnerOut(hero)) return "Symbiotic_Marching_Tips";
@@ -57,10 +60,10 @@ sealed class LineUpDraft
 
     public void Remove(HeroData hero) => wanted.ForEach(team => team.Remove(hero));
 
-    /// <summary>Takes out the heroes whom the player no longer has.</summary>
+    /// <summary>Removes heroes that the player no longer owns.</summary>
     public void KeepOnly(IReadOnlyCollection<HeroData> heroes) => wanted.ForEach(team => team.RemoveAll(hero => !heroes.Contains(hero)));
 
-    /// <summary>Takes over line-ups that have changed on the server, such as those saved just before the window was opened again.</summary>
+    /// <summary>Takes over line-ups that have changed on the server, for example ones saved just before the window was reopened.</summary>
     public void FollowServer()
     {
         var now = Stored();
@@ -87,6 +90,6 @@ sealed class LineUpDraft
 
     static List<List<HeroData>> Stored() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
 
-    /// <summary>A hero has another row with each star; all of them give the same number.</summary>
+    /// <summary>Number shared by all of a hero's table rows. There is a separate row for each star.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 }

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The soldiers who belong to no line-up.</summary>
+/// <summary>Soldiers who aren't in any line-up.</summary>
 static class Reserve
 {
-    /// <summary>Leads to the barracks.</summary>
+    /// <summary>Opens the barracks.</summary>
     public static void GetMore()
     {
         if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true))

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A row of a tree whose children can be folded away.</summary>
+/// <summary>A row of a tree whose children can be collapsed.</summary>
 public sealed class TreeViewItem : Component
 {
     public SceneObject? ObjBtn;
@@ -8,7 +8,7 @@ public sealed class TreeViewItem : Component
     public bool IsOpen { get; private set; } = true;
     public List<SceneObject> SubItemList { get; } = [];
 
-    /// <summary>Hangs a row below this one. It is hidden while this one is folded, or folded away itself.</summary>
+    /// <summary>Adds a child row. It is hidden while this row is collapsed or itself hidden.</summary>
     public void AddItem(SceneObject child)
     {
         child.Active = IsOpen && SceneObject.Active;
@@ -43,7 +43,7 @@ public sealed class TreeViewItem : Component
         foreach (var child in SubItemList) child.Alive?.Active = shown;
     }
 
-    /// <summary>Shows the button while there is something to fold. A row that is its own button stays.</summary>
+    /// <summary>Shows the button only if there are children. If the whole row is the button, it always stays visible.</summary>
     void ShowButton()
     {
         if (ObjBtn != SceneObject) ObjBtn.Alive?.Active = SubItemList.Count > 0;

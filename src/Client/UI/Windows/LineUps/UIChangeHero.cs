@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Chooses the heroes of all line-ups. Nothing is sent before the player saves. A broad page shows every line-up beside the heroes, with
-/// the one that a click fills in gold; a narrow one has room for that alone.
+/// Selects the heroes of all line-ups. Nothing is sent until the player saves. A wide page shows every line-up beside the heroes, with the
+/// selected one in gold; a narrow page only has room for the selected one.
 /// </summary>
 [Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChangeHero : HistoricPopupLayer
@@ -29,7 +29,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     LineUpDraft draft = null!;
     List<HeroData> allHeroList = [];
 
-    /// <summary>The heroes of the chosen kind, as the list shows them.</summary>
+    /// <summary>The listed heroes, filtered by kind.</summary>
     List<HeroData> curHeroList = [];
 
     int curTeamIndex;
@@ -85,14 +85,14 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ChooseKind(AllKinds);
     }
 
-    /// <summary>Called when heroes have changed. One may have joined, as after a stage that was won behind this page.</summary>
+    /// <summary>Called when heroes have changed. A new one may have joined, for example after a stage was won in the background.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
         if (HeroGameData.I.CurHeroCount != allHeroList.Count) OnBackComplete();
     }
 
-    /// <summary>Called when the player comes back from the tavern, perhaps with somebody new. What he has chosen before stays.</summary>
+    /// <summary>Called when the player returns from the tavern, possibly with a new hero. Unsaved choices are kept.</summary>
     protected override void OnBackComplete()
     {
         ListHeroes();
@@ -156,7 +156,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ShowCards();
     }
 
-    /// <summary>Shows the open line-ups, and after them the one that opens next.</summary>
+    /// <summary>Shows the unlocked line-ups, and then the next one to be unlocked.</summary>
     void ShowCards()
     {
         foreach (var (team, card) in teamCards.Index())
@@ -188,7 +188,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         }
     }
 
-    /// <summary>Marks who is in the chosen line-up, who in another, and who can be in none.</summary>
+    /// <summary>Marks heroes who are in the selected line-up, who are in another one, and who can't be in any.</summary>
     void ShowTeamOf(HeroData hero, SceneObject tag)
     {
         int team = draft.TeamOf(hero);
@@ -260,7 +260,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             UnsavedLineUps.Ask(discard: Hide, save: SaveChange);
     }
 
-    /// <summary>One of the line-ups that stand beside the heroes.</summary>
+    /// <summary>A line-up beside the heroes.</summary>
     sealed class TeamCard
     {
         readonly SceneObject root;
@@ -273,7 +273,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
 
-            // Otherwise a click on a closed line-up would reach the card below, and choose what nobody can fill.
+            // Catch the clicks on a locked line-up, which would otherwise reach the card below and select it.
             root.Child("Closed").OnClick(() => FloatTips.FloatMsg(root.Get<Text>("Closed/Text").Value));
         }
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shares the reserve out among the soldier kinds of one line-up. Nothing is sent before the player saves.</summary>
+/// <summary>Distributes the reserve between the kinds of soldiers in a line-up. Nothing is sent until the player saves.</summary>
 [Popup("Formation/UIChangeSoldier", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChangeSoldier : HistoricPopupLayer
 {
@@ -21,7 +21,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     int curTeamIndex;
 
-    /// <summary>The line-up's heroes and soldiers from which the rows were filled.</summary>
+    /// <summary>The line-up's heroes and soldiers when the rows were last filled.</summary>
     string shownState = "";
 
     public override bool LFullScreen => true;
@@ -30,7 +30,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     List<ChangeSoldierItem> Rows => [.. gridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
 
-    /// <summary>What the rows have left of the reserve, to which soldiers who leave the line-up return.</summary>
+    /// <summary>Reserve left after the current choices. It includes soldiers removed from the line-up.</summary>
     int ReserveLeft => (int)LEvolution.I.redifNum + Rows.Sum(row => StoredOf(row.SoldierType) - row.CurValue);
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
@@ -52,13 +52,15 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => StartAnew();
 
-    /// <summary>Called when the player comes back from the barracks. The card has forgotten what the rows still hold.</summary>
+    /// <summary>Called when the player returns from the barracks. Applies the rows to the card again, which has lost them.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => size.FitRows(Rows.Count);
 
-    /// <summary>Begins anew if the line-up has changed. Otherwise only the worth of the chosen soldiers may have.</summary>
+    /// <summary>
+    /// Starts over if the line-up itself has changed. Otherwise, only the power of the selected soldiers may be different.
+    /// </summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
@@ -77,7 +79,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         return $"{heroes}; {soldiers}";
     }
 
-    /// <summary>Fills the rows with what is stored, and so the reserve above them.</summary>
+    /// <summary>Resets the rows and the reserve to the saved values.</summary>
     void StartAnew()
     {
         shownState = StateOf(Lineup);
@@ -92,7 +94,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         OnChangedSoldierNum();
     }
 
-    /// <summary>Gives each kind of soldier that the heroes can lead a row.</summary>
+    /// <summary>Creates a row for each kind of soldier that the heroes can lead.</summary>
     void FillRows(Lineup lineup)
     {
         gridSoldier.Clear();
@@ -112,10 +114,10 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         }
     }
 
-    /// <summary>Gives a row as many soldiers as it wants, or as the reserve still has.</summary>
+    /// <summary>Limits the number requested by a row to what the reserve allows.</summary>
     int OnCheckChangeSoldierNum(int before, int wanted) => Math.Min(wanted, ReserveLeft + before);
 
-    /// <summary>Called whenever a row has changed, or soldiers have been trained. What the player has chosen meanwhile stays.</summary>
+    /// <summary>Called when a row has changed or soldiers have been trained. Keeps the player's choices.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnChangedSoldierNum()
     {
@@ -136,7 +138,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             ShareOutReserve(Rows);
     }
 
-    /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
+    /// <summary>Distributes a reserve that is too small in proportion to the rows' maximums. The last row gets the remainder.</summary>
     void ShareOutReserve(List<ChangeSoldierItem> rows)
     {
         long room = rows.Sum(row => (long)row.MaxValue);

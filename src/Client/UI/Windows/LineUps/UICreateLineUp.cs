@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UILineUpItemData : UIData
 {
-    /// <summary>The line-up that is to be seen first, from 0; -1 for the city's defence.</summary>
+    /// <summary>Index of the line-up to show first; -1 for the city's defence.</summary>
     public int lineUpId;
 }
 
-/// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
+/// <summary>Selects the leaders of the first two line-ups. The line-up is at the top, with all available heroes below it.</summary>
 public sealed class UICreateLineUp : UIBase
 {
     const string Roster = "Top/GoOnBettle/Buttom";
 
-    /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
+    /// <summary>Sort orders for the available heroes. Heroes with equal values are sorted by power.</summary>
     static readonly (string TextKey, Func<HeroData, long> Rank)[] orders =
     [
         ("Hero_List_Sortorder1", hero => hero.Quality),
@@ -62,7 +62,7 @@ public sealed class UICreateLineUp : UIBase
         top.Refresh();
     }
 
-    /// <summary>All who can lead. Whoever marches already, or has a twin who does, is left out.</summary>
+    /// <summary>All heroes who can become a leader. Leaves out those who are marching, and other copies of them.</summary>
     List<HeroData> FreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();

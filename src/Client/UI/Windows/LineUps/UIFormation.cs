@@ -5,11 +5,11 @@ public sealed class UIFormationPop : UIWidget
     public SceneObject BtnClose, BtnFill, BtnGo;
 }
 
-/// <summary>All line-ups at once. One button fills them from the reserve.</summary>
+/// <summary>All line-ups at once, with a button that fills them from the reserve.</summary>
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
-    /// <summary>How many fit side by side on a broad page. More stand there on narrow ones.</summary>
+    /// <summary>Number of cards that fit side by side on a wide page. With more line-ups, narrower cards are used.</summary>
     const int LargeCards = 3;
 
     [PopupField("")] UIFormationPop widget;
@@ -18,7 +18,7 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupField("Root/view/TeamGrid")] UIGrid cards;
     [PopupField("Root/Columns")] UIGrid narrowCards;
 
-    /// <summary>The one of the two grids that is filled.</summary>
+    /// <summary>The grid in use. There are two, for different card sizes.</summary>
     UIGrid gridTeam = null!;
 
     public override bool LFullScreen => true;
@@ -39,7 +39,7 @@ public sealed class UIFormation : HistoricPopupLayer
         ShowLineUps();
     }
 
-    /// <summary>The open line-ups. Where there is room for three and only two are open, the next one stands there, too.</summary>
+    /// <summary>The unlocked line-ups. If there are only two, also includes the next one when there is room for three.</summary>
     List<int> Shown()
     {
         List<int> shown = [.. LineUps.lockedList];
@@ -62,7 +62,7 @@ public sealed class UIFormation : HistoricPopupLayer
         }));
     }
 
-    /// <summary>Called when a line-up has changed, and when a stage was won, which may open places or a line-up.</summary>
+    /// <summary>Called when a line-up has changed, or when a stage has been won, which may unlock slots or a line-up.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
@@ -82,7 +82,7 @@ public sealed class UIFormation : HistoricPopupLayer
     static void OnClickEditBtn(int teamIndex) =>
         PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
 
-    /// <summary>The key of what to tell; null when soldiers of the reserve would find a place.</summary>
+    /// <summary>Text key of the reason why no soldiers can be added from the reserve; null if they can.</summary>
     static string? ReasonAgainstFilling()
     {
         if (LEvolution.I.redifNum < 1) return "Formation_Text_32";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A hero who is free to lead a line-up.</summary>
+/// <summary>A hero who can become the leader of a line-up.</summary>
 public sealed class UIHeroItem : UIGridItem
 {
     public void RefreshItem(HeroData hero, Action<HeroData, SceneObject> choose)

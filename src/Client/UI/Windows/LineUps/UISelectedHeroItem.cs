@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Lies over the hero whom the player has tapped, and offers to use them or to read about them. A used hero's card flies into the line-up.
+/// Panel above the hero that the player has clicked, with buttons to use the hero or to show details. When used, the hero's card flies into
+/// the line-up.
 /// </summary>
 public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 {
@@ -21,25 +22,25 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     UITop lineUp = null!;
 
-    /// <summary>Null while nobody is chosen.</summary>
+    /// <summary>Null if no hero is selected.</summary>
     HeroData? chosen;
 
     Phase phase;
     NTimer.Timer? flight;
 
-    /// <summary>How far the chosen hero is on his way into the line-up.</summary>
+    /// <summary>Steps of adding the selected hero to the line-up.</summary>
     enum Phase
     {
-        /// <summary>The panel lies over his card.</summary>
+        /// <summary>The panel is shown above the hero's card.</summary>
         Offered,
 
-        /// <summary>The player has yet to tap the leader who has to go.</summary>
+        /// <summary>Waiting for the player to click the leader who will be replaced.</summary>
         AwaitsTap,
 
         Flies,
     }
 
-    /// <summary>Names the line-up that the heroes go to.</summary>
+    /// <summary>Sets the line-up that the heroes join.</summary>
     public void Serve(UITop target)
     {
         lineUp = target;
@@ -58,7 +59,9 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         panel.Child("HeroItem").OnClick(Cancel);
     }
 
-    /// <summary>Chooses the same hero again, whose card lies elsewhere now, unless he or the line-up has marched off meanwhile.</summary>
+    /// <summary>
+    /// Selects the same hero again after the cards have moved. Cancels the selection if the hero or the line-up is no longer available.
+    /// </summary>
     public void Follow(List<HeroData> free, UIGrid cards)
     {
         if (chosen == null || phase == Phase.Flies) return;
@@ -75,7 +78,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Gives up the choice. A hero who flies already arrives at once.</summary>
+    /// <summary>Cancels the selection. If the hero's card is already flying, it arrives immediately instead.</summary>
     public void Cancel()
     {
         if (chosen != null && phase == Phase.Flies)
@@ -97,7 +100,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         card.Get<Text>("Attack/Text").Value = $"{hero.Power}";
     }
 
-    /// <summary>Lies over the card, but so that its buttons stay on the page.</summary>
+    /// <summary>Moves the panel above the card, but keeps its buttons on the page.</summary>
     void PlaceOver(SceneObject card)
     {
         var page = rootObj.RectTransform;
@@ -112,7 +115,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
             PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
     }
 
-    /// <summary>Sends the hero to an empty place at once. Else he waits until the player taps the one who has to go.</summary>
+    /// <summary>Adds the hero if the slot is empty. Otherwise waits until the player clicks the leader to replace.</summary>
     void Use()
     {
         if (chosen == null) return;
@@ -132,7 +135,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
 
-    /// <summary>Puts the card back to where it was before it flew off with the last hero.</summary>
+    /// <summary>Resets the card to its position before the last flight.</summary>
     void BringBack()
     {
         var motion = waiting.Get<Animation>();
@@ -140,7 +143,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         motion.ApplyPose();
     }
 
-    /// <summary>Called when the player taps the leader.</summary>
+    /// <summary>Called when the player clicks the leader who will be replaced.</summary>
     void TakePlace()
     {
         if (chosen == null || phase != Phase.AwaitsTap) return;

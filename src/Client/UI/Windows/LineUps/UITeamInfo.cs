@@ -6,7 +6,7 @@ public sealed class UITeamInfoPop : UIWidget
     public SceneObject BtnClose, BtnTip, GoTip;
 }
 
-/// <summary>Where the strength of a line-up comes from, and which bonuses it has.</summary>
+/// <summary>Breakdown of a line-up's power and its bonuses.</summary>
 [Popup("Formation/UITeamInfo", Level = UIWidgetType.WT_Dialog)]
 public sealed class UITeamInfo : BasePopup
 {
@@ -18,9 +18,9 @@ public sealed class UITeamInfo : BasePopup
         public int TroopIndex;
     }
 
-    /// <summary>A row of the tree with those below it.</summary>
-    /// <param name="Name">A key, or a text that is already in the player's language.</param>
-    /// <param name="NeedsSoldiers">Whether the row doesn't count in full for want of soldiers. A tap says so.</param>
+    /// <summary>A row of the tree with its children.</summary>
+    /// <param name="Name">A text key or a localized text.</param>
+    /// <param name="NeedsSoldiers">Whether the row doesn't fully count because soldiers are missing. Clicking it says so.</param>
     sealed record TreeInfo(string Name, string Value, bool NeedsSoldiers = false, params IReadOnlyList<TreeInfo> SubList);
 
     [PopupField("")] UITeamInfoPop widget;
@@ -34,7 +34,7 @@ public sealed class UITeamInfo : BasePopup
     /// <summary>The rows of the tree, by depth.</summary>
     readonly List<TreeRows> rowsByDepth = [];
 
-    /// <summary>What the heroes of the line-up add, by property.</summary>
+    /// <summary>Bonuses from the line-up's heroes, by property.</summary>
     IReadOnlyDictionary<int, double> heroBonuses = new Dictionary<int, double>();
 
     int troopIndex;
@@ -202,7 +202,7 @@ public sealed class UITeamInfo : BasePopup
         objTips.Transform.Position = icon.Transform.Position;
     }
 
-    /// <summary>The rows of one depth. They are kept for the next drawing.</summary>
+    /// <summary>The rows at one depth. They are reused when the tree is redrawn.</summary>
     sealed class TreeRows
     {
         readonly SceneObject prototype;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, the city's defence, or how to open a further one.
+/// Upper half of <see cref="UICreateLineUp"/>. Shows a line-up with its leader, the city's defence, or how to unlock another line-up.
 /// </summary>
 public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 {
@@ -20,7 +20,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     [PopupField("DefensePage")] DefencePage defence;
     [PopupField("LockedPage")] WaysToOpen ways;
 
-    /// <summary>Raised when the player taps the leader who is to be replaced.</summary>
+    /// <summary>Called when the player clicks the leader who is to be replaced.</summary>
     public Action? Tapped;
 
     int linUpId;
@@ -31,7 +31,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 
     public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
 
-    /// <summary>Whether a hero can join: the line-up is in sight and at home.</summary>
+    /// <summary>Whether a hero can join, which requires a line-up to be shown and at home.</summary>
     public bool TakesHero => page == Page.LineUp && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -67,7 +67,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Waits for a tap on the leader, whose place beckons meanwhile, or stops waiting.</summary>
+    /// <summary>Starts or stops waiting for a click on the leader. While waiting, the leader's slot is highlighted.</summary>
     public void AwaitTap(bool awaits)
     {
         awaitsTap = awaits;
@@ -81,13 +81,13 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         if (LineUp == null) return;
 
-        // Shown anew, it plays its clip again.
+        // Hide the effect first, since it plays whenever it is activated.
         slot.Child("Appear").Active = false;
         slot.Child("Appear").Active = true;
         LineUps.SetLeader(linUpId, hero.HeroId);
     }
 
-    /// <summary>Called once a second, since the power rises while the line-up recovers.</summary>
+    /// <summary>Called every second, since the power rises while the line-up recovers.</summary>
     public void ShowPower()
     {
         if (page == Page.LineUp && HasHero) ShowPower(LineUp!);
@@ -102,7 +102,9 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         Refresh();
     }
 
-    /// <summary>Lets the place answer clicks while it is empty or waits for a tap. A leader who is to stay answers none.</summary>
+    /// <summary>
+    /// The slot reacts to clicks if it is empty or if a leader is to be replaced. Otherwise clicks on the leader are ignored.
+    /// </summary>
     void ListenToSlot() => slot.OnClick(
         () =>
         {
@@ -145,7 +147,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
             : null);
     }
 
-    /// <summary>Shows how much of the line-up can fight, and how long the rest needs to recover.</summary>
+    /// <summary>Shows how much of the line-up is fit to fight, and the time until the rest has recovered.</summary>
     void ShowReadiness(Lineup lineup, bool isRecovering)
     {
         bool hasSoldiers = LineUpGameData.HasSoldiers(lineup);

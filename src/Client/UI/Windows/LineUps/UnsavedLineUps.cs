@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The question for whoever leaves a window with changed line-ups.</summary>
+/// <summary>Asks what to do with unsaved line-ups when the player leaves a window.</summary>
 static class UnsavedLineUps
 {
     public static void Ask(Action discard, Action save) => UIMsgBox.Push(

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What opens a further line-up, with ways to get there.</summary>
+/// <summary>Explains how to unlock another line-up, with buttons that lead there.</summary>
 sealed class WaysToOpen(SceneObject root) : UIWidgetBase(root)
 {
     const int FirstWay = 10030, Ways = 3;

@@ -3,10 +3,10 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
-/// <summary>What the pages of the lottery's window share: the grades of soldiers, the price and the luck.</summary>
+/// <summary>Common part of the lottery window's pages: the soldiers' grades, the price and the luck.</summary>
 abstract class LotteryPage(SceneObject root)
 {
-    /// <summary>One for each level of cards, beginning with <see cref="LowestLevel"/>.</summary>
+    /// <summary>Grades for each level of cards, starting at <see cref="LowestLevel"/>.</summary>
     static readonly (string Key, string Color)[] cardGrades =
         [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
 
@@ -22,15 +22,15 @@ abstract class LotteryPage(SceneObject root)
         m_Root.Active = false;
     }
 
-    /// <summary>Ends what was to follow. The page itself may stay in sight until the window has faded.</summary>
+    /// <summary>Cancels pending animations. The page may stay visible until the window has faded out.</summary>
     public virtual void Stop()
     {
     }
 
-    /// <summary>Called when the player's purse has changed.</summary>
+    /// <summary>Called when the player's currencies have changed.</summary>
     public abstract void OnUpdateBtn();
 
-    /// <summary>The lowest level of cards that the current stage brings.</summary>
+    /// <summary>Lowest level of the cards available at the current stage.</summary>
     protected static int LowestLevel
     {
         get

@@ -3,19 +3,19 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 namespace Dizi.UI;
 
 /// <summary>
-/// The soldier lottery: the pools, the soldier that a draw gave, or the three of a lucky draw. It goes from page to page by being
-/// shown again with the answer to a draw.
+/// The soldier lottery. Shows the pools, the soldier drawn, or the three soldiers of a lucky draw. To switch pages, the window is shown
+/// again with the answer to a draw.
 /// </summary>
 public sealed class UILotteryPopNew : UIBase
 {
     public sealed class CreateData : UIData
     {
-        /// <summary>The pool that the soldiers came from; 0 shows the pools.</summary>
+        /// <summary>Pool that the soldiers were drawn from; 0 to show the pools.</summary>
         public int CardPoolType;
         public int AddLuckyValue;
         public List<TypIDVal> SoldierList = [];
 
-        /// <summary>Called when the window closes, and after each lucky pick that leaves cards on offer.</summary>
+        /// <summary>Called when the window closes, and after each pick of a lucky draw that leaves cards to choose from.</summary>
         public Action? CallbackClose;
     }
 
@@ -29,11 +29,11 @@ public sealed class UILotteryPopNew : UIBase
     public override string assetPath => "Shop/UILotteryNew";
     public override bool IsDiziPanel => true;
 
-    // The background is the window's own: a mask would close it before the free card is taken.
+    // The window draws its own background. Clicking an automatic mask would close it before the free card has been taken.
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool HideIfPop => CanClose;
 
-    /// <summary>Whether the player may leave: not before he has seen the drawn soldier, or taken the free card.</summary>
+    /// <summary>Whether the player may leave. During a lucky draw, they have to take the free card first.</summary>
     bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
     bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
@@ -85,14 +85,14 @@ public sealed class UILotteryPopNew : UIBase
         if (!isClearAll) callbackClose?.Invoke();
     }
 
-    /// <summary>Colours the prices red that the player can no longer pay.</summary>
+    /// <summary>Shows prices that the player can't afford in red.</summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     public override void Refresh()
     {
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
     }
 
-    /// <summary>Lets a held button draw card after card, until one is worth a look.</summary>
+    /// <summary>While the button is held, keeps drawing cards until one deserves a closer look.</summary>
     void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
         if (!isAgain)
@@ -112,8 +112,8 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     /// <summary>
-    /// Closes the choice of a card, since nobody answers a pick that was made before. If the server has heard it, another card would cost
-    /// diamonds unasked; if not, the next draw brings the offer again.
+    /// Closes the choice of a card, since an earlier pick will never be answered. If the server has received it, another card would cost
+    /// diamonds without asking; if not, the next draw repeats the offer.
     /// </summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected()
@@ -124,7 +124,7 @@ public sealed class UILotteryPopNew : UIBase
         CloseSelf();
     }
 
-    /// <summary>Takes away the card that the server has granted, unless the player has gone on to the pools meanwhile.</summary>
+    /// <summary>Removes the card that the player has received, unless they have moved on to the pools in the meantime.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {

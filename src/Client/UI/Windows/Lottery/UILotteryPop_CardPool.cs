@@ -2,12 +2,12 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.UI;
 
-/// <summary>The pools as cards on a carousel, with the odds and the price of the one in the middle.</summary>
+/// <summary>A carousel of the pools, with the odds and price of the one in the centre.</summary>
 sealed class UILotteryPop_CardPool : LotteryPage
 {
     const int DefaultPool = 2;
 
-    /// <summary>In ten-thousandths. A pool with such odds for one grade counts as one that brings equals.</summary>
+    /// <summary>In ten-thousandths. A pool whose odds for one grade are at least this high is described as giving equal soldiers.</summary>
     const int NearlyAll = 9000;
 
     static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
@@ -24,7 +24,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
         root.Child("Button").OnClick(Draw);
     }
 
-    /// <summary>What this pool is good for, by its own odds.</summary>
+    /// <summary>Text key that says what the pool is good for, based on its odds.</summary>
     static string UseOf(CArmyDrawMode pool)
     {
         bool isAllOrNothing = pool.ProPreview is [> 0, 0, > 0];
@@ -100,7 +100,9 @@ sealed class UILotteryPop_CardPool : LotteryPage
         ShowOdds();
     }
 
-    /// <summary>Shows the odds of the pool in the middle. In lucky time the cards come from the one used last, and a line says so.</summary>
+    /// <summary>
+    /// Shows the odds of the pool in the centre. During a lucky draw, the cards come from the last pool used, and a note says so.
+    /// </summary>
     void ShowOdds()
     {
         bool isLucky = Draws.IsLuckyTime();

@@ -2,22 +2,22 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.UI;
 
-/// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
+/// <summary>Shows the soldier drawn and the luck gained, with a button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    /// <summary>Seconds until the first card shows its face.</summary>
+    /// <summary>Seconds until the first card is revealed.</summary>
     const float TurnedAfter = .36f;
 
-    /// <summary>Seconds from the click on "draw again" until the next card shows its face.</summary>
+    /// <summary>Seconds from the click on "draw again" until the next card is revealed.</summary>
     const float NextTurnedAfter = .25f;
 
     const float RevealSeconds = .6f;
     const float LightDelay = .75f;
 
-    /// <summary>How long a face is seen before the next card comes, while the button is held.</summary>
+    /// <summary>How long a card stays revealed before the next one while the button is held.</summary>
     const float HeldFaceSeconds = .2f;
 
-    /// <summary>While the button is held, each card takes this share of the last one's time.</summary>
+    /// <summary>Factor by which the time per card decreases while the button is held.</summary>
     const float SpeedUp = .9f;
     const float ShortestPace = .5f;
 
@@ -27,13 +27,13 @@ sealed class UILotteryPop_GetCard : LotteryPage
     int pool;
     int grade;
 
-    /// <summary>When the card shows its face.</summary>
+    /// <summary>Time at which the card is revealed.</summary>
     float turnedAt;
 
-    /// <summary>When the player last asked for another card.</summary>
+    /// <summary>Time at which the player last requested another card.</summary>
     float askedAt = float.MinValue;
 
-    /// <summary>The share of the usual time for which a card turns and is seen. It shrinks while the button is held.</summary>
+    /// <summary>Factor for the duration of revealing and showing a card. It decreases while the button is held.</summary>
     float pace = 1;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
@@ -46,11 +46,13 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objBtnLuckyTime.OnEachClick(() => DrawAgain(isHeld: false));
     }
 
-    /// <summary>The face has been in sight for a moment, and no other card is on its way.</summary>
+    /// <summary>Whether the card has been visible for long enough and no other card has been requested.</summary>
     public bool IsSeen =>
         IsShow && !MessageMgr.Owes(typeof(RandomSoliderAck)) && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
 
-    /// <summary>Whether to draw on without the player: there is no new kind or level, no lucky draw and no empty purse.</summary>
+    /// <summary>
+    /// Whether to keep drawing automatically: the card is no new kind or level, there is no lucky draw, and the player can pay.
+    /// </summary>
     public bool CanGoOn => !Draws.HasDrawnNews && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
 
     public void Show(int id, int fromPool, int addLuckyValue)
@@ -66,8 +68,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
     }
 
     /// <summary>
-    /// Cuts the reveal short; false when the card shows its face already. A click does this first, so that the second half of a double
-    /// click neither draws again nor closes: nobody has seen the card yet.
+    /// Reveals the card immediately. Returns false if it is already revealed. Clicks do this first, so that a double click doesn't draw
+    /// again or close the window before the player has seen the card.
     /// </summary>
     public bool TurnNow()
     {
@@ -93,7 +95,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         ShowLuck();
     }
 
-    /// <param name="isHeld">The press that has drawn the last card still lasts.</param>
+    /// <param name="isHeld">Whether the button has been held since the last card.</param>
     public void DrawAgain(bool isHeld)
     {
         if (TurnNow()) return;
@@ -113,7 +115,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
     }
 
-    /// <summary>How long the card turns. If it was drawn again, the wait for the server's answer is a part of that.</summary>
+    /// <summary>Duration of the reveal. When drawing again, it includes the time spent waiting for the server.</summary>
     float TurningTime()
     {
         float sinceClick = Clock.RealTime - askedAt;
@@ -135,7 +137,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         DrawAgain(isHeld: false);
     }
 
-    /// <summary>Switches the light around the card. One that is better than usual is also named.</summary>
+    /// <summary>Switches the light around the card on or off. For a better card than usual, also shows its grade's name.</summary>
     void Light(bool on)
     {
         Array.ForEach(lights, light => light.Active = on);

@@ -3,13 +3,13 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.UI;
 
-/// <summary>The three soldiers of a lucky draw. The first that the player takes is free, the others cost diamonds.</summary>
+/// <summary>The three soldiers of a lucky draw. The first one taken is free, the others cost diamonds.</summary>
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
     const float SoundGap = .1f;
     const float DealtAfter = .58f;
 
-    /// <summary>Where the cards lie, for each number of cards on offer.</summary>
+    /// <summary>Positions of the cards, by the number of cards left.</summary>
     static readonly Vector2[][] places =
     [
         [], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -211)],
@@ -32,10 +32,10 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    /// <summary>The free card must be taken first.</summary>
+    /// <summary>False until the free card has been taken.</summary>
     public bool CanClose => IsFreeCardTaken;
 
-    /// <summary>The free card has been chosen, and the answer hasn't come.</summary>
+    /// <summary>Whether the player has chosen the free card and the server hasn't answered yet.</summary>
     public bool AwaitsFreeCard => !IsFreeCardTaken && isChosen;
 
     bool IsFreeCardTaken => usedCardList.Count > 0;
@@ -68,7 +68,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
             Tween.Pause(place == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound));
     }
 
-    /// <summary>Called when the server has granted a pick. False when that was the last card.</summary>
+    /// <summary>Called when the server has accepted a pick. Returns false if it was the last card.</summary>
     public bool Take(int index)
     {
         usedCardList.Add(index);
@@ -93,7 +93,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    /// <summary>Says what the soldier would find on the board, which is out of sight: a partner, or how many of his kind.</summary>
+    /// <summary>
+    /// Text that says what the soldier would add to the hidden board: a match for merging, or how many of the kind are there.
+    /// </summary>
     static string WhatHeAddsTo(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
         ? LocalizationMgr.Get("Lottery_partner")
         : LocalizationMgr.Format("Lottery_owned", FormationGameData.I.CountOfKind(TableSet.Current.Get<CArmy>(soldier)));
@@ -102,11 +104,11 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
 
     void OnClickHero(int index)
     {
-        // Until the cards lie open a quick hand still means the button of the last draw, which one of them covers. The second half of a
-        // double click means the card that has just been taken, and not the one that has moved there.
+        // Ignore clicks until the cards have been dealt, since they may be meant for the previous draw's button below. After a pick, the
+        // second click of a double click must not count for the card that has moved into its place.
         if (Clock.RealTime < movedAt + DealtAfter) return;
 
-        // Once the server has heard of the free card, it takes diamonds for any other.
+        // Once the server has received the free pick, any further one costs diamonds.
         if (MessageMgr.Owes(typeof(RandomSoliderGetLuckAck))) return;
 
         if (IsFreeCardTaken)

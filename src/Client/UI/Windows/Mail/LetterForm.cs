@@ -2,36 +2,38 @@ using System.Text;
 
 namespace UI;
 
-/// <summary>The sheet on which a letter is written. Each kind of letter says to whom it goes.</summary>
+/// <summary>Base class for windows in which a letter is written. Derived classes determine the receivers.</summary>
 public abstract class LetterForm : HistoricPopup
 {
     protected const string Sheet = "content/centre_other", Main = Sheet + "/";
     const string TextArea = Main + "sp_di/panel_list/";
 
-    /// <summary>In bytes, as the mail service counts.</summary>
+    /// <summary>In bytes, like the mail service's limits.</summary>
     protected const int LongestTitle = 100, LongestText = 2000;
 
-    /// <summary>The letter that is leaving. Whoever closes the sheet meanwhile finds it there again, and mustn't send it twice.</summary>
+    /// <summary>
+    /// The letter that is being sent. If the window is reopened meanwhile, the letter is still there but must not be sent twice.
+    /// </summary>
     (string For, string Title, string Text)? leaving;
 
-    /// <summary>What was written and not sent is kept, since a click on a letter in the list closes the sheet beside it.</summary>
+    /// <summary>The unsent letter. It is kept, since clicking a letter in the list closes this window beside it.</summary>
     (string For, string Title, string Text) draft = ("", "", "");
 
     [PopupField(Main + "sp_input_title_di/input_title")] protected SkelninputField titleField;
     [PopupField(TextArea + "sp_input_describe_di")] protected SkelninputField textField;
 
-    /// <summary>The written text, which scrolls when it is long. A tap on it goes on writing.</summary>
+    /// <summary>Read-only view of the text, which scrolls if it is long. Clicking it continues editing.</summary>
     [PopupField(TextArea + "sp_input_describe_show")] SceneObject writtenText;
     [PopupField(TextArea + "sp_input_describe_show/lab_describe")] Text writtenWords;
     [PopupField(Main + "btn_send")] SceneObject sendButton;
 
-    /// <summary>The key that says what keeps the letter from being sent; null when nothing does.</summary>
+    /// <summary>Text key of the reason why the letter can't be sent; null if it can.</summary>
     protected virtual string? Missing =>
         string.IsNullOrWhiteSpace(titleField.Value) ? "MAIL_need_title"
         : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content"
         : null;
 
-    /// <summary>To whom the opener writes and about what; the draft of another letter has no place there.</summary>
+    /// <summary>Identifies the receiver and subject set by the caller. A draft is only restored for the same purpose.</summary>
     protected virtual string Purpose => "";
 
     (string For, string Title, string Text) Written => (Purpose, titleField.Value, textField.Value);
@@ -65,10 +67,10 @@ public abstract class LetterForm : HistoricPopup
 
     protected virtual void OnTextChanged(string text) { }
 
-    /// <summary>True once the letter is on its way.</summary>
+    /// <summary>Returns true once the letter has been sent.</summary>
     protected abstract Task<bool> SendLetter(string title, string text);
 
-    /// <summary>Sends the letter. The sheet stays until it has left, so that a failure loses no words.</summary>
+    /// <summary>Sends the letter. The window stays open until this has succeeded, so that no text is lost on failure.</summary>
     protected virtual async void Send()
     {
         if (!OwnName.IsChosenOrAsk(Send)) return;
@@ -79,7 +81,7 @@ public abstract class LetterForm : HistoricPopup
         if (leaving == sent) leaving = null;
         if (hasLeft && draft == sent) draft = ("", "", "");
 
-        // The player may have begun another letter meanwhile.
+        // The player may have started another letter in the meantime.
         if (!IsShow || !hasLeft || Written != sent) return;
 
         textField.Value = "";

@@ -1,14 +1,14 @@
 namespace UI;
 
-// What each kind of module shows.
+// Displays each type of module.
 public static partial class MailFormatter
 {
     public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
 
-    /// <summary>Reports that are letters like any other.</summary>
+    /// <summary>Reports that are displayed like ordinary letters.</summary>
     public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];
 
-    /// <summary>Templates of reports that can't be shown any more.</summary>
+    /// <summary>Templates of reports that are too old to display.</summary>
     public static readonly HashSet<int> oldBattleReport =
         [17111401, 17111402, 17111403, 17111405, 17111406, 17111407, 17111409, 17111410, 17111411, .. Enumerable.Range(17111413, 21)];
 
@@ -18,7 +18,7 @@ public static partial class MailFormatter
         .. Enumerable.Range(MailModuleKind.FirstOfScout, MailModuleKind.LastOfScout - MailModuleKind.FirstOfScout + 1),
     ];
 
-    /// <summary>How each module of a letter is shown, by its id. Modules that aren't here are left out.</summary>
+    /// <summary>Display functions for the modules of a letter, by module id. Modules without one are skipped.</summary>
     public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new(
         scoutSections.Select(module => KeyValuePair.Create<int, DetailFormat>(module, FormatSection)))
     {
@@ -52,7 +52,7 @@ public static partial class MailFormatter
         text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame);
     }
 
-    /// <summary>Shows the rewards. Some letters show others than those that can be claimed.</summary>
+    /// <summary>Shows the rewards. Some letters specify a different list for display than the one that can be claimed.</summary>
     static void FormatRewards(MailData mail, MailModule module, SceneObject view)
     {
         bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == MailModuleKind.ShownRewards);
@@ -62,7 +62,7 @@ public static partial class MailFormatter
 
     static void FormatGather(MailData mail, MailModule module, SceneObject view)
     {
-        // Such a report brings no words of its own: what fills its title fills its text, too.
+        // These reports have no text arguments of their own and use those of the title.
         string words = FormatMailText(mail.content.items[0].text ?? mail.title.headline, mail.title.mailCfgID, TextType.Content);
         var text = view.Get<Text>("ContentText");
         text.Value = words;
@@ -77,7 +77,7 @@ public static partial class MailFormatter
         UIHelper.FillList(
             view.Child("cont2/grid_head"), rewards, (cell, reward) => UIItemUtils.SetSingleReward(cell, reward));
 
-    /// <summary>Shows the ways to the story and the bonuses of the fight that a letter is about.</summary>
+    /// <summary>Wires up the buttons for the log and the bonuses of the fight that the letter is about.</summary>
     static void DetailFormatTypeBattleButton(MailData mail, MailModule module, SceneObject view)
     {
         if (module.battleButton is not { } fight) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-// Letters that tell of a fight among other things. A report about nothing else has a window of its own.
+// Letters that mention a fight among other things. Pure battle reports have their own window.
 public static partial class MailFormatter
 {
     const string Victory = "MAIL_mail_battle_headline_succeed";
@@ -49,7 +49,7 @@ public static partial class MailFormatter
         ("MAIL_mail_severe_wound", $"{toll.serious}"),
     ];
 
-    /// <summary>Tells only the share of the monsters that was hurt.</summary>
+    /// <summary>For monsters, only the wounded percentage is shown.</summary>
     static (string Key, string Number)[] TollOfMonsters(MCBLITroopStat toll)
     {
         long hurt = (long)toll.dead + toll.minor + toll.serious;

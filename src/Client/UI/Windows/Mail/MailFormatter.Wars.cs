@@ -5,7 +5,7 @@ public static partial class MailFormatter
 {
     const int ListedBest = 5;
 
-    /// <summary>The player's own name has this colour on the plates of the map, too.</summary>
+    /// <summary>Colour of the player's own name, the same as on the map.</summary>
     static readonly Color ownName = Color.Parse("#47CF57");
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
@@ -20,7 +20,8 @@ public static partial class MailFormatter
     }
 
     /// <summary>
-    /// Writes the result of a war. The template names four keys: heading, a line of the five best, the reader's score, his gold.
+    /// Shows the result of a war. The template contains four text keys: heading, line for each of the top five, the reader's score, and
+    /// their gold.
     /// </summary>
     static void ShowWar(MailData mail, SceneObject view, string heading, List<UnionWarPlayerInfo> best, UnionWarPlayerInfo? self)
     {
@@ -51,7 +52,7 @@ public static partial class MailFormatter
 
         if (nest.killer is { } killer) ShowLastBlow(view.Child("Item"), killer);
 
-        // There is no ranking while the guard still stands.
+        // There is no ranking until the guard has been defeated.
         bool hasRanking = nest.rank != null;
         view.Child("ranks").Active = hasRanking;
         view.Child("list").Active = hasRanking;
@@ -109,7 +110,7 @@ public static partial class MailFormatter
         Fold(isOpen: true);
         arrow.OnClick(() => Fold(!list.Active));
 
-        // The player comes first, in the place of whoever was there.
+        // Swap the player with whoever is first.
         var players = fight.playerShowList.ToList();
         int own = players.FindIndex(player => player.playerID == LPlayer.I.PlayerID);
         if (own > 0) (players[0], players[own]) = (players[own], players[0]);
@@ -131,7 +132,7 @@ public static partial class MailFormatter
         ShowEra(row.Child("banner"), player.eraID, npc);
     }
 
-    /// <summary>Names the player's era on the banner. A click says what more that has brought him.</summary>
+    /// <summary>Shows the name of the player's era on the banner. Clicking it explains the era's bonus for the rewards.</summary>
     static void ShowEra(SceneObject banner, int eraId, int npc)
     {
         UIMgr.HideAllChilds(banner);

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Puts letters into words. A letter brings no text of its own: its template names a key for title, second line and content, and the letter
-/// brings what fills their placeholders.
+/// Formats letters. A letter contains no text of its own. Its template has text keys for the title, subtitle and content, and the letter
+/// only contains the arguments for their placeholders.
 /// </summary>
 public static partial class MailFormatter
 {
@@ -12,8 +12,7 @@ public static partial class MailFormatter
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
     /// <summary>
-    /// What a list shows: who has written and about what; of letters that the player wrote the subject alone, since his own name is on all
-    /// of them.
+    /// Title in a list: sender and subject. For letters written by the player, only the subject, since the sender would always be the same.
     /// </summary>
     public static string TitleInList(MailData mail)
     {
@@ -29,7 +28,7 @@ public static partial class MailFormatter
         subhead = titleContent?.subhead == null ? "" : FormatMailText(titleContent.subhead, titleContent.mailCfgID, TextType.SubHead);
     }
 
-    /// <summary>Fills the words of the letter's template. Where it has none, the letter brings a text for that case.</summary>
+    /// <summary>Fills in the template's text. If there is no template, returns the letter's fallback text.</summary>
     public static string FormatMailText(MailText? param, int mailConfigId, TextType textType)
     {
         var row = mailConfigId == 0 ? null : Unknown.RowOrReport<CMail>(mailConfigId);
@@ -52,7 +51,7 @@ public static partial class MailFormatter
     public static string GetBattlePlayerTitle(MCBIPlayerInfo playerInfo) =>
         SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isColored: false);
 
-    /// <summary>The player himself bears the name and the alliance that he has now.</summary>
+    /// <summary>Title of a participant. For the player themselves, uses their current name and alliance.</summary>
     public static string GetHisBattlePlayerTitle(MCBIPlayerInfo playerInfo, bool isNeedUnionNickColor)
     {
         bool isSelf = playerInfo.typ == OwnerTypePlayerOwner && playerInfo.playerID == LPlayer.I.PlayerID;
@@ -92,14 +91,16 @@ public static partial class MailFormatter
         _ => LeaveOut(arg),
     };
 
-    /// <summary>Leaves a gap for words of a kind that this game can't read, so that those after them keep their places.</summary>
+    /// <summary>Returns an empty text for an unknown type of argument, so that the following ones keep their positions.</summary>
     static string LeaveOut(MailTextArg arg)
     {
         Unknown.Report("kind of words in a letter", (long)arg.type);
         return "";
     }
 
-    /// <summary>Picks the reader's language from an object with a member for each. All other words stay as they are.</summary>
+    /// <summary>
+    /// If the text is an object with a member per language, returns the player's language. Any other text stays as it is.
+    /// </summary>
     static string InReadersLanguage(string words)
     {
         if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;

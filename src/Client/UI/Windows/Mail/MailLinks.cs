@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The links in letters lead to a place on the map or to a page outside the game.</summary>
+/// <summary>Follows links in letters, which lead to a location on the map or to a web page.</summary>
 static class MailLinks
 {
     const int KindsRow = 638;
     const int ToPlace = 1;
 
-    /// <param name="mayLeaveGame">Only the text of a letter opens pages, not its title, and none that another player wrote.</param>
+    /// <param name="mayLeaveGame">Whether the link may open a web page. False for titles and for letters by other players.</param>
     public static void Follow(string target, int id, bool mayLeaveGame)
     {
         if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;
@@ -18,7 +18,7 @@ static class MailLinks
             App.OpenAddress(Fill(target));
     }
 
-    // The device's id is no part of this: it signs an anonymous player in, and anybody may write a letter.
+    // Never include the device id: it is the login of an anonymous player, and anyone can write a letter.
     static string Fill(string address) => address
         .Replace("{user_id}", $"{LPlayer.I.PlayerID}")
         .Replace("{user_name}", Uri.EscapeDataString(LPlayer.I.PlayerName))
@@ -33,6 +33,6 @@ static class MailLinks
         MainTabs.GoToPlace(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
 
-    /// <summary>A coordinate may have its letter before it, as in "X:120". 0 if it is no number.</summary>
+    /// <summary>Parses a coordinate, which may have a prefix, as in "X:120". Returns 0 if it isn't a number.</summary>
     static int NumberIn(string part) => int.TryParse(part.Split(':')[^1], out int number) ? number : 0;
 }

@@ -1,14 +1,14 @@
 namespace UI;
 
 /// <summary>
-/// The parts of a letter's content, each with the view that its module names. Letters that are built alike share their views.
+/// Views for the parts of a letter's content, one per module. They are reused for the next letter if it has the same structure.
 /// </summary>
 sealed class MailModuleViews(SceneObject parent)
 {
-    /// <summary>A view without a template keeps its place, or the next one would show what belongs there.</summary>
+    /// <summary>Contains an entry even for a view without a template, so that the following ones match their modules.</summary>
     readonly List<(string View, SceneObject? Node)> views = [];
 
-    /// <summary>What the letter says, without what it brings.</summary>
+    /// <summary>Labels with the letter's text, without its other contents.</summary>
     public IEnumerable<Text> Words =>
         views.Where(view => view.View == "mail_text" && view.Node != null).Select(view => view.Node!.Get<Text>("lab_describe"));
 

@@ -1,11 +1,11 @@
 namespace UI;
 
 /// <summary>
-/// The letter that a window shows, with the buttons that turn to its neighbours in the box, keep it and delete it.
+/// The letter shown in a window, with buttons to go to the previous or next one, to keep it and to delete it.
 /// </summary>
 sealed class OpenLetter
 {
-    /// <summary>Those of all windows, since a report can be read over a letter.</summary>
+    /// <summary>Letters shown in any window, since a report can be open above another letter.</summary>
     static readonly List<MailData> inSight = [];
 
     readonly SceneObject previous, next, keep, keptMark, delete;
@@ -14,7 +14,7 @@ sealed class OpenLetter
 
     bool isShared;
 
-    /// <param name="turnTo">Shows a neighbour.</param>
+    /// <param name="turnTo">Shows the previous or next letter.</param>
     public OpenLetter(
         SceneObject previous, SceneObject next, SceneObject keep, SceneObject keptMark, SceneObject delete, Action close,
         Action<MailData> turnTo)
@@ -33,18 +33,18 @@ sealed class OpenLetter
         delete.OnClick(Delete);
     }
 
-    /// <summary>It stays when the window closes, for what was asked about it before.</summary>
+    /// <summary>The letter. It stays set after the window has closed, for requests that are still in progress.</summary>
     public MailData Mail { get; private set; } = null!;
 
-    /// <summary>The list beside the letter can delete it, too.</summary>
+    /// <summary>Whether the letter has been deleted, which the list beside it can also do.</summary>
     public bool IsDeleted => !isShared && LMail.I.Find(Mail.mailID) == null;
 
-    /// <summary>A letter has its neighbours in the box that holds it, wherever its template would put it.</summary>
+    /// <summary>The mailbox that contains the letter and its neighbours, even if the letter's template specifies a different one.</summary>
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
     public static bool IsInSight(MailData mail) => inSight.Contains(mail);
 
-    /// <param name="shared">It comes from a chat, and can only be read.</param>
+    /// <param name="shared">Whether the letter was shared in a chat. If so, it can only be read.</param>
     public void Show(MailData mail, bool shared = false)
     {
         inSight.Remove(Mail);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>To whom a letter goes: a chip with a cross for each receiver, or a hint while there is none.</summary>
+/// <summary>A letter's receivers, each on a chip with a button to remove them. If there are none, shows a hint.</summary>
 sealed class ReceiverChips(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("sp_name_scroll")] SceneObject chips;

@@ -2,15 +2,15 @@ using static UI.SendMailFilterTabType;
 
 namespace UI;
 
-/// <summary>The lists of people to choose from.</summary>
+/// <summary>Lists of players to choose from.</summary>
 public enum SendMailFilterTabType { Recent, Alliance, Horde, Following }
 
-/// <summary>Lets the player choose people: for a letter, a chat room or an invitation.</summary>
+/// <summary>Lets the user select players for a letter, a chat room or an invitation.</summary>
 public static class SendMailFilter
 {
-    /// <param name="callBack">Gets those who were ticked on the page that was shown last. A window that is closed without a choice calls
-    /// nobody.</param>
-    /// <param name="playersNotShow">Who is chosen already, or can't be.</param>
+    /// <param name="callBack">Called with the players ticked on the page that was shown last. Not called if the window is closed without
+    /// confirming.</param>
+    /// <param name="playersNotShow">Players to leave out, because they are already selected or can't be.</param>
     public static void ShowFilter(
         IEnumerable<SendMailFilterTabType> filtersToShow, Action<List<UIWriteMail.Receiver>> callBack,
         IEnumerable<long>? playersNotShow = null) =>

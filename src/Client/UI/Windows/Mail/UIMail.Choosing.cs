@@ -1,6 +1,6 @@
 namespace UI;
 
-// Some letters are ticked, and deleted together.
+// Selects several letters and deletes them together.
 public sealed partial class UIMail
 {
     readonly HashSet<long> chosen = [];
@@ -40,7 +40,7 @@ public sealed partial class UIMail
         list.RefreshAllShownItem();
     }
 
-    /// <param name="letter">Null for a folder, whose reports have ticks of their own.</param>
+    /// <param name="letter">Null for a folder, which has no tick itself. Its reports do.</param>
     void ShowTick(SceneObject tick, MailData? letter)
     {
         tick.Active = IsChoosing && letter != null;
@@ -52,7 +52,7 @@ public sealed partial class UIMail
         foreach (var letter in boxes.SelectMany(box => box.Mails))
             if (!letter.HasGiftsWaiting) chosen.Add(letter.mailID);
 
-        // What would go is in sight, in folders too.
+        // Expand all folders, so that everything to be deleted is visible.
         foreach (var entry in entries) entry.mIsExpand = true;
         RefreshList(toTop: false);
     }

@@ -11,7 +11,7 @@ public sealed partial class UIMail
 
     [PopupField(List)] SkelnLoopListView list;
 
-    /// <summary>The open folder's own row, laid over the top of the list while its reports go by.</summary>
+    /// <summary>Row of the expanded folder, which stays at the top of the list while its reports scroll past.</summary>
     [PopupField(List + "/Viewport/headItem")] UIMailItem stickyHeadItem;
 
     void InitList()
@@ -82,7 +82,7 @@ public sealed partial class UIMail
         UpdateStickyHeadPos();
     }
 
-    /// <summary>Lays the open folder's row over the top of the list. The next section pushes it out.</summary>
+    /// <summary>Keeps the expanded folder's row at the top of the list. The next section pushes it out.</summary>
     void UpdateStickyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;
@@ -99,7 +99,7 @@ public sealed partial class UIMail
         stickyHeadItem.RectTransform.AnchoredPosition = new(0, pushedOut);
     }
 
-    /// <summary>The open folder whose reports are going by the upper rim of the list.</summary>
+    /// <summary>The expanded folder whose reports are currently at the top edge of the list.</summary>
     TreeViewItemCountData? FolderAtRim(float scrolled)
     {
         if (scrolled <= 0) return null;

@@ -1,9 +1,9 @@
 namespace UI;
 
-// Which window a letter opens in.
+// Selects the window for a letter.
 public sealed partial class UIMail
 {
-    /// <summary>Opens a letter and marks it as read. Reports that are too old to show say so and stay as they are.</summary>
+    /// <summary>Opens a letter and marks it as read. For a report that is too old to display, only shows a message.</summary>
     public static void OpenMail(MailData mail)
     {
         if (IsTooOld(mail))
@@ -20,7 +20,7 @@ public sealed partial class UIMail
         if (!mail.isRead) Mail.ReadMailReq(mail);
     }
 
-    /// <summary>Opens the latest letter of the page, where the list has room beside it. One that the player writes there stays.</summary>
+    /// <summary>Opens the page's latest letter if there is room beside the list, unless the player is writing a letter there.</summary>
     void OpenLatest()
     {
         if (!IsShow || !Screen.IsWide || PopupManager.I.IsOnTop<UIWriteMail>()) return;
@@ -39,7 +39,7 @@ public sealed partial class UIMail
         OpenMail(latest);
     }
 
-    /// <summary>Closes the windows with details of a fight, which end with the letter about it.</summary>
+    /// <summary>Closes the windows with details of a fight when the letter about it closes.</summary>
     internal static void CloseStory()
     {
         PopupManager.I.ClosePopup<UIMailReport_Loss>();
@@ -48,13 +48,14 @@ public sealed partial class UIMail
         PopupManager.I.ClosePopup<UIMailBattleLog>();
     }
 
-    /// <summary>Whether the letter stands open beside the list, which marks its row.</summary>
+    /// <summary>Whether the letter is open beside the list. If so, its row is marked.</summary>
     internal static bool StandsBeside(MailData mail) => Screen.IsWide && OpenLetter.IsInSight(mail);
 
     static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 
     /// <summary>
-    /// Reports about gathering and scouting are letters like any other. A fight has its own window, whatever box tells of it.
+    /// Whether the letter is a battle report, which has its own window whichever mailbox it is in. Reports about gathering and scouting are
+    /// displayed like ordinary letters.
     /// </summary>
     internal static bool IsBattleReport(MailData mail)
     {

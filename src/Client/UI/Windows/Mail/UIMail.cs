@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIMaillData : PopupData
 {
-    /// <summary>A letter to open at once.</summary>
+    /// <summary>Letter to open immediately.</summary>
     public MailData? openMailData;
 }
 
-/// <summary>The player's letters: a tab for each kind, with folders for reports that come by the dozen.</summary>
+/// <summary>The player's mail, with a tab for each category, and folders for frequent reports.</summary>
 [OverTab(ALLIANCE)]
 [Popup("Mail/ui1301Mail")]
 public sealed partial class UIMail : HistoricPopupLayer
@@ -15,7 +15,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     const string Buttons = Main + "content/grid_btn1/";
     const string PersonalPage = "2";
 
-    /// <summary>The server is asked for new letters this often, since whoever has the window open may be waiting for an answer.</summary>
+    /// <summary>Polling interval for new letters while the window is open, since the player may be waiting for a reply.</summary>
     const float SecondsBetweenLooks = 10;
 
     readonly List<MailTab> tabs = [];
@@ -79,7 +79,9 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     protected override void OnHidden() => resources.Clear();
 
-    /// <summary>The page of the wanted letter, else one with unread letters, else the one that was open last.</summary>
+    /// <summary>
+    /// The page with the requested letter or, failing that, one with unread letters, or else the last page that was open.
+    /// </summary>
     MailTab FirstPage(MailData? wanted) =>
         tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
         ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
@@ -136,10 +138,10 @@ public sealed partial class UIMail : HistoricPopupLayer
         claimLabel.Text = LocalizationMgr.Get(Holds(MailBoxTypePersonal) ? "Mail_Read_All_Btn" : "Mail_Receive_All");
     }
 
-    /// <summary>Whether the page in sight shows that box.</summary>
+    /// <summary>Whether the current page shows the given mailbox.</summary>
     bool Holds(MailBoxType type) => boxes.Exists(box => box.m_MailType == type);
 
-    /// <summary>The letters that have been read and bring nothing more.</summary>
+    /// <summary>Ids of letters that have been read and have nothing left to claim. Starred letters aren't included.</summary>
     IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)
         .Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID);
 
@@ -149,7 +151,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
+    /// <summary>A tab. Its tag lists its mailboxes, and the last of them provides the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");

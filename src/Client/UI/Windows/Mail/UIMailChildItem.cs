@@ -2,7 +2,7 @@ using MailItem = Logic.MailBoxCacheController.MailItem;
 
 namespace UI;
 
-/// <summary>A report in an open folder, with what it brought.</summary>
+/// <summary>A report in an expanded folder, with its rewards.</summary>
 public sealed class UIMailChildItem : Component
 {
     public SceneObject readed, canread, chosenMark, tick;

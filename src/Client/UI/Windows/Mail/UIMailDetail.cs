@@ -5,7 +5,7 @@ public class UIMailDetailPara : PopupData
     public required MailData mailData;
 }
 
-/// <summary>One letter: its words, what it brings, and what can be done with it.</summary>
+/// <summary>A letter with its text, attachments and possible actions.</summary>
 [Beside(typeof(UIMail))]
 [Popup("Mail/uiMailDetail")]
 public sealed class UIMailDetail : HistoricPopup
@@ -31,7 +31,9 @@ public sealed class UIMailDetail : HistoricPopup
 
     MailData Mail => letter.Mail;
 
-    /// <summary>The game itself speaks the reader's language; other players may not.</summary>
+    /// <summary>
+    /// Whether another player wrote the letter, possibly in a foreign language. The game's own letters are always localized.
+    /// </summary>
     bool IsInWritersWords =>
         Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID
         && Mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgTypeString) == true);
@@ -69,7 +71,7 @@ public sealed class UIMailDetail : HistoricPopup
 
     protected override void OnHidden() => letter.Hide();
 
-    /// <summary>Makes the sheet as tall as the list of letters where it stands beside it.</summary>
+    /// <summary>On a wide screen, makes the window as tall as the mail list beside it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void FitSheet() => sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
 
@@ -85,7 +87,7 @@ public sealed class UIMailDetail : HistoricPopup
         foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
 
-        // Bound anew for each letter, or the button would still wait for the gifts of the last one.
+        // Set the handler for each letter, or the button would still be waiting for the previous letter's gifts.
         claimButton.OnClick(Claim, unless: () => mail.isGetAttachment ? "ERRCODE_uniongifttreasureboxallget" : null);
         ShowState();
     }
@@ -137,7 +139,7 @@ public sealed class UIMailDetail : HistoricPopup
         }
     }
 
-    /// <summary>Shows a neighbour in this letter's place, unless it is a report with a window of its own.</summary>
+    /// <summary>Shows the previous or next letter in this window, unless it is a report with its own window.</summary>
     void TurnTo(MailData next)
     {
         if (UIMail.IsBattleReport(next))

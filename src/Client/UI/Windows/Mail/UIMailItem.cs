@@ -2,7 +2,7 @@ using MailItem = Logic.MailBoxCacheController.MailItem;
 
 namespace UI;
 
-/// <summary>A row of the mail list: a letter, or a folder that opens and shuts.</summary>
+/// <summary>A row of the mail list: a letter, or a folder that can be expanded.</summary>
 public sealed class UIMailItem : Component
 {
     /// <summary>The kinds of folders.</summary>
@@ -19,7 +19,7 @@ public sealed class UIMailItem : Component
     MailItem? entry;
     int treeItemIndex;
 
-    /// <param name="onFold">Gets the folder's place in the list.</param>
+    /// <param name="onFold">Called with the folder's index in the list.</param>
     public void SetClickCallBack(Action<int> onFold, Action<MailData> onOpen)
     {
         clickHandler = onFold;
@@ -54,7 +54,7 @@ public sealed class UIMailItem : Component
     public void MarkIfOpen() =>
         chosenMark.Active = entry is { IsFolder: false } && UIMail.StandsBeside(entry.mails[0]);
 
-    /// <summary>Shows who has written. A tap on the portrait opens the profile instead of the letter.</summary>
+    /// <summary>Shows the sender. Clicking the portrait opens their profile instead of the letter.</summary>
     void ShowWriter(MailData? mail)
     {
         playerHead.Active = mail != null;

@@ -8,8 +8,8 @@ public sealed class UISendMailFilterArgs : PopupData
 }
 
 /// <summary>
-/// Pages of people to tick: those to whom the player wrote last with the friends, or else the speakers in the world, and the alliance by
-/// ranks. Open it by <see cref="SendMailFilter"/>.
+/// Lists of players to select. The first page has the latest receivers (or, if there are none, speakers in the world channel) and the
+/// friends, the second one the alliance by rank. Use <see cref="SendMailFilter"/> to open the window.
 /// </summary>
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
@@ -28,7 +28,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
 
-    /// <summary>The people who speak in the world's chat, for a player who knows nobody yet.</summary>
+    /// <summary>Players who have written in the world channel. Offered if the player has no contacts yet.</summary>
     static List<long> WorldSpeakers =>
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)
@@ -65,7 +65,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     void Confirm()
     {
-        // A friend stands among the latest receivers, too.
+        // A friend may also be listed among the latest receivers.
         var chosen = groups.SelectMany(group => group.Chosen).DistinctBy(person => person.Id)
             .Select(person => new UIWriteMail.Receiver { id = person.Id, name = person.Head.name })
             .ToList();
@@ -88,10 +88,10 @@ public sealed class UISendMailFilter : HistoricPopup
             AddAbove(friends, "Chat_Channel_World", speakers);
     }
 
-    /// <summary>Shows other people above the friends, once it is known who they are.</summary>
+    /// <summary>Adds a section of other players above the friends, once their data has arrived.</summary>
     void AddAbove(Section friends, string titleKey, List<long> ids)
     {
-        // All come together: the others would push the friends down just as one of them is ticked.
+        // Hide the page until then. If the friends were shown first, they would be pushed down just as the player ticks one of them.
         page.Child("noneTip").Active = false;
         page.Child("scroll_view").Active = false;
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
@@ -115,7 +115,7 @@ public sealed class UISendMailFilter : HistoricPopup
         LAllianceMgr.I.GetUnionMembersWithClass(rank)
             .Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead)));
 
-    /// <param name="keepsEmpty">Sections without anybody stand there, too.</param>
+    /// <param name="keepsEmpty">Whether to show sections without players.</param>
     void Show(SceneObject shownPage, IEnumerable<Section> content, bool keepsEmpty = false)
     {
         page = shownPage;
@@ -138,10 +138,10 @@ public sealed class UISendMailFilter : HistoricPopup
     bool CanBeChosen(UISendMailFilterPlayerInfo person) =>
         person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id);
 
-    /// <summary>People who are listed under one title.</summary>
+    /// <summary>Players listed below a common title.</summary>
     sealed record Section(string Title, IEnumerable<UISendMailFilterPlayerInfo> People);
 
-    /// <summary>Shows a section: its title with a box that ticks all, and a row for each person.</summary>
+    /// <summary>Displays a section: its title with a checkbox for everyone, and a row for each player.</summary>
     sealed class PersonGroup(SceneObject root)
     {
         readonly Toggle all = root.Get<Toggle>("RankMark/CheckBox");
@@ -177,7 +177,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
         void Fold() => rows.Active = !rows.Active;
 
-        /// <summary>Ticks a box without doing what a click on it would.</summary>
+        /// <summary>Changes a checkbox without calling its handler.</summary>
         static void Mark(Toggle box, bool isOn) => box.Show(isOn, box.Changed);
 
         void TickAll(bool isOn)

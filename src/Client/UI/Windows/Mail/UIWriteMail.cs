@@ -4,11 +4,11 @@ public sealed class UIWriteMailData : PopupData
 {
     public List<UIWriteMail.Receiver>? Receivers;
 
-    /// <summary>An answer has the title of the letter that it answers.</summary>
+    /// <summary>Initial title. For a reply, this is the original letter's title.</summary>
     public string Title = "";
 }
 
-/// <summary>Writes a letter to one player or several: named by whoever opens it, typed, or chosen from lists.</summary>
+/// <summary>Writes a letter to one or more players, who are set by the caller, typed, or selected from lists.</summary>
 [Beside(typeof(UIMail), typeof(UIChat), typeof(UIArenaMain), typeof(UIOtherPlayerData))]
 [Popup("Mail/ui1305Mail")]
 public sealed class UIWriteMail : LetterForm
@@ -17,7 +17,7 @@ public sealed class UIWriteMail : LetterForm
     {
         Player,
 
-        /// <summary>All who meet a condition, a row of the mail filters.</summary>
+        /// <summary>Everyone who meets a condition, which is a row of the mail filters.</summary>
         Horde,
     }
 
@@ -32,7 +32,7 @@ public sealed class UIWriteMail : LetterForm
         public ReceiverType type;
     }
 
-    /// <summary>How the search for the player with the typed name stands.</summary>
+    /// <summary>State of the search for the player whose name was typed.</summary>
     enum Search { None, Running, Failed }
 
     List<Receiver> receivers = [];
@@ -45,7 +45,7 @@ public sealed class UIWriteMail : LetterForm
 
     public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
 
-    /// <summary>Opens the sheet for a letter to somebody. If his name is missing, his record tells it.</summary>
+    /// <summary>Opens the window for a letter to a player. If their name isn't given, it is looked up.</summary>
     public static void WriteTo(Receiver receiver, string title = "") =>
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver], Title = title });
 
@@ -75,12 +75,12 @@ public sealed class UIWriteMail : LetterForm
         base.OnShown();
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
 
-        // Whoever answers a letter begins with its words.
+        // For a reply, the receiver and the title are already filled in, so start with the text.
         var first = receivers is [] ? nameField : titleField.Value == "" ? titleField : textField;
         first.Focus();
     }
 
-    /// <summary>Sends the letter. If the player with the typed name is still being looked for, it leaves when he is found.</summary>
+    /// <summary>Sends the letter. If the typed name is still being looked up, sends it once the player has been found.</summary>
     protected override void Send()
     {
         sendsWhenFound = search == Search.Running;
@@ -99,7 +99,7 @@ public sealed class UIWriteMail : LetterForm
 
     IEnumerable<long> IdsOf(ReceiverType type) => receivers.Where(receiver => receiver.type == type).Select(receiver => receiver.id);
 
-    /// <summary>Looks for the player with the typed name, who takes the place of all other receivers.</summary>
+    /// <summary>Looks up the player whose name was typed. They replace all other receivers.</summary>
     void LookUp(string name)
     {
         name = name.Trim();
@@ -112,7 +112,7 @@ public sealed class UIWriteMail : LetterForm
         if (search == Search.Running) LMail.I.QueryPlayerReq(name);
     }
 
-    /// <summary>Repeats a question that was lost with the old connection.</summary>
+    /// <summary>Repeats a search that was lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void LookUpAgain()
     {
@@ -137,7 +137,9 @@ public sealed class UIWriteMail : LetterForm
         if (sendsWhenFound && Missing == null) Send();
     }
 
-    /// <summary>Called when the player has chosen receivers from the lists, but not when he closes them without a choice.</summary>
+    /// <summary>
+    /// Called when the player has selected receivers from the lists. Not called if the lists were closed without confirming.
+    /// </summary>
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIWriteUnionMailData : PopupData;
 
-/// <summary>Writes a letter to whole ranks of the player's alliance. His own rank sets how many he may write in a day.</summary>
+/// <summary>Writes a letter to entire ranks of the player's alliance. The player's own rank determines the daily limit.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -17,7 +17,9 @@ public sealed class UIWriteUnionMail : LetterForm
     [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
     [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
 
-    /// <summary>What is missing. That the player may write no more today comes first, before he has written it all.</summary>
+    /// <summary>
+    /// Text key of what is missing. The daily limit is checked first, so that the player learns of it before writing the letter.
+    /// </summary>
     protected override string? Missing => WhyNotAllowed ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
 
     static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();

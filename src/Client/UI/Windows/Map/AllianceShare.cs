@@ -1,18 +1,20 @@
 namespace UI;
 
 /// <summary>
-/// A button that shows something to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.
+/// Button that shares something with the alliance. This requires the alliance's chat rooms, which may have to be requested first.
 /// </summary>
-/// <param name="subject">The id of what the window shows. It may have gone on to something else when the rooms are known.</param>
+/// <param name="subject">Returns the id of what the window shows. This may have changed by the time the rooms arrive.</param>
 public sealed class AllianceShare(Func<long> subject, Action share, Action close)
 {
-    /// <summary>What was to be shared while the rooms were unknown.</summary>
+    /// <summary>Id of the subject to share once the rooms have arrived.</summary>
     long? waiting;
 
     public void Bind(SceneObject? button) =>
         button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
 
-    /// <summary>Shares it, if need be after asking for the rooms. A player without an alliance is led to where he finds one.</summary>
+    /// <summary>
+    /// Shares the subject, if necessary after requesting the rooms. Players without an alliance are sent to the list of alliances.
+    /// </summary>
     void Click()
     {
         if (!LPlayer.I.IsPlayerInUnion())
@@ -32,7 +34,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
         }
     }
 
-    /// <summary>Called by the window when it hears <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
+    /// <summary>The window must call this on <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
     public void OnRoomsKnown()
     {
         bool isStillShown = waiting == subject();

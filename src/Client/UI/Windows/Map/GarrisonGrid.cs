@@ -1,16 +1,16 @@
 namespace UI;
 
-/// <summary>Three places for troops that help to defend a city.</summary>
+/// <summary>Three slots for troops that help to defend a city.</summary>
 sealed class GarrisonGrid(SceneObject root)
 {
     const int Places = 3;
 
-    /// <param name="mayLeave">Says which troops get a button that sends them home.</param>
+    /// <param name="mayLeave">Whether a troop gets a button that sends it home.</param>
     public void Show(IReadOnlyList<RallyTroopDetail> troops, Predicate<RallyTroopDetail> mayLeave, Action<RallyTroopDetail> onLeave)
     {
         root.Active = troops.Count > 0;
 
-        // There may be more than fit, and then those with a button count.
+        // If there are more than three, prefer those with a button.
         troops = [.. troops.OrderByDescending(troop => mayLeave(troop))];
         for (int place = 0; place < Places; place++)
         {

@@ -1,14 +1,14 @@
 namespace UI;
 
-/// <summary>What a popup about a thing on the map is opened with.</summary>
+/// <summary>Data for a popup about an object on the map.</summary>
 public abstract class MapThingData : HistoricMovingPopupData
 {
     public long entityId { get => EntityId; set => EntityId = value; }
 }
 
 /// <summary>
-/// The thing on the map that a popup is about. The popup is refreshed when something about it changes, and closes when it has gone or the
-/// map has lost sight of it. The node may hold a star, with which the player keeps the place, and a button that tells his alliance of it.
+/// The map object that a popup is about. Refreshes the popup when the object changes, and closes it when the object is removed or no longer
+/// in view. The node may contain a star button to bookmark the location, and a button to share it with the alliance.
 /// </summary>
 public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
 {
@@ -19,7 +19,7 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
 
     public long Id => (Window.Data as IHistoricPopupData)?.EntityId ?? 0;
 
-    /// <summary>Null once it has gone.</summary>
+    /// <summary>Null once the object has been removed.</summary>
     public EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(Id);
 
     public static void Share(EntityInfo? thing)
@@ -38,7 +38,7 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
         starButton.OnClick(Save);
     }
 
-    /// <summary>The key of its name, its level or 0, and what the chat calls such a place.</summary>
+    /// <summary>The object's name key, its level (or 0), and its type for sharing in the chat.</summary>
     static (string Name, int Level, ShareDataTypeEnum Kind)? LabelOf(EntityInfo thing) => thing switch
     {
         { NpcTroop: { } troop } when CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row =>
@@ -71,13 +71,14 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
     {
         if (!ids.Contains(Id)) return;
 
-        // Two windows may be open for a fortress, and its alliance hears of it anyway.
+        // Don't show a toast for a fortress: it may have two open windows, and its alliance is notified anyway.
         if (Entity?.BuildingInfo.Cfg == null) FloatTips.FloatKey("ERRCODE_entitynotfound");
         Window.Hide();
     }
 
     /// <summary>
-    /// The map can be dragged away below some popups. A march to what it no longer knows would seem to lead to its corner.
+    /// Closes the popup when the object leaves the view, since some popups let the player drag the map. A march to an unknown object would
+    /// seem to lead to the map's corner.
     /// </summary>
     [PopupEvent(TEventType.EntityOutOfView)]
     void OnOutOfView(List<long> ids)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A kind of shield in a list: it can be used, or bought and used with the same click.</summary>
+/// <summary>A type of shield in a list. One click uses it, or buys and uses it.</summary>
 public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetBase(root)
 {
     float lastClickTime;
@@ -26,7 +26,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         LackColor.Show(label, IsPriceMissing);
     }
 
-    /// <summary>Whether the player is asked before he makes a shield longer that holds already.</summary>
+    /// <summary>Whether to ask for confirmation before extending an active shield.</summary>
     protected virtual bool AsksToProlong => false;
 
     protected void OnClickUseBtn()
@@ -37,7 +37,7 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
         Shields.PutUp(duration, UseOrBuy, AsksToProlong);
     }
 
-    /// <summary>Uses the shield. If the player has none, he is asked before he pays for one.</summary>
+    /// <summary>Uses the shield. If the player has none, asks before buying one.</summary>
     void UseOrBuy()
     {
         if (Count > 0)

@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>What holds for every shield over the player's city, whatever pays for it.</summary>
+/// <summary>Common rules for shields over the player's city, no matter how they are paid for.</summary>
 static class Shields
 {
-    /// <summary>Puts a shield up, or makes the one that holds longer, unless that has more time left than the new one gives.</summary>
-    /// <param name="asksToProlong">The player is asked first while one holds for a second or more.</param>
+    /// <summary>Activates a shield or extends the active one, unless that has more time left than the new one would give.</summary>
+    /// <param name="asksToProlong">Whether to ask for confirmation if a shield is active for at least another second.</param>
     public static void PutUp(double milliseconds, Action putUp, bool asksToProlong)
     {
         long left = LEnergyGauge.I.ShieldRemainTime;
@@ -16,7 +16,7 @@ static class Shields
             putUp();
     }
 
-    /// <summary>Names a shield by its hours, or by its days.</summary>
+    /// <summary>Name of a shield with its duration in hours or days.</summary>
     public static string NameOf(double milliseconds)
     {
         int hours = (int)(milliseconds / TimeSpan.MillisecondsPerHour);

@@ -1,6 +1,6 @@
 namespace UI.TroopPopup;
 
-/// <summary>Something that the player can order about a troop on the map.</summary>
+/// <summary>A command that the player can give for a troop on the map.</summary>
 public abstract class TroopCommand(long troopId)
 {
     protected long m_troopID { get; } = troopId;
@@ -16,8 +16,8 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall() => March(m_troopID, "Castle_Protection_Attack");
 
-    /// <summary>Attacks what a window is about.</summary>
-    /// <param name="leaving">Closes that window. It stays when the player would rather keep his shield.</param>
+    /// <summary>Attacks the object that a window is about.</summary>
+    /// <param name="leaving">Closes that window. Not called if the player decides to keep their shield.</param>
     public static void March(long target, string question = ShieldWarning.WithTimes, Action? leaving = null) =>
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }, leaving), question);
 }
@@ -30,7 +30,7 @@ public sealed class ScoutCommand(long troopId) : TroopCommand(troopId)
         ShieldWarning.Before(() => LRecon.I.LaunchScout(m_troopID, force: false), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
 }
 
-/// <summary>Calls the alliance to attack together.</summary>
+/// <summary>Starts a rally against the troop.</summary>
 public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110268;
@@ -41,7 +41,7 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
             ShieldWarning.Before(ChooseTime);
     }
 
-    /// <summary>Moves the map to the troop, below which the player then chooses how long the rally waits.</summary>
+    /// <summary>Moves the camera to the troop, then lets the player select the rally's waiting time.</summary>
     void ChooseTime()
     {
         if (!RallyOrders.IsThere(m_troopID)) return;
@@ -58,14 +58,14 @@ public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)
     public override void OnCall() => MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchActJoinRally });
 }
 
-/// <summary>The troop stays where it is.</summary>
+/// <summary>Makes the troop stay where it is.</summary>
 public sealed class StationCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110249;
     public override void OnCall() => LMapEntityPlayerTroop.RequestStopMarch(m_troopID);
 }
 
-/// <summary>The troop comes home; out of a rally, only the player's own part of it.</summary>
+/// <summary>Recalls the troop. For a rally, this only recalls the player's own part.</summary>
 public sealed class ReCallCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110250;
@@ -77,7 +77,7 @@ public sealed class ReCallCommand(long troopId) : TroopCommand(troopId)
     }
 }
 
-/// <summary>What may be ordered about a troop: that depends on whose it is, and while it marches on the kind of its march.</summary>
+/// <summary>Determines the commands for a troop, based on its owner and, while it is marching, on the type of march.</summary>
 public static class TroopCommandsFilter
 {
     enum Side { Self, Ally, Enemy }

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIAltarBuildingData : MapThingData;
 
-/// <summary>An altar: which alliance holds it, and what that brings.</summary>
+/// <summary>An altar, with the alliance that holds it and the bonus that it gives.</summary>
 [Popup("Map/UIAltarBuilding")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIAltarBuilding : HistoricPopup

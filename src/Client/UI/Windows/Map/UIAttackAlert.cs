@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Who is on the way to the city and when they arrive, and the shields that would stop them.</summary>
+/// <summary>Attackers on their way to the city with their arrival times, and shields that would stop them.</summary>
 [Popup("ProtectionCover/UIAttackAlert")]
 [OverTab(TRAIN, WORLD)]
 public sealed class UIAttackAlert : HistoricPopup
@@ -24,7 +24,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    /// <summary>The attacks as the watch tower has told them last.</summary>
+    /// <summary>The attacks, as last reported by the watchtower.</summary>
     List<WatchTowerInfo> infos { get; set; } = [];
 
     protected override void OnLoad()
@@ -83,7 +83,7 @@ public sealed class UIAttackAlert : HistoricPopup
         foreach (var (place, row) in rows.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
 
-    /// <summary>Whether the attack goes against land of the alliance, where no shield helps, and not against the player's city.</summary>
+    /// <summary>Whether the target is the alliance's territory, where shields don't help, rather than the player's city.</summary>
     static bool IsOnLand(WatchTowerInfo attack) => attack.targetID != 0 && attack.targetID != LPlayer.I.MainCityID;
 
     void JumpTo(Coord coord)
@@ -104,7 +104,9 @@ public sealed class UIAttackAlert : HistoricPopup
     }
 }
 
-/// <summary>An attack: who comes, how strong, and when. The loudspeaker mutes its alarm, and the glass shows where it is.</summary>
+/// <summary>
+/// An attack with its leader, power and arrival time. The loudspeaker button mutes the alarm, the magnifier shows the attack on the map.
+/// </summary>
 public sealed class UIAttackAlertItem : UIWidgetBase
 {
     [PopupField("item/Name")] Text nameText;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A card below the list of attacks. All of it can be pressed.</summary>
+/// <summary>A shield's card below the list of attacks. The whole card can be clicked.</summary>
 public sealed class UIAttackAlertBuffItem : ShieldItemWidget
 {
     [PopupField("Text")] Text titleText;

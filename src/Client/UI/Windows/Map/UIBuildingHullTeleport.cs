@@ -7,7 +7,7 @@ public sealed class UIBuildingHullTeleportData : UIData
     public TeleportType cityTeleportType;
 }
 
-/// <summary>While the player looks for a new place for the city: what the move costs, and the ways to land or to give up.</summary>
+/// <summary>Shown while the player selects a new location for the city, with the price and buttons to confirm or cancel.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
@@ -32,7 +32,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static bool IsAnyoneAway => LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway);
 
-    /// <summary>The item that pays for the move. Which one depends on the place where the city would land now.</summary>
+    /// <summary>Id of the item that pays for the move. It depends on the selected location.</summary>
     static int TeleportItemID
     {
         get
@@ -42,7 +42,10 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         }
     }
 
-    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only.</summary>
+    /// <summary>
+    /// Text key of the reason why the city can't move; null if it can. All line-ups must be at home and the location free, which is only
+    /// checked when zoomed in.
+    /// </summary>
     static string? ReasonAgainst
     {
         get
@@ -53,13 +56,13 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         }
     }
 
-    /// <summary>Gives up when the map becomes a parchment, where taps mean the areas and no city can be placed.</summary>
+    /// <summary>Cancels the move when the map changes to the paper map, where clicks select areas and no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (lod >= MapDef.LodOfParchment) Cancel();
     }
 
-    /// <summary>Called when the city has come to another place, and when the player has bought something.</summary>
+    /// <summary>Called when another location has been selected, or when the player has bought something.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     public override void Refresh()
     {
@@ -95,7 +98,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Refresh();
     }
 
-    /// <summary>Ends the placing, whatever has closed the window.</summary>
+    /// <summary>Ends the placing, no matter how the window was closed.</summary>
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
@@ -132,7 +135,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
             Placing.LookAtPlace();
     }
 
-    /// <summary>Moves the city. Near the throne, where no shield holds, the player is asked first.</summary>
+    /// <summary>Moves the city. Asks for confirmation near the throne, where shields don't work.</summary>
     void ClickTeleportCity()
     {
         if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))

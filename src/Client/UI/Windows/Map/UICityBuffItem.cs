@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A row of the window of the city's shield.</summary>
+/// <summary>A shield in the list of the city shield's window.</summary>
 public sealed class UICityBuffItem : ShieldItemWidget
 {
     [PopupField("Text")] Text buffDesText;

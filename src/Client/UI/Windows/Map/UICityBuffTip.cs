@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UICityBuffTipData : PopupData
 {
-    /// <summary>Localized.</summary>
+    /// <summary>Localized texts.</summary>
     public string Title = "", Content = "", ConfirmBtnDes = "", CancleBtnDes = "";
 
     public Action? BtnConfirmCallBack, BtnCancleCallBack;
 
-    /// <summary>2 for a question; 1 leaves only the button that closes.</summary>
+    /// <summary>2 for a question, or 1 to only show the close button.</summary>
     public int ShowBtnCount = 1;
 }
 
-/// <summary>Says why a shield can't go up now, or asks before one does.</summary>
+/// <summary>Says why a shield can't be activated now, or asks for confirmation before activating one.</summary>
 [Popup("ProtectionCover/UIProtectInfomation")]
 public sealed class UICityBuffTip : HistoricPopup
 {

@@ -1,13 +1,15 @@
 namespace UI;
 
-/// <summary>The fields that the template of the window fills.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UICityDefenseRecover : UIWidget
 {
     public Text TextTip;
     public SceneObject GoLines;
 }
 
-/// <summary>The city's walls: the points that are left, when the next one comes back, and the price of all that are missing.</summary>
+/// <summary>
+/// The city's walls, with the remaining points, the time until the next one is restored, and the price for restoring all.
+/// </summary>
 [Popup("ProtectionCover/UIProtectRecovder")]
 [OverTab(WORLD)]
 public sealed class UICityDefenseRecoverPop : HistoricPopup
@@ -50,7 +52,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         costText.Value = $"{Price}";
         LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 
-        // Points come back one by one, so what exceeds whole points is the wait for the next.
+        // Points are restored one by one, so a fraction means that the next one is in progress.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
         nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(secondsUntilWhole % secondsPerPoint));
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The fields that the template of the city windows fills.</summary>
+/// <summary>Template references of the city windows.</summary>
 public sealed class UIPlayerSelfCityPopup : Component
 {
     public Text TextFight, TextName, TextLevel;
@@ -9,14 +9,14 @@ public sealed class UIPlayerSelfCityPopup : Component
     public SceneObject GoLines, BtnAdd, BtnEnter;
 }
 
-/// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>
+/// <summary>A city on the map, with its owner, its power and the possible actions.</summary>
 public abstract class UICityPopup : UIPopMovingBase
 {
     protected const string Detail = "centre_other/animation/ContentDetail/";
     protected const string Buttons = Detail + "Button/Button/";
     protected const string Corner = Detail + "RightTopBtns/";
 
-    /// <summary>The groups of buttons, by who looks at the city. One of them is shown.</summary>
+    /// <summary>Names of the button groups. Which one is shown depends on the player's relationship to the city.</summary>
     protected const string ForAllies = "Cont0", ForStrangers = "Cont1", ForOwner = "Cont2";
 
     [PopupField("")] protected UIPlayerSelfCityPopup header;
@@ -42,7 +42,7 @@ public abstract class UICityPopup : UIPopMovingBase
     protected abstract string AllianceName { get; }
     protected abstract int Level { get; }
 
-    /// <summary>What the walls can still take, and could at most.</summary>
+    /// <summary>Current and maximum points of the walls.</summary>
     protected abstract (int Now, int Most) Walls { get; }
 
     protected override void OnLoad()

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Takes the map to a place whose numbers the player knows, or to a saved one.</summary>
+/// <summary>Moves the map to coordinates typed by the player, or to a bookmarked location.</summary>
 [Popup("Map/UiInputSearch")]
 [OverTab(WORLD)]
 public sealed class UICoordSearch : HistoricPopup
@@ -32,13 +32,15 @@ public sealed class UICoordSearch : HistoricPopup
         };
         inputY.Entered = Go;
 
-        // Only at the first opening: later the fields keep what was typed last.
+        // Only on the first opening. After that, the fields keep the last input.
         var middle = RMap.ViewCenter;
         inputX.Value = $"{(int)middle.X}";
         inputY.Value = $"{(int)middle.Z}";
     }
 
-    /// <summary>Keeps only digits, and no number beyond the map. A field may be empty while somebody types.</summary>
+    /// <summary>
+    /// Removes everything but digits, and limits the number to the map's size. The field may be empty while the player is typing.
+    /// </summary>
     static void KeepOnMap(InputField field, string words)
     {
         string digits = string.Concat(words.Where(char.IsAsciiDigit));

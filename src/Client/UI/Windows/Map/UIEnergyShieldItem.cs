@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>A shield that energy pays for, in the window of the city's shield.</summary>
+/// <summary>A shield that is paid for with energy, in the city shield's window.</summary>
 public sealed class UIEnergyShieldItem : UIWidgetBase
 {
-    /// <summary>How long it lasts, in milliseconds.</summary>
+    /// <summary>Duration of the shield in milliseconds.</summary>
     readonly int time;
 
     float lastClickTime;

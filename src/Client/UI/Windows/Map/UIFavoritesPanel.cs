@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The places on the map that the player has saved, all or by kind. A place can be visited, shown to the alliance, or forgotten.
+/// The player's bookmarked locations on the map, all of them or by type. Each can be visited, shared with the alliance or deleted.
 /// </summary>
 [Popup("Map/UICollectList")]
 public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport", "Root/Empty")
@@ -59,7 +59,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
         ShowEntries(fromStart: true);
     }
 
-    /// <summary>Deletes a place. The second half of a double click doesn't count, since the next place has moved up by then.</summary>
+    /// <summary>Deletes a location. Ignores the second click of a double click, since the next location has moved up by then.</summary>
     void Delete(CoordsFav place)
     {
         if (UIHelper.CheckClick(ref lastDeletion)) LFavorites.I.ReqCoordsFavoritesDel(place.id);
@@ -75,10 +75,10 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
     static void Go(CoordsFav place) => MainTabs.GoToPlace(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);
 }
 
-/// <summary>A saved place in the list. The template names its parts.</summary>
+/// <summary>A bookmarked location in the list, with its template references.</summary>
 public sealed class UIFavoritesItem : Component
 {
-    /// <summary>One for each kind of place, in the order of the kinds.</summary>
+    /// <summary>One icon per type of location, in the order of the types.</summary>
     public List<SceneObject> coordsTypeIcons = [];
 
     public Text descTxt, posTxt;

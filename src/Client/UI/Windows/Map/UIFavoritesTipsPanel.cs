@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIFavoritesTipsData : PopupData
 {
-    /// <summary>In whole units of the map.</summary>
+    /// <summary>Coordinates in whole map units.</summary>
     public int x, z;
 
     /// <summary>The proposed name.</summary>
     public string desc = "";
 }
 
-/// <summary>Saves a place of the map under a name and a kind. It stays until the server has agreed.</summary>
+/// <summary>Bookmarks a location on the map with a name and a type. The window stays open until the server has confirmed this.</summary>
 [Popup("Map/UICollectTips")]
 public sealed class UIFavoritesTipsPanel : BasePopup
 {
@@ -32,7 +32,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         saveButton.OnClick(OnConfirmClick);
         input.Limit = MetaConfig.CoordinateRecordsWordNum;
 
-        // The tabs stand in the order of the kinds, which count from 1.
+        // The tabs are in the order of the types, which start at 1.
         foreach (var (index, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
             tab.AddTabClickEvent(() => curSelectType = (CoordsType)(index + 1));
     }
@@ -52,7 +52,7 @@ public sealed class UIFavoritesTipsPanel : BasePopup
         {
             FloatTips.FloatKey("Coordinate_Record_Success");
 
-            // The player may be naming another place by now.
+            // The player may already be bookmarking another location.
             if (Data == wanted) Close();
         });
     }

@@ -4,19 +4,19 @@ namespace UI;
 
 public enum DamageType { GeneralAtk, SkillAtk, Cure }
 
-/// <summary>Whose blow it was, as the player sees it.</summary>
+/// <summary>Who has dealt the damage, from the player's point of view.</summary>
 public enum DamageObjectType
 {
-    /// <summary>The player's own was hit.</summary>
+    /// <summary>The player has been hit.</summary>
     PlayerSelf,
 
-    /// <summary>The player's own has hit another.</summary>
+    /// <summary>The player has hit someone else.</summary>
     Enemy,
 
     Other,
 }
 
-/// <summary>Numbers that rise for a moment over what stands on the map; twenty at most.</summary>
+/// <summary>Damage numbers that float up from objects on the map. There are at most twenty at a time.</summary>
 public sealed class UIFloatingDamages : UIBase
 {
     const int DAMAGE_POOL_SIZE = 20, FirstDamages = 10;
@@ -28,7 +28,7 @@ public sealed class UIFloatingDamages : UIBase
 
     int damageCount;
 
-    /// <summary>Shown when it is first asked for.</summary>
+    /// <summary>The layer. Created and shown on first use.</summary>
     public static UIFloatingDamages Instance =>
         WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
 
@@ -40,8 +40,8 @@ public sealed class UIFloatingDamages : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
-    /// <summary>Shows the number over the one who was hit, if it is in sight.</summary>
-    /// <param name="atkId">0 when nobody has dealt the blow.</param>
+    /// <summary>Shows the number above the target, if it is in view.</summary>
+    /// <param name="atkId">Id of the attacker; 0 for none.</param>
     public void ShowDamage(long atkId, long defId, int value, DamageType type)
     {
         if (RMapEntityManager.I.GetEntity(defId) is { } target)
@@ -91,7 +91,7 @@ public sealed class UIFloatingDamages : UIBase
         return LMapEntityManager.I.GetEntityInfo(atkId)?.IsPlayerSelfOwned == true ? DamageObjectType.Enemy : DamageObjectType.Other;
     }
 
-    /// <summary>Null when all are in the air.</summary>
+    /// <summary>Returns an unused number; null if all are in use.</summary>
     UIDamage? GetDamage()
     {
         if (damagePool.TryDequeue(out var idle)) return idle;
@@ -114,7 +114,7 @@ public sealed class UIFloatingDamages : UIBase
     }
 }
 
-/// <summary>One number. Each kind has a text of its own, and so has what hurts the player.</summary>
+/// <summary>A floating number. There is a separate label for each type of damage, and one for damage to the player.</summary>
 public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
 {
     const float Seconds = 1.5f;
@@ -130,7 +130,7 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
 
     float age;
 
-    /// <summary>The point of the map that the number belongs to.</summary>
+    /// <summary>World position at which the number is shown.</summary>
     public Vector3 RefPosition { get; set; }
 
     public void SetValue(int value, DamageType damageType, DamageObjectType objectType)
@@ -153,7 +153,7 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
         animation.Play("ui_1119_float_word");
     }
 
-    /// <summary>Lets time pass for the number. False once its own is over.</summary>
+    /// <summary>Advances the number's animation. Returns false once it has ended.</summary>
     internal bool Live(float deltaTime)
     {
         age += deltaTime;

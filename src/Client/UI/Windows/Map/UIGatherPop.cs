@@ -2,7 +2,7 @@ using UI.TroopPopup;
 
 namespace UI;
 
-/// <summary>The fields that the template of the window fills.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UIGather : UIWidget
 {
     public Text TxtResourceTotal, TxtResourcePerHour;
@@ -11,7 +11,7 @@ public sealed class UIGather : UIWidget
 
 public enum GathererType { None, Self, Ally, Enemy }
 
-/// <summary>A resource point: what it holds, how fast it gives, who gathers there, and what the player can do about it.</summary>
+/// <summary>A gathering point, with its contents, its rate, the troop that gathers there, and the possible actions.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 [Popup("Gather/UIGather")]
 public sealed class UIGatherPop : HistoricPopup
@@ -40,12 +40,12 @@ public sealed class UIGatherPop : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>The point stays in full light.</summary>
+    /// <summary>No overlay, so that the point isn't dimmed.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    /// <summary>The troop that gathers here; 0 for none.</summary>
+    /// <summary>Id of the troop that gathers here; 0 for none.</summary>
     public long troopId { get; private set; }
 
     LGatherableNpc? Point => LGatherInfo.I.GetGatherableNpc(thing.Id);
@@ -109,14 +109,14 @@ public sealed class UIGatherPop : HistoricPopup
     {
         troopId = Math.Max(0, point.TroopId);
 
-        // A troop out of sight is unknown, but the point says whose it is.
+        // A troop that isn't in view is unknown, but the point itself contains its owner.
         var worker = LMapEntityManager.I.GetEntityInfo(troopId) ?? thing.Entity;
         var gathererType = troopId == 0 ? GathererType.None : TypeOf(worker);
 
         bool isFree = gathererType == GathererType.None;
         bool isOwn = gathererType == GathererType.Self;
 
-        // A point where somebody works stays, so only a free one says how long it does.
+        // A point only expires while it is free, so there is no countdown if a troop is gathering there.
         lifetime.SceneObject.Parent!.Active = isFree;
         loot.Active = isFree;
         gatherer.Active = !isFree;
@@ -149,7 +149,7 @@ public sealed class UIGatherPop : HistoricPopup
         UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);
     }
 
-    /// <summary>Closes the window when another troop gathers here, or none any more.</summary>
+    /// <summary>Closes the window if another troop has started gathering here, or if the troop has left.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {

@@ -5,7 +5,7 @@ public sealed class UIReconData : PopupData
     public required ScoutInfo _scoutInfo;
 }
 
-/// <summary>What a scout has seen in a city or of a line-up: who defends it, and what could be taken.</summary>
+/// <summary>A scout's report about a city or a line-up: its defenders, and the resources that could be plundered.</summary>
 [Popup("Map/UIInvestigationResults_New")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIInvestigationResults : BasePopup
@@ -33,7 +33,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    /// <summary>Whether a line-up on the map was scouted. Whoever scouts one has it in sight.</summary>
+    /// <summary>Whether the target was a line-up on the map. Scouted line-ups are always in view.</summary>
     bool IsLineUp => LMapEntityManager.I.GetEntityInfo(report.targetId) is { PlayerCity: null };
 
     protected internal override void OnRefill(object? data)
@@ -62,10 +62,10 @@ public sealed class UIInvestigationResults : BasePopup
         Every(1, ShowAge);
     }
 
-    /// <summary>Called once the window is open, since it hears nothing before, and the answer may come at once.</summary>
+    /// <summary>Requests the owner's data. Must be called after the window has opened, since the answer may arrive immediately.</summary>
     void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
-    /// <summary>Adds what the report doesn't tell: the owner's level and nation, and his alliance's full name.</summary>
+    /// <summary>Adds data that the report doesn't contain: the owner's level and nation, and their alliance's full name.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnOwner(UnifyPlayerInfo owner)
     {
@@ -120,7 +120,7 @@ public sealed class UIInvestigationResults : BasePopup
         foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
-    /// <summary>Shows a line-up by its first hero, in the colour of his kind.</summary>
+    /// <summary>Shows a line-up by its first hero, with the colour of their soldier type.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
@@ -165,7 +165,7 @@ public sealed class UIInvestigationResults : BasePopup
         LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost));
     }
 
-    /// <summary>Sends another scout. The window stays for what he will tell.</summary>
+    /// <summary>Sends another scout. The window stays open for the new report.</summary>
     void ScoutAgain()
     {
         long target = report.targetId;
@@ -174,7 +174,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     void Attack()
     {
-        // The map may not show the city.
+        // The city may be out of view.
         var order = new MarchArgs
         {
             targetId = report.targetId,
@@ -184,6 +184,8 @@ public sealed class UIInvestigationResults : BasePopup
         ShieldWarning.Before(() => MarchOrders.Give(order, leaving: () => Close()));
     }
 
-    /// <summary>Null for a city that is out of sight: there the server decides.</summary>
+    /// <summary>
+    /// Text key of the reason against an action; null if there is none or the city is out of view. The server then decides.
+    /// </summary>
     string? ReasonAgainst(MarchAct act) => City is { } city ? LRecon.ReasonAgainst(act, city) : null;
 }

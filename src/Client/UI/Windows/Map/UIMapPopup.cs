@@ -4,12 +4,12 @@ namespace UI;
 
 public sealed class UIMapPopupArgs : UIData
 {
-    /// <summary>The place in the world beside which the window stands.</summary>
+    /// <summary>World position beside which the window is shown.</summary>
     public Vector3 position;
 }
 
 /// <summary>
-/// What can be done with an empty place on the map: march there, show it to the alliance, move the city there, or keep it.
+/// Actions for an empty spot on the map: march there, share it with the alliance, move the city there, or bookmark it.
 /// </summary>
 [OverTab(WORLD, Until = Until.TabCovered | Until.TabClicked)]
 public sealed class UIMapPopup : SpecialSortingUI
@@ -49,7 +49,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             Open();
     }
 
-    /// <summary>Stays over its place, and closes when a button of the main screen leads the map elsewhere.</summary>
+    /// <summary>Keeps the window above its spot, and closes it when a button of the main screen moves the map.</summary>
     protected override void Update(float deltaTime)
     {
         rootNode.AnchoredPosition = PointOnScreen();
@@ -62,7 +62,9 @@ public sealed class UIMapPopup : SpecialSortingUI
         EffectMgr.DestroyEffect(effectId);
     }
 
-    /// <summary>Whether the place is so near to the rim that the buttons around it would lie over those of the main screen.</summary>
+    /// <summary>
+    /// Whether the spot is so close to the screen's edge that the window's buttons would overlap those of the main screen.
+    /// </summary>
     bool IsNeedMoveCamera()
     {
         const float reachOfButtons = 280, sidebar = 140, troopsAtTop = 300;
@@ -75,7 +77,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         return isAtSide || isAtTop || isAtBottom;
     }
 
-    /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>
+    /// <summary>Shows the buttons. From now on, zooming closes the window.</summary>
     void Open()
     {
         if (!IsShow) return;
@@ -87,7 +89,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         UpdateEnable = true;
     }
 
-    /// <summary>Names the owner of the land as soon as that is known.</summary>
+    /// <summary>Shows the land's owner once it is known.</summary>
     void ShowOwner()
     {
         land.Active = false;
@@ -118,10 +120,10 @@ public sealed class UIMapPopup : SpecialSortingUI
             Unnamed, level: 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
     }
 
-    /// <summary>Asks the server whose land that is. Its answer lets the city fly there.</summary>
+    /// <summary>Asks the server who owns the land. The answer starts moving the city there.</summary>
     static void OnTeleportClick(Vector3 place)
     {
-        // The server counts in thousandths of a unit.
+        // The server uses thousandths of a unit.
         var coord = new Coord { X = (int)place.X * 1000, Z = (int)place.Z * 1000 };
         MessageMgr.Send(new CoordIsUnionAreaReq { coord = coord });
     }

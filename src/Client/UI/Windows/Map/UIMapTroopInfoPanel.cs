@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A troop of the player's that is out: its heroes, how much of its strength is left, and its soldiers.</summary>
+/// <summary>One of the player's troops on the map, with its heroes, remaining power and soldiers.</summary>
 [Popup("Map/UITroopInfo")]
 public sealed class UIMapTroopInfoPanel : BasePopup
 {
@@ -17,7 +17,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
     long TroopId => (Data as EntityInfo)?.ID ?? 0;
 
-    /// <summary>Opens nothing for what is no troop.</summary>
+    /// <summary>Opens the window, unless the object isn't a troop.</summary>
     public static void Show(long entityId)
     {
         if (LMapEntityManager.I.GetEntityInfo(entityId) is { PlayerTroop: not null } troop)
@@ -32,14 +32,14 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         Fill(Data as EntityInfo);
     }
 
-    /// <summary>Called when it has fought, for example.</summary>
+    /// <summary>Called, for example, when the troop has fought.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
         if (entity.ID == TroopId) Fill(entity);
     }
 
-    /// <summary>Called when it has come home, for example.</summary>
+    /// <summary>Called, for example, when the troop has returned home.</summary>
     [PopupEvent(TEventType.EntityDelete)]
     void OnEntityDelete(List<long> ids)
     {
@@ -64,7 +64,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         powerRestoreTxt.Value = $"{left:P1}";
     }
 
-    /// <summary>How many there are of each kind, and how fast they march.</summary>
+    /// <summary>Shows the number and marching speed of each kind of soldier.</summary>
     void ShowSoldiers(TroopInfo troop)
     {
         for (int kind = 1; kind <= SoldierKinds; kind++)

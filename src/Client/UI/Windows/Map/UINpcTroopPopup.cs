@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A band of monsters: who leads it, how strong it is, what it carries. A player who hasn't beaten the level before may only look for a
-/// weaker one.
+/// A group of monsters, with its leader, power and loot. If the player hasn't defeated the previous level yet, they can only search for a
+/// weaker group.
 /// </summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
@@ -10,10 +10,10 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     const string Root = "centre_other/animation/";
     const string Detail = Root + "ContentDetail/";
 
-    /// <summary>The setting that names the level above which a line-up may stay at the place of its fight.</summary>
+    /// <summary>Config row with the level above which a line-up can stay at the place of the fight.</summary>
     const int CampLevelRow = 204;
 
-    /// <summary>The spoil of which there is more at each level, whatever the table shows.</summary>
+    /// <summary>Item whose amount grows with the monsters' level, regardless of the number in the table.</summary>
     const int GrowingSpoil = 21113001;
 
     [PopupField(Root + "Icon")] Image portrait;
@@ -70,7 +70,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         ShowSpoils(troop);
         ShowWhetherItCanBeBeaten(troop);
 
-        // A line-up that is out may just beat the level before this one.
+        // One of the player's line-ups may just have defeated the previous level.
         MessageMgr.RegisterMsg<KillOrderNtf>(this, _ => ShowWhetherItCanBeBeaten(troop));
         timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);
@@ -110,7 +110,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         ShowCampToggle(isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0));
     }
 
-    /// <summary>Lets the player choose whether the line-up stays there after the fight.</summary>
+    /// <summary>Lets the player choose whether the line-up camps there after the fight.</summary>
     void ShowCampToggle(bool mayCamp)
     {
         campToggle.SceneObject.Active = mayCamp;
@@ -124,7 +124,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
             timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
     }
 
-    /// <summary>Opens the search with this kind and the highest level that the player may attack.</summary>
+    /// <summary>Opens the search with the same kind of monster and the highest level that the player may attack.</summary>
     void SearchWeaker()
     {
         if (Troop is not { } troop) return;

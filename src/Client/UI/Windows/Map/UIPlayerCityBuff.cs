@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The shield over the city: how long it still holds, and those that can be put up.</summary>
+/// <summary>The city's shield, with its remaining time and a list of shields to activate.</summary>
 [Popup("ProtectionCover/UIProtectMain")]
 [OverTab(TRAIN, WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerCityBuff : HistoricPopup

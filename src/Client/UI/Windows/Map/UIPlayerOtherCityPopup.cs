@@ -2,7 +2,7 @@ using UI.TroopPopup;
 
 namespace UI;
 
-/// <summary>Somebody else's city: help an ally, scout, attack or rally against a stranger.</summary>
+/// <summary>Another player's city. The player can help an ally, or scout, attack or start a rally against anyone else.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
@@ -12,17 +12,17 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] PlayerIconWidget portrait;
     [PopupField(Detail + "Dealings")] Dealings dealings;
 
-    /// <summary>Turns an attack into a rally.</summary>
+    /// <summary>Switches between an attack and a rally.</summary>
     [PopupField(Detail + "Button/Toggle")] Toggle rallyToggle;
 
-    /// <summary>Null until the owner's record has come.</summary>
+    /// <summary>Null until the owner's data has arrived.</summary>
     UnifyPlayerInfo? playerInfo;
 
     long OwnerId => Entity?.owner?.ID ?? 0;
 
     bool IsAlly => Entity is { IsAlly: true };
 
-    /// <summary>Whether a scout was there a short while ago. His report is shown again, for free.</summary>
+    /// <summary>Whether there is a recent scout report, which can be shown again for free.</summary>
     bool HasFreshReport => !ReconGameData.I.CheckCanRecon(EntityId, out _);
 
     string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst(MarchActScout);
@@ -74,7 +74,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         dealings.Ask(OwnerId);
     }
 
-    /// <summary>Shows everything anew, buttons included: the owner may have joined or left the player's alliance.</summary>
+    /// <summary>Refreshes everything, including the buttons, since the owner may have joined or left the player's alliance.</summary>
     public override void Refresh()
     {
         base.Refresh();
@@ -92,7 +92,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
 
-    /// <summary>Says whether a click shows the last report again or sends another scout. A report ages while the window is open.</summary>
+    /// <summary>
+    /// Shows whether a click opens the last report or sends another scout. The report can expire while the window is open.
+    /// </summary>
     void ShowScouting()
     {
         if (HasFreshReport)
@@ -111,7 +113,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         Refresh();
     }
 
-    /// <summary>Asks who helps an ally. That changes when a line-up of the player's has arrived there, or been sent home.</summary>
+    /// <summary>Requests the troops that help an ally. They change when the player's line-up arrives there or is sent home.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void AskForHelpers()
     {
@@ -133,7 +135,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         if (answer.info.targetId == EntityId) CloseSelf();
     }
 
-    /// <param name="kind">The kind of points that it costs.</param>
+    /// <param name="kind">Type of the points in which the price is given.</param>
     void Caption(string button, string key, int cost, int kind = ConfigID.Player_Action)
     {
         var node = sceneObject!.Child(button);
@@ -176,7 +178,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         });
     }
 
-    /// <summary>Looks at the city as it is now, since it may have got a shield while the window was open.</summary>
+    /// <summary>Checks the city's current state, since it may have activated a shield while the window was open.</summary>
     string? ReasonAgainst(MarchAct act) => City is { } city ? LRecon.ReasonAgainst(act, city) : "";
 
     void OnReinforceClick()

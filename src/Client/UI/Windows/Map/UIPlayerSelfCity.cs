@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own city, with the allies who help to defend it.</summary>
+/// <summary>The player's own city, with the alliance members who help to defend it.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerSelfCity : UICityPopup
 {
@@ -27,7 +27,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         ShowGroup(ForOwner);
         sceneObject!.Child(Detail + "Info/Chat").Active = false;
 
-        // The beaten enemies take the line of the coordinates, which stand beside the title.
+        // This line shows the number of defeated enemies instead of the coordinates, which are beside the title here.
         placeCaption.Value = LocalizationMgr.Get("Player_infos_file_battle_desc_04");
         place.SceneObject.Active = true;
         beaten.SceneObject.Active = true;
@@ -41,7 +41,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         UIHelper.SetButtonText(sceneObject.Child(Own + "BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
         header.BtnEnter.Active = false;
 
-        // The last missing point may have come back since the button was shown.
+        // The last missing point may have been restored since the button was shown.
         header.BtnAdd.OnClick(RepairWalls, unless: () => AreWallsDamaged ? null : "Castle_Durability_Full_Tips");
 
         head.GetOrAdd<SelfHeadIconCompent>();
@@ -58,7 +58,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
         MessageMgr.RegisterMsg<PlayerCounterAck>(this, _ => Refresh());
         LPlayer.I.DoPlayerCounterReq();
 
-        // The walls lose points in a fight, and get them back with time.
+        // The walls lose points in fights and regain them over time.
         Every(1, Refresh);
     }
 

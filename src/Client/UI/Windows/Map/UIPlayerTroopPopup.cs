@@ -3,20 +3,20 @@ using UI.TroopPopup;
 
 namespace UI;
 
-/// <summary>The orders for a troop, in an arc over it. They go along with it.</summary>
+/// <summary>Commands for a troop, arranged in an arc above it. The arc moves with the troop.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 {
-    /// <summary>The two arcs: one has a button in its middle, the other has two beside it.</summary>
+    /// <summary>Paths of the two arcs, for an odd and an even number of buttons.</summary>
     const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
 
-    /// <summary>The buttons of an arc, by the numbers in their names.</summary>
+    /// <summary>Numbers of the buttons in an arc, as used in their names.</summary>
     const int Left = 4, Middle = 2, Right = 3;
 
-    /// <summary>How many buttons an arc has.</summary>
+    /// <summary>Number of buttons in an arc.</summary>
     const int Buttons = 4;
 
-    /// <summary>A tap farther away, squared, closes the window.</summary>
+    /// <summary>Squared distance from the troop beyond which a click closes the window.</summary>
     const float NearTap = 8.5f;
 
     [PopupField("animation")] RectTransform rootNode;
@@ -32,7 +32,9 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
     EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
 
-    /// <summary>Called when the map is drawn in another way, in which the troop can't be seen. A little zooming does no harm.</summary>
+    /// <summary>
+    /// Called when the map switches to another level of detail, in which the troop isn't visible. Slight zooming doesn't trigger this.
+    /// </summary>
     public void OnLodChange(int lod, float cameraHeight) => CloseSelf();
 
     protected override void OnShown()
@@ -76,7 +78,9 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         if (ids.Contains(EntityId)) CloseSelf();
     }
 
-    /// <summary>Shows the orders from left to right. A free right button tells of what a troop of the player's consists.</summary>
+    /// <summary>
+    /// Shows the commands from left to right. If the right button of a player's own troop is free, it opens the troop's details.
+    /// </summary>
     void ShowCommands()
     {
         var commands = TroopCommandsFilter.Of(Troop);
@@ -115,7 +119,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         });
     }
 
-    /// <summary>Moves the mark, since the list of troops leads from one troop to the next without closing the window.</summary>
+    /// <summary>Moves the selection mark, since the list of troops can switch to another troop without closing the window.</summary>
     void Mark(EntityPlayerTroop? troop)
     {
         marked?.ShowTroopSelectedEffect(false);
@@ -123,7 +127,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
         marked?.ShowTroopSelectedEffect(true);
     }
 
-    /// <summary>Shows the time left, rounded up as in the list of troops, which is in sight.</summary>
+    /// <summary>Shows the time left, rounded up as in the list of troops, which is visible at the same time.</summary>
     void ShowTime()
     {
         bool isMoving = Troop is { IsMoving: true };

@@ -2,16 +2,16 @@ namespace UI;
 
 public class UIPopMovingBaseData : UIData
 {
-    /// <summary>The thing on the map that the window is about; 0 for none.</summary>
+    /// <summary>Id of the map object that the window is about; 0 for none.</summary>
     public long EntityId;
 
-    /// <summary>What else the window needs.</summary>
+    /// <summary>Additional data for the window.</summary>
     public object? Obj;
 }
 
 /// <summary>
-/// A window about something on the map. Whoever opens it has brought the thing into the middle of the picture; it closes when the player
-/// zooms, and when the thing is gone.
+/// Base class for windows about an object on the map. The caller must centre the object first. The window closes when the player zooms, or
+/// when the object is removed.
 /// </summary>
 public abstract class UIPopMovingBase : UIBase
 {
@@ -21,7 +21,7 @@ public abstract class UIPopMovingBase : UIBase
 
     protected long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
 
-    /// <summary>Null once the thing is gone.</summary>
+    /// <summary>Null once the object has been removed.</summary>
     protected EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
 
     [PopupEvent(TEventType.EntityUpdate)]

@@ -4,11 +4,11 @@ public sealed class UISearchData : PopupData
 {
     public SearchTargetType SearchType;
 
-    /// <summary>Which kind of them; -1 for the one that was searched for last.</summary>
+    /// <summary>Index of the kind to search for; -1 for the previous one.</summary>
     public int SearchIndex = -1;
 }
 
-/// <summary>The fields that the template of the search fills.</summary>
+/// <summary>Template references of the search.</summary>
 public sealed class UISearch : Component
 {
     public SceneObject BtnClose, BtnEnergy, BtnClarion, GoUnlock, GoLock;
@@ -17,7 +17,7 @@ public sealed class UISearch : Component
     public Slider SliderLevel;
 }
 
-/// <summary>Finds monsters and resources of a kind and a level near the player's city.</summary>
+/// <summary>Finds monsters and resources near the player's city by kind and level.</summary>
 [Popup("Map/ui4105Search")]
 [OverTab(WORLD)]
 public sealed class UISearchPopup : HistoricPopup
@@ -32,7 +32,7 @@ public sealed class UISearchPopup : HistoricPopup
         [SearchTargetType.ST_Gather] = "Searching_Title_Rally",
     };
 
-    /// <summary>The pictures of the resources, by their groups.</summary>
+    /// <summary>Icons of the resources, by group.</summary>
     static readonly string[] goods = ["gold", "food", "wood", "crystal"];
 
     [PopupField("")] UISearch view;
@@ -41,34 +41,34 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    /// <summary>Whether searches are held back for now.</summary>
+    /// <summary>Whether searching is temporarily blocked.</summary>
     bool blockSearch;
 
-    /// <summary>Whether the slider is being set for another kind, which is no choice of the player's.</summary>
+    /// <summary>Whether the slider is being set by code, which must not count as the player's choice.</summary>
     bool isShowing;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
-    /// <summary>The tab below it stays in reach: a second click there repeats the search.</summary>
+    /// <summary>No overlay, so that the main tab below stays clickable. Clicking it again repeats the search.</summary>
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
     static SearchItem Chosen => Search.CurrItem!;
 
-    /// <summary>A cell for each kind that can be chosen; none where there is but one.</summary>
+    /// <summary>A cell for each kind; none if there is only one kind.</summary>
     IReadOnlyList<SceneObject> Cells =>
         sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 
     /// <summary>
-    /// Searches, or says why the kind is still closed. The main tab, which stays in reach, calls this too, while the window hides its own
-    /// button for such a kind.
+    /// Searches, or says why the kind is still locked. Also called by the main tab, which stays clickable even when the window's own button
+    /// is hidden because the kind is locked.
     /// </summary>
     public void PublicSearchClick()
     {
         if (blockSearch || !IsOpen(Chosen.Data, saysWhy: true)) return;
 
-        // A victory out there may have chosen the next level since this one was shown.
+        // Use the level shown: a victory may have selected the next one in the meantime.
         Search.SearchLevel = (int)view.SliderLevel.Value;
         Search.TrySearch(fromWindow: true);
     }
@@ -174,7 +174,7 @@ public sealed class UISearchPopup : HistoricPopup
         ShowLevels();
     }
 
-    /// <summary>Shows the levels of a kind that is open, or says what opens it.</summary>
+    /// <summary>Shows the levels of an unlocked kind, or says how to unlock it.</summary>
     void ShowWhetherOpen(CR8Search row)
     {
         bool isOpen = IsOpen(row);
@@ -203,7 +203,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.SliderLevel.Value++;
     }
 
-    /// <summary>Says what opens a level. Stronger targets of rallies open with the stages, on most servers with the chronicle.</summary>
+    /// <summary>Says what unlocks a level. Stronger rally targets are unlocked by stages and, on most servers, by the chronicle.</summary>
     static void SayWhyClosed(int level)
     {
         bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MostRallyLevel;

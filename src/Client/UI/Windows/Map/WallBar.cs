@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A bar of walls has a line between each two points.</summary>
+/// <summary>Draws the lines between the points of a wall bar.</summary>
 static class WallBar
 {
     public static void Divide(SceneObject lines, int points)

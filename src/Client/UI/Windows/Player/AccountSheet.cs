@@ -4,19 +4,19 @@ public sealed class AccountSheetData : PopupData
 {
     readonly TaskCompletionSource<ShownPassport?> answer = new();
 
-    /// <summary>Which of the player's two accounts on this server it shows.</summary>
+    /// <summary>Number of the account. The player can have two on this server.</summary>
     public required int Number { get; init; }
 
     public required PassportUse Use { get; init; }
 
-    /// <summary>Null when the player has closed the sheet.</summary>
+    /// <summary>The result; null if the player has closed the window.</summary>
     public Task<ShownPassport?> Answer => answer.Task;
 
     public void End(ShownPassport? passport) => answer.TrySetResult(passport);
 }
 
 /// <summary>
-/// Asks for name and password of an account on this server. It belongs to the server, not to the game, which gets only the proof.
+/// Asks for the name and password of an account on this server. The window belongs to the server, and the game only receives a proof.
 /// </summary>
 [Popup("Player/AccountSheet")]
 public sealed class AccountSheet : BasePopup
@@ -60,7 +60,7 @@ public sealed class AccountSheet : BasePopup
         error.Value = "";
     }
 
-    // By then the window is active also when it opens again.
+    // At this point, the window is active even if it has been opened before.
     protected override void OnOpenStart() => nameField.Focus();
 
     protected override void OnCloseStart()
@@ -78,7 +78,7 @@ public sealed class AccountSheet : BasePopup
         var (passport, refusal) =
             await PassportSignIn.Ask(IsLink ? "make" : "show", ("name", nameField.Value), ("password", passwordField.Value));
 
-        // The sheet was closed meanwhile.
+        // The window has been closed in the meantime.
         if (Data != sheet) return;
 
         isAsking = false;

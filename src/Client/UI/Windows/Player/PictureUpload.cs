@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Sends a picture of the player's own to the service, and makes it his head.</summary>
+/// <summary>Uploads the player's own picture and sets it as their portrait.</summary>
 sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root)
 {
     const float ProgressSeconds = .4f;
@@ -19,7 +19,7 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
             unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
     }
 
-    /// <summary>Lets the bar run on to what has been uploaded, but never back.</summary>
+    /// <summary>Advances the progress bar to the uploaded amount. It never moves backwards.</summary>
     void OnProgress(long uploaded, long length)
     {
         if (uploading == null) return;

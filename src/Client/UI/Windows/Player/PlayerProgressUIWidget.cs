@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The strip of one progress notice. It tells its window, in every frame from then on, when 3 and when 5 seconds have passed.
+/// Displays a single progress notice. After 3 and after 5 seconds, it notifies its window in every frame.
 /// </summary>
 public sealed class PlayerProgressUIWidget : UIWidget
 {
@@ -10,7 +10,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
 
     public SceneObject rootItem;
 
-    /// <summary>One for each form of notice.</summary>
+    /// <summary>One node for each layout of a notice.</summary>
     public SceneObject[] states = [];
 
     public Text des_st1, count_st1, des_st2, coord_st2, des_st3;
@@ -21,7 +21,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
 
     Phase phase;
 
-    /// <summary>The seconds since the phase began.</summary>
+    /// <summary>Seconds since the current phase began.</summary>
     float countTime;
 
     enum Phase { Idle, Shown, Folding }
@@ -39,14 +39,14 @@ public sealed class PlayerProgressUIWidget : UIWidget
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
     }
 
-    /// <summary>Folds the strip away and stops the clock.</summary>
+    /// <summary>Plays the closing animation and stops the timer.</summary>
     public void PlayCollect()
     {
         Begin(Phase.Folding);
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
     }
 
-    /// <summary>Ends the notice's time at once.</summary>
+    /// <summary>Makes the notice's time run out immediately.</summary>
     public void PlayeNext()
     {
         if (IsPlaying) countTime = LongSeconds;
@@ -60,7 +60,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         rootItem.Active = false;
     }
 
-    /// <summary>Fills the form that the notice's row names. One of an unknown form shows its text, as the third does.</summary>
+    /// <summary>Fills the layout specified by the notice's table row. Unknown layouts use the third one.</summary>
     void Fill(PlayerProgressData data)
     {
         var row = CH<CReminderTips>.I(data.id);

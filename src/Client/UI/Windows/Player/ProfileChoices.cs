@@ -1,18 +1,20 @@
 namespace UI;
 
-/// <summary>A page of <see cref="UIChangeAvatarAndFlag"/>: a grid of things to choose, with a check on the one that is in use.</summary>
+/// <summary>A page of <see cref="UIChangeAvatarAndFlag"/>: a grid of choices with a tick on the one currently in use.</summary>
 abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root) where T : class
 {
     readonly List<(T Choice, SceneObject Cell)> cells = [];
 
     [PopupField("Viewport/Content")] UIGrid grid;
 
-    /// <summary>Null until the player chooses: what is merely shown may have changed by the time he confirms.</summary>
+    /// <summary>
+    /// The player's choice; null if they haven't made one. The one currently in use doesn't count, since it may change before saving.
+    /// </summary>
     protected T? Chosen { get; private set; }
 
     protected static LPlayer Player => LPlayer.I;
 
-    /// <summary>Sends what the player has chosen. False when that changes nothing.</summary>
+    /// <summary>Sends the player's choice. Returns false if it doesn't change anything.</summary>
     public abstract bool Send();
 
     public void MarkUsed()
@@ -22,7 +24,7 @@ abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAn
 
     protected abstract bool IsUsed(T choice);
 
-    /// <summary>Shows below the pages what is in use or has been chosen.</summary>
+    /// <summary>Shows the selected choice, or the one in use, below the pages.</summary>
     protected abstract void Present(T choice);
 
     protected SceneObject Add(T choice, bool isLocked = false)

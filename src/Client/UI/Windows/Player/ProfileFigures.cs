@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>The heroes who can stand on the profile. Those whom the player doesn't own are introduced to him instead.</summary>
+/// <summary>Heroes that can be shown on the profile. Clicking one that the player doesn't own shows the hero's details.</summary>
 sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root)
 {
     const int FiguresInRow = 3;
 
     [PopupField("")] SkelnLoopListView list;
 
-    /// <summary>Null until the player chooses.</summary>
+    /// <summary>Null until the player makes a choice.</summary>
     HeroData? chosen;
 
     public void Choose(HeroData hero)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The game's heads, the player's present one first, and after them a picture of his own.</summary>
+/// <summary>The game's portraits, starting with the player's current one, followed by the player's own picture.</summary>
 sealed class ProfileHeads(SceneObject root) : ProfileChoices<ProfileHeads.Head>(root)
 {
     /// <param name="Row">Null for the player's own picture.</param>

@@ -7,7 +7,7 @@ public sealed class ChangeAvatarAndFlagData : PopupData
     public int TabTag = AvatarTab;
 }
 
-/// <summary>Changes the player's head, the hero on the profile and the flag. It closes when the server has confirmed a change.</summary>
+/// <summary>Changes the player's portrait, profile hero and flag. Closes when the server has confirmed a change.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerFlag")]
 public sealed class UIChangeAvatarAndFlag : HistoricPopup
@@ -20,7 +20,7 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
     [PopupField("Root/Content/Buttom/ID/Flag")] Image ownFlag;
     [PopupField("Root/Content/Buttom/BG1/ButtomText")] Text description;
 
-    /// <summary>Whether this window has sent a change. Only then does an answer close it.</summary>
+    /// <summary>Whether this window has sent a change. Answers only close it in that case.</summary>
     bool hasAsked;
 
     public override bool PopBackEnabled => true;
@@ -77,7 +77,7 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
         content.Get<Text>("Buttom/ID/Name").Value = LPlayer.I.PlayerName;
     }
 
-    /// <summary>Sends all changes, or none if the chosen head is locked.</summary>
+    /// <summary>Sends all changes, or none if the selected portrait is locked.</summary>
     void Confirm()
     {
         if (heads.IsChoiceLocked)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who wants to be a friend, who is one, and who is blocked, each under a title that folds.</summary>
+/// <summary>Friend requests, friends and blocked players, each below a title that can be collapsed.</summary>
 [Popup("Player/UIFriendList")]
 public sealed class UIFriendList : BasePopup
 {
@@ -19,7 +19,7 @@ public sealed class UIFriendList : BasePopup
 
     [PopupField("Root/List")] SkelnLoopListView loopListView;
 
-    /// <summary>What the list shows from top to bottom. The title of a section has no player.</summary>
+    /// <summary>Rows of the list from top to bottom. The player is null for a section's title.</summary>
     List<(Section Section, PlayerSummary? Player)> rows = [];
 
     public enum UIFriendItemType { ApplyTittle, ApplyItem, FriendTittle, FriendItem, BlackTittle, BlackItem }
@@ -72,14 +72,14 @@ public sealed class UIFriendList : BasePopup
         public string Title => LocalizationMgr.Get(title);
         public List<PlayerSummary> Players => players();
 
-        /// <summary>0 without a limit.</summary>
+        /// <summary>Maximum number of players; 0 for no limit.</summary>
         public float Most { get; init; }
 
         public bool IsOpen { get; set; } = true;
     }
 }
 
-/// <summary>The title of a section. That of the requests also leads to the search.</summary>
+/// <summary>Title of a section. The one for requests also has a button for the search.</summary>
 public sealed class UIFriendTitleItem : Component
 {
     public Text title, count;
@@ -100,7 +100,7 @@ public sealed class UIFriendTitleItem : Component
     }
 }
 
-/// <summary>Somebody in the list, with what can be done with him there.</summary>
+/// <summary>A player in the list, with the actions for their section.</summary>
 public sealed class UIFriendItem : Component
 {
     public SceneObject headIcon, btnAgreen, btnRefuse, btnDelete, btnChat;
@@ -138,13 +138,15 @@ public sealed class UIFriendItem : Component
         });
     }
 
-    /// <summary>Binds a button that removes the row. The second half of a double click isn't meant for the one who moves up.</summary>
+    /// <summary>
+    /// Sets the handler of a button that removes the row. Ignores the second click of a double click, since the next row moves up.
+    /// </summary>
     static void Bind(SceneObject button, Action answer) => button.OnClick(() =>
     {
         if (UIHelper.CheckClick(ref lastClickTime)) answer();
     });
 
-    /// <summary>Opens the player's page, which stands beside the list on a wide screen, and elsewhere the menu.</summary>
+    /// <summary>Opens the player's profile beside the list on a wide screen, otherwise the menu.</summary>
     void Meet(PlayerSummary player)
     {
         if (Screen.IsWide)

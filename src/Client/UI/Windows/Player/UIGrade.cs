@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Asks the player to rate the game, where the store has no dialog of its own for that.</summary>
+/// <summary>Asks the player to rate the game if the store has no dialog for this.</summary>
 [Popup("Other/UIGrade")]
 public sealed class UIGrade : HistoricPopup
 {

@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>Offers the languages that have texts. Another one starts the game again, so that every screen is built anew.</summary>
+/// <summary>Lists the available languages. Choosing a different one restarts the game, so that every screen is rebuilt.</summary>
 [Popup("Player/UISetLanguagePanel")]
 public sealed class UILanguageChoose : HistoricPopup
 {
-    /// <summary>One row for each language, named by its code.</summary>
+    /// <summary>Contains a row for each language, named after its code.</summary>
     [PopupField("Root/Grid")] SceneObject rows;
 
     public override bool PopBackEnabled => true;

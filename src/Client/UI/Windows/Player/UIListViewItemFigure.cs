@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A hero whom the player can show on the profile. Heroes not owned are grey.</summary>
+/// <summary>A hero that the player can show on their profile. Heroes that they don't own are grey.</summary>
 public sealed class UIListViewItemFigure : Component
 {
     static readonly EventTriggerType[] drags = [EventTriggerType.BeginDrag, EventTriggerType.Drag, EventTriggerType.EndDrag];
@@ -11,14 +11,14 @@ public sealed class UIListViewItemFigure : Component
     Action<UIListViewItemFigure>? clickHandler;
     Action<EventTriggerType, PointerData>? dragHandler;
 
-    /// <summary>A handler that is added twice is called once.</summary>
+    /// <summary>Adding the same handler twice has no effect.</summary>
     public event Action<UIListViewItemFigure> OnEventFigureClicked
     {
         add => clickHandler = clickHandler - value + value;
         remove => clickHandler -= value;
     }
 
-    /// <summary>Raised when a drag begins, moves and ends.</summary>
+    /// <summary>Raised for the start, the moves and the end of a drag.</summary>
     public event Action<EventTriggerType, PointerData> OnEventDrag
     {
         add => dragHandler = dragHandler - value + value;
@@ -37,7 +37,7 @@ public sealed class UIListViewItemFigure : Component
         SetCheckmark(false);
     }
 
-    /// <param name="data">Stands for all whom the player has of his kind: another of them may be in use.</param>
+    /// <param name="data">Represents all of the player's copies of the hero, another of which may be in use.</param>
     public void SetHeroData(HeroData data)
     {
         heroData = data;
@@ -70,14 +70,14 @@ public sealed class UIListViewItemFigure : Component
     }
 }
 
-/// <summary>A row of heroes in a long list. It copies its first figure until there is one for each.</summary>
+/// <summary>A row of heroes in a long list. The first figure is the template for the others.</summary>
 public sealed class UIListViewItemFigureRow : Component
 {
     public List<UIListViewItemFigure> GetAllFigures() => [.. SceneObject.Children.Select(child => child.GetOrAdd<UIListViewItemFigure>())];
 
-    /// <param name="parent">Hears which figure was clicked.</param>
-    /// <param name="allData">The heroes of all rows.</param>
-    /// <param name="indices">Which of them stand in this row.</param>
+    /// <param name="parent">Window that is notified of clicks.</param>
+    /// <param name="allData">Heroes of all rows.</param>
+    /// <param name="indices">Indexes of the heroes in this row.</param>
     public void SetHeroData(UIChangeAvatarAndFlag parent, List<HeroData> allData, List<int> indices) =>
         UIHelper.FillList(SceneObject, indices, (node, index) =>
         {

@@ -2,7 +2,7 @@ using static Logic.LSetting;
 
 namespace UI;
 
-/// <summary>Which notifications the player wants. The server hears of it when the window closes.</summary>
+/// <summary>Selects the notifications that the player wants to receive. Changes are sent when the window closes.</summary>
 [Popup("Player/UINotification")]
 public sealed class UIMessagePushSwitch : HistoricPopup
 {

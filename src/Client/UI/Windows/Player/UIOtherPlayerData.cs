@@ -4,11 +4,11 @@ public sealed class UIOtherPlayerIdData : PopupData
 {
     public long PlayerID;
 
-    /// <summary>Runs once, when the profile closes.</summary>
+    /// <summary>Called once, when the profile closes.</summary>
     public Action? closeCallback;
 }
 
-/// <summary>Somebody else's profile, and what one can do with him.</summary>
+/// <summary>Another player's profile and the possible actions.</summary>
 [Beside(typeof(UIRanking), typeof(UIChat), typeof(UIArenaMain), typeof(UIFriendList), typeof(UIActivityMain))]
 [Popup("Player/UiOtherPlayerMain")]
 public sealed class UIOtherPlayerData : HistoricPopupLayer
@@ -39,7 +39,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     long playerID;
 
-    /// <summary>Null until the server has answered, so that nothing is done with whoever was shown before.</summary>
+    /// <summary>Null until the server has answered, so that no action can affect the player shown before.</summary>
     UnifyPlayerInfo? playerData;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -51,7 +51,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
-    /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
+    /// <summary>
+    /// Shows a player's profile. For the user's own id, opens their own profile, which has its own level and replaces panels.
+    /// </summary>
     /// <param name="overPanels">True if the caller is a panel itself.</param>
     public static void Open(long playerId, bool overPanels = false)
     {
@@ -86,8 +88,8 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
 
-    /// <param name="unlockKey">The rule by which the button's area opens.</param>
-    /// <param name="against">What else may speak against it for this player.</param>
+    /// <param name="unlockKey">Key of the rule that unlocks the feature.</param>
+    /// <param name="against">Returns another reason why the action isn't possible for this player, if any.</param>
     void Offer(
         string button, Action<UnifyPlayerInfo> act, string? unlockKey = null, Func<UnifyPlayerInfo, string?>? against = null) =>
         sceneObject.Child(button).OnClick(() => act(playerData!), unless: () => ReasonAgainst(unlockKey, against));
@@ -113,7 +115,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         MessageMgr.RegisterMsg<UnifyPlayerInfosAck>(this, Follow);
     }
 
-    /// <summary>The server tells everybody of a new name or picture.</summary>
+    /// <summary>Called when the server announces new player data, such as a changed name or picture.</summary>
     void Follow(UnifyPlayerInfosAck told)
     {
         if (playerData != null && told.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnRecord(news);
@@ -141,7 +143,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         ShowBlock();
     }
 
-    /// <summary>Shows what can be done with a friend: beside the list of friends, all that the menu of a head offers elsewhere.</summary>
+    /// <summary>
+    /// Shows the actions for a friend. Beside the friend list, they include everything from the menu that is used elsewhere.
+    /// </summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.ScreenArranged)]

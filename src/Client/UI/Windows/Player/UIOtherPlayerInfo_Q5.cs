@@ -5,7 +5,7 @@ public sealed class UIOtherPlayerData_Q5 : PopupData
     public UnifyPlayerInfo? PlayerInfo;
 }
 
-/// <summary>The details of another player: strength and battles, from the record that his profile has.</summary>
+/// <summary>Another player's power and battle statistics, from the data that their profile has loaded.</summary>
 [Beside(typeof(UIOtherPlayerData))]
 [Popup("Player/UiOtherPlayerInfo")]
 public sealed class UIOtherPlayerInfo_Q5 : HistoricPopup

@@ -4,16 +4,16 @@ namespace UI;
 
 public sealed class UIPlayerHeadPopData : UIData
 {
-    /// <summary>The head that was tapped.</summary>
+    /// <summary>The portrait that was clicked.</summary>
     public Transform? headTarget;
 
     public UIChat.PrivateChatData? playerData;
 
-    /// <summary>Whether the head was tapped in a chat or on the alliance's board, and not in the list of friends.</summary>
+    /// <summary>Whether the portrait was clicked in a chat or on the alliance's board, rather than in the friend list.</summary>
     public bool chat;
 }
 
-/// <summary>A menu beside somebody's head: what one can do with him there.</summary>
+/// <summary>Menu of actions beside a player's portrait.</summary>
 [Popup("Player/UIPlayerHeadPop")]
 [ClosesAt(TEventType.ScreenArranged)]
 public sealed class UIPlayerHeadPop : BasePopup
@@ -43,7 +43,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         KeepOnScreen();
     }
 
-    /// <summary>What is offered in a chat. Only a picture of somebody's own can be reported.</summary>
+    /// <summary>Actions available in a chat. A portrait can only be reported if the player has uploaded it.</summary>
     static btnType[] ChoicesInChat(UIChat.PrivateChatData player) =>
         player.head?.useCustomHead == true ? [PLAYERINFO, REPORTHEAD, REPORTMSG] : [PLAYERINFO, REPORTMSG];
 
@@ -67,7 +67,7 @@ public sealed class UIPlayerHeadPop : BasePopup
         }
     }
 
-    /// <summary>Shifts the list towards the middle of the screen where the head is near the rim.</summary>
+    /// <summary>If the portrait is close to the screen's edge, moves the list towards the centre.</summary>
     void KeepOnScreen()
     {
         btnsBG.LayoutNow();

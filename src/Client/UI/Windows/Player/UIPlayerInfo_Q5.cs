@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The details of the player's own profile: battles and the power of each line-up.</summary>
+/// <summary>Details of the player's own profile: battle statistics and the power of each line-up.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerInfo")]
 public sealed class UIPlayerInfo_Q5 : HistoricPopup
@@ -19,11 +19,11 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         ShowPlayer();
         ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
 
-        // What the login told has changed with each fight since.
+        // The data from the login is outdated after every fight.
         player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
     }
 
-    /// <summary>Called whenever one of these things changes, since the sheet stays in sight beside the profile.</summary>
+    /// <summary>Called whenever any of this data changes, since the window stays open beside the profile.</summary>
     [PopupEvent(TEventType.PlayerChangeName)]
     [PopupEvent(TEventType.PlayerPowerChange)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -71,13 +71,13 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     }
 }
 
-/// <summary>A line-up with its power, and a button that explains the number.</summary>
+/// <summary>A line-up with its power, and a button that explains it.</summary>
 public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
 {
     public Text tittle, power;
     public SceneObject helpBtn;
 
-    /// <param name="index">Counted from 1.</param>
+    /// <param name="index">Number of the line-up, from 1.</param>
     public void InitData(int index, Lineup lineup)
     {
         tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);

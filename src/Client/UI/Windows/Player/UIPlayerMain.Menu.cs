@@ -66,7 +66,7 @@ public sealed partial class UIPlayerMain
             FloatTips.FloatKey("DIZI_30");
     }
 
-    /// <summary>Closes the profile for the line-ups, which open below all popups.</summary>
+    /// <summary>Closes the profile before opening the line-ups, which appear below all popups.</summary>
     void ShowLineUps()
     {
         Hide();

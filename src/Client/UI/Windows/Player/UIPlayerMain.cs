@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own profile, and the way to everything that belongs to it.</summary>
+/// <summary>The player's own profile, with buttons for everything related to it.</summary>
 [Popup("Player/UiPlayerMain")]
 public sealed partial class UIPlayerMain : HistoricPopupLayer
 {
@@ -36,7 +36,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         ShowPlayer();
     }
 
-    /// <summary>Opens the details beside the window, where there is room, and shows how stamina grows back.</summary>
+    /// <summary>Opens the details beside the window if there is room, and keeps the stamina display up to date.</summary>
     protected override void OnShown()
     {
         Every(1, ShowStamina);

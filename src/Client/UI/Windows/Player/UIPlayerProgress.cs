@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Shows the progress notices one after another: each for five seconds, or three while others wait. A press ends one.</summary>
+/// <summary>
+/// Shows progress notices one after another, each for five seconds, or three if others are waiting. A click ends one early.
+/// </summary>
 public sealed class UIPlayerProgress : UIBase
 {
     const float FoldSeconds = .35f;

@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIPlayerReNameData : PopupData
 {
-    /// <summary>Runs when the player leaves by the close button.</summary>
+    /// <summary>Called when the player clicks the close button.</summary>
     public Action? CancelCallBack;
 
-    /// <summary>Runs when the name is saved.</summary>
+    /// <summary>Called when the name has been saved.</summary>
     public Action? Named;
 
-    /// <summary>Key of the line that says why a name is asked for; it goes with the first letter.</summary>
+    /// <summary>Text key of the line that says why a name is needed. It disappears when the player starts typing.</summary>
     public string? ReasonKey;
 }
 
@@ -26,8 +26,8 @@ public sealed class UIPlayerReName : HistoricPopup
     [PopupField("Root/Content/OKBtn")] SceneObject payButton;
 
     /// <summary>
-    /// The name that the server has been asked about; the player may type on. While there is none, answers belong to a form that was closed
-    /// meanwhile.
+    /// The name that is being checked by the server; the player may have typed something else since. If null, any answers belong to an
+    /// earlier opening of the window.
     /// </summary>
     string? asked;
 
@@ -115,7 +115,7 @@ public sealed class UIPlayerReName : HistoricPopup
         }
         else
         {
-            // Diamonds have run short while the name was being checked.
+            // The player has run out of diamonds while the name was being checked.
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, Cost);
             Hide();
         }
@@ -142,7 +142,9 @@ public sealed class UIPlayerReName : HistoricPopup
         named?.Invoke();
     }
 
-    /// <summary>Says why, and takes the next name at once, as a click on the button has taken the keyboard from the field.</summary>
+    /// <summary>
+    /// Shows the reason, and focuses the field again for another name, since clicking the button has taken the focus away.
+    /// </summary>
     void Refuse(ErrCode reason)
     {
         error.Value = LocalizationMgr.Get(ErrorKey(reason));

@@ -7,7 +7,7 @@ public sealed class UIPlayerVisitData : UIData
     public long playerTargetID;
 }
 
-/// <summary>A visit at a friend's. What one sees there stands far from the other scenes, before a camera of its own.</summary>
+/// <summary>A visit to a friend. The scene is located far away from the others and has its own camera.</summary>
 [Popup("Player/UIPlayerVisit")]
 public sealed class UIPlayerVisit : BasePopup
 {

@@ -3,8 +3,8 @@ using Game.Sprite.Fight;
 namespace UI;
 
 /// <summary>
-/// How far soldiers in the field and leading heroes are behind what the stage asks for, the weaker ones first. It leads on into the fight
-/// or to the heroes.
+/// Compares the soldiers on the field and the leading heroes with what the stage requires. Whichever is weaker comes first. From here, the
+/// player can continue to the fight or to the heroes.
 /// </summary>
 [Popup("MainCity/UIPowerUpgrade")]
 public sealed class UIPowerUpgrade : HistoricPopup
@@ -50,10 +50,10 @@ public sealed class UIPowerUpgrade : HistoricPopup
         return Math.Min(1, level / ExpectedSoldierLevel(row));
     }
 
-    /// <summary>The level of the row, and one more for every so many stages.</summary>
+    /// <summary>The row's soldier level, which increases by one for a certain number of stages.</summary>
     static float ExpectedSoldierLevel(CR8PowerStage row)
     {
-        // The row's first number puts both off: the stage from which is counted, and the level itself.
+        // The first number is subtracted twice: from the stage, and from the level itself.
         int offset = row.CfgID[0];
         int stagesPerLevel = row.CfgID[1];
         return row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
@@ -87,7 +87,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
         MainTabs.Switch(HERO);
     }
 
-    /// <summary>A bar with the share that soldiers or heroes have reached of what the stage asks for.</summary>
+    /// <summary>Bar for soldiers or heroes with the percentage of what the stage requires.</summary>
     sealed class Progress(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Slider")] Slider bar;

@@ -4,7 +4,7 @@ public sealed class UIReNameData : UIData
 {
     public string titleText = "";
 
-    /// <summary>Stands in the empty field, and is refused as a name.</summary>
+    /// <summary>Placeholder for the empty field. It isn't accepted as a name.</summary>
     public string defalutText = "";
 
     /// <summary>In diamonds.</summary>
@@ -13,7 +13,7 @@ public sealed class UIReNameData : UIData
     public Action<string>? ReNameCall;
 }
 
-/// <summary>Asks for a name and hands it to whoever opened the window.</summary>
+/// <summary>Asks for a name and passes it to the caller.</summary>
 [Popup("Player/UIRename")]
 public sealed class UIReName : BasePopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Finds a player by the id and asks him to be a friend.</summary>
+/// <summary>Finds a player by id, and sends them a friend request.</summary>
 [Popup("Player/UISearchFriend")]
 public sealed class UISearchFriend : BasePopup
 {
@@ -45,7 +45,7 @@ public sealed class UISearchFriend : BasePopup
     }
 }
 
-/// <summary>The player who was found. If he is a friend or has been asked, he can't be asked again.</summary>
+/// <summary>The player who was found. The button is disabled if they are already a friend or have been asked.</summary>
 public sealed class UISearchFriendItem : UIGridItem
 {
     public SceneObject headIcon, btn_add, btn_added;

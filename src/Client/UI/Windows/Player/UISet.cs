@@ -8,7 +8,7 @@ public sealed class UISetData : PopupData
 }
 
 /// <summary>
-/// The settings. Every change is applied and saved at once, so it doesn't matter how the window is left; a volume is saved as it closes.
+/// The settings. Changes are applied and saved immediately, however the window is closed. Only volumes are saved when it closes.
 /// </summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UISet")]
@@ -80,7 +80,7 @@ public sealed class UISet : HistoricPopup
         ShowSupportBadge();
     }
 
-    /// <summary>Looks at the full screen all the time, since a key changes it, too, and the desktop takes a moment.</summary>
+    /// <summary>Keeps checking for full screen, since it can also be changed by a key, and the desktop takes a moment to switch.</summary>
     protected override void OnShown() => Every(.5f, ShowFullScreen);
 
     void ShowFullScreen() => fullScreen.On = App.IsFullScreen;

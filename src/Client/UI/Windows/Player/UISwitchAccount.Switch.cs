@@ -1,6 +1,6 @@
 namespace UI;
 
-// Switching. Until the other account has signed in and shown a character, nothing of the present one is given up.
+// Switches accounts. The current account stays in use until the other one has logged in and is known to have a character.
 public sealed partial class UISwitchAccount
 {
     const float SecondsToNextTry = 5;
@@ -23,7 +23,7 @@ public sealed partial class UISwitchAccount
         PassportSignIn.Use = PassportUse.None;
         isBusy = false;
 
-        // The game was left meanwhile, and the next login signs in by itself.
+        // The player has left the game in the meantime. The next login authenticates on its own.
         if (!LoginMgr.I.IsLogin) return;
 
         string? refusal = isok ? ReasonAgainst(user) : "MENU_acc_switch_fail";
@@ -39,18 +39,18 @@ public sealed partial class UISwitchAccount
         SignInAgain();
     }
 
-    /// <summary>Null for another account that has a character to play.</summary>
+    /// <summary>Text key of the reason why the account can't be used; null for a different account with a character.</summary>
     static string? ReasonAgainst(SDKLoginUserInfo user)
     {
         if (user.ExtraData == SDK.EMPTY_CHARACTER_KEY) return "MENU_acc_fail_desc";
 
-        // A passport leads to its account by either channel.
+        // The same account can be reached through either channel.
         bool isPresent = rows.Any(row => LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(row.Channel), user.UserId ?? ""));
         return isPresent ? "Account_Toast_Already_Login" : null;
     }
 
     /// <summary>
-    /// Starts the login again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.
+    /// Restarts the login with the new credentials. They are also stored, so that the switch is completed even if the program ends now.
     /// </summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
@@ -71,7 +71,7 @@ public sealed partial class UISwitchAccount
         Main.ReStart();
     }
 
-    /// <summary>Signs in again as the account that plays, with whose tokens chat, letters and store go on.</summary>
+    /// <summary>Logs in to the current account again, since its tokens are needed for chat, mail and the store.</summary>
     static void SignInAgain()
     {
         if (Q5R8Config.I.IsFastLoginBate) return;
@@ -85,7 +85,7 @@ public sealed partial class UISwitchAccount
     static void TellCharacter() =>
         SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, (code, _, _) =>
         {
-            // A request that follows the last one too soon is refused, so it is sent again.
+            // A request that follows the previous one too soon is refused, so repeat it.
             if (LoginMgr.I.IsLogin && code != SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
                 NTimer.CountDown(SecondsToNextTry, TellCharacter);
         });

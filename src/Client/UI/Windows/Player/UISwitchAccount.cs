@@ -3,7 +3,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 namespace UI;
 
 /// <summary>
-/// The two channels to which the game account can be linked, or by which the player switches to the account that is linked there.
+/// Two channels for linking the game account, or for switching to the account that is linked there.
 /// </summary>
 [Popup("Player/UISwitchAccount")]
 public sealed partial class UISwitchAccount : HistoricPopup
@@ -17,7 +17,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     [PopupField("Root/Title/TitleText")] Text title;
 
-    /// <summary>A channel is at work, and takes no second tap.</summary>
+    /// <summary>Whether a channel is in use. Further clicks are ignored until it has finished.</summary>
     bool isBusy;
 
     public override bool PopBackEnabled => true;
@@ -47,7 +47,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
             sceneObject.Child($"{Panel}{node}/GoogleOn").Active = !isBound;
             sceneObject.Child($"{Panel}{node}/GoogleOff").Active = isBound;
 
-            // Only the channel that signed in last keeps its name.
+            // The name is only stored for the channel of the latest login.
             string name = KeyStore.GetString(authType);
             if (name == "") name = LocalizationMgr.Get("MENU_acc_bound");
             sceneObject.Get<Text>($"{Panel}{node}/GoogleOff/Text/BindText").Value = $"({name})";
@@ -91,7 +91,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
             LoginMgr.I.AddBingInfo(authType);
             if (IsShow) RefreshAccountBinding();
 
-            // The server's list also says under which name, by which a switch to the player's own account is recognised.
+            // The server's list also contains the account's name, which is needed to recognise a switch to the same account.
             MessageMgr.Send(new AccountReq { accountId = LoginMgr.I.loginData.accountID });
         });
     }

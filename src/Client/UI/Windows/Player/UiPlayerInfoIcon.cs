@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UiPlayerInfoIconData : UIData
 {
-    /// <summary>The image that shows the player's own picture.</summary>
+    /// <summary>The image that contains the player's picture.</summary>
     public RawImage? iconData;
 }
 
-/// <summary>A picture that a player has uploaded, large.</summary>
+/// <summary>Enlarged view of a picture uploaded by a player.</summary>
 [Popup("Player/UiPlayerInfoIcon")]
 public sealed class UiPlayerInfoIcon : BasePopup
 {
@@ -14,7 +14,7 @@ public sealed class UiPlayerInfoIcon : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>Does nothing while the picture is still to come.</summary>
+    /// <summary>Enlarges a picture. Does nothing if it hasn't loaded yet.</summary>
     public static void Enlarge(RawImage picture)
     {
         if (picture.Texture != null)

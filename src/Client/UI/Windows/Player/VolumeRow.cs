@@ -2,26 +2,26 @@ using static Logic.LSetting;
 
 namespace UI;
 
-/// <summary>The volume of the music or of the sounds. The loudspeaker beside it silences them, and brings the old volume back.</summary>
+/// <summary>Volume of the music or the sounds. The loudspeaker button mutes it and restores the previous volume.</summary>
 public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The loudspeaker never brings back less than this, or nothing would be heard.</summary>
+    /// <summary>Minimum volume when unmuting, so that something can be heard.</summary>
     const float Quiet = .25f;
 
-    /// <summary>How far the volume of sounds moves until one is heard.</summary>
+    /// <summary>Volume change after which a sound is played as a sample.</summary>
     const float Step = .1f;
 
     [PopupField("Slider")] Slider slider;
     [PopupField("Switch")] Toggle speaker;
 
-    /// <summary>The volume at which the last sound was played while the player moved the slider.</summary>
+    /// <summary>Volume at which the last sample was played while the player was moving the slider.</summary>
     float heard;
 
     public required NotifiSettingType Setting { private get; set; }
 
     bool IsSound => Setting == NotifiSettingType.SFXVolume;
 
-    /// <summary>Shows the volume as the audio knows it, which keeps its own record for the time before the login.</summary>
+    /// <summary>Shows the volume from the audio manager, which has its own settings because it is used before the login.</summary>
     public void Show()
     {
         bool isOn = IsSound ? AudioManager.Instance.Alive?.GetSoundSetting() > 0 : AudioManager.Instance.Alive?.GetMusicSetting() > 0;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The button that leads to the automatic rallies. The slip under it lasts as long as they run.</summary>
+/// <summary>Button that opens the automatic rallies. A label below it is visible while they are running.</summary>
 public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup>(root)
 {
     protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());

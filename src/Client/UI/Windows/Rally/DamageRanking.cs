@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>All who have worn down a guard, best first, under what is left of it.</summary>
+/// <summary>Everyone who has damaged a guard, sorted by damage, below the guard's remaining power.</summary>
 public abstract class DamageRanking() : ListPopup<RankItem>("Root/RankList", "Root/Nobody")
 {
     [PopupField("Root/Top/name")] protected Text guardName;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What wearing down a guard brings: to everybody who has hurt it, and by place at the end.</summary>
+/// <summary>Rewards for damaging a guard: those for every participant, and those for the final ranking.</summary>
 public abstract class DamageRewards : HistoricPopup
 {
     const string Content = "Root/Animation/content/";
@@ -22,6 +22,6 @@ public abstract class DamageRewards : HistoricPopup
         });
     }
 
-    /// <param name="Medal">0 for places without one.</param>
+    /// <param name="Medal">Number of the medal; 0 for none.</param>
     protected readonly record struct PlaceReward(string Place, int Medal, int Reward);
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place in a ranking of damage.</summary>
+/// <summary>A row in a damage ranking.</summary>
 static class DamageRow
 {
     public static void Fill(SceneObject row, RankItem entry, int place)

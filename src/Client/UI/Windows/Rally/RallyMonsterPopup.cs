@@ -2,13 +2,13 @@ namespace UI;
 
 public class RallyMonsterData : MapThingData
 {
-    /// <summary>When it leaves, in milliseconds of the server's clock.</summary>
+    /// <summary>When the monster disappears, in milliseconds of server time.</summary>
     public long endTime;
 
     public CR8NpcTroopClass config = null!;
 }
 
-/// <summary>A monster that only a rally can beat: how strong it is, how long it stays, and the way to call the alliance.</summary>
+/// <summary>A monster that can only be defeated by a rally, with its power, its remaining time, and a button to start a rally.</summary>
 public abstract class RallyMonsterPopup : HistoricPopup
 {
     [PopupField("Root/TitleBar/Power/Text")] protected Text powerText;

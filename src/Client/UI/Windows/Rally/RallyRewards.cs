@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Rows of things to win. The first child is the prototype.</summary>
+/// <summary>Lists of possible rewards. The first child is the template.</summary>
 static class RallyRewards
 {
     public static void Fill(SceneObject content, IReadOnlyList<CValTypId_isi> things) => UIHelper.FillList(content, things, Show);
 
-    /// <summary>Shows as many of a reward's things as there are cells.</summary>
+    /// <summary>Shows as many items of a reward as there are cells.</summary>
     public static void ShowCells(SceneObject content, int reward) =>
         UIHelper.FillSlots(content.Children, CH<CReward>.I(reward)?.View ?? [], Show);
 

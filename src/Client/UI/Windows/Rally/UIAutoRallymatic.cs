@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// Lets the strongest line-up at home join the alliance's rallies by itself, for some hours and against the chosen kinds.
+/// Lets the strongest line-up at home join the alliance's rallies automatically, for a few hours and only against the selected targets.
 /// </summary>
 [Popup("Mass/New/UIMassAutomatic")]
 public sealed class UIAutoRallymatic : BasePopup
 {
-    /// <summary>The names of the kinds that can be chosen, in their order.</summary>
+    /// <summary>Text keys of the target types, in display order.</summary>
     static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
     [PopupField("Root/Button")] SceneObject resetTimeBtn;
@@ -20,7 +20,7 @@ public sealed class UIAutoRallymatic : BasePopup
 
     static RallyGameData Rallies => RallyGameData.I;
 
-    /// <summary>The chosen kinds, in their order.</summary>
+    /// <summary>The selected target types, in display order.</summary>
     static List<int> Chosen => [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
 
     protected override void OnStart() => resetTimeBtn.OnClick(() =>
@@ -40,7 +40,7 @@ public sealed class UIAutoRallymatic : BasePopup
         MessageMgr.Send(new RallyAutoPanelReq());
         OnStatus();
 
-        // Their time may run out before the player's eyes.
+        // The automatic rallies may end while the window is open.
         Every(1, () =>
         {
             if (doingGa.Active != Rallies.IsAutoRallying) RefreshData();
@@ -54,7 +54,7 @@ public sealed class UIAutoRallymatic : BasePopup
         RefreshData();
     }
 
-    /// <summary>What a player who hasn't chosen any kind begins with.</summary>
+    /// <summary>Selects all target types, which is the default until the player makes a choice.</summary>
     static void ChooseAll()
     {
         foreach (int type in MetaConfig.OfflineRallyType) Rallies.rallyStates[type] = true;
@@ -87,7 +87,9 @@ public sealed class UIAutoRallymatic : BasePopup
         }
     }
 
-    /// <summary>Stops the rallies, since another choice of kinds needs another start.</summary>
+    /// <summary>
+    /// Selects or deselects a target type. Stops the automatic rallies, since they must be restarted for the change to apply.
+    /// </summary>
     static void Choose(int type, bool isChosen)
     {
         Rallies.rallyStates[type] = isChosen;

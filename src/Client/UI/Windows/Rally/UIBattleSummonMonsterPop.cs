@@ -4,7 +4,7 @@ public sealed class UIBattleSummonMonsterData : RallyMonsterData;
 
 public sealed class UIBattleSummonMonster : UIWidget;
 
-/// <summary>A monster that somebody has summoned. It brings more the later the era.</summary>
+/// <summary>A monster summoned by a player. Its rewards increase with the era.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 [Popup("Mass/UIBattleSummonMonsterPop")]
 public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup

@@ -5,7 +5,7 @@ public sealed class UIDragonNestGuardDamageRankPopUpData : PopupData
     public long EntityId;
 }
 
-/// <summary>All who have hurt a nest's guard, best first.</summary>
+/// <summary>Full damage ranking for a nest's guard.</summary>
 [Popup("Map/UIDragonNestGuardRewardDamageRank")]
 public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
 {

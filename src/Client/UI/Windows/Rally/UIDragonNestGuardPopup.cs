@@ -5,7 +5,7 @@ public sealed class UIDragonNestGuardPopupData : MapThingData
     public CR8NpcTroopClass config = null!;
 }
 
-/// <summary>The guard of a dragon's nest: what is left of its strength, what wearing it down earns, and who has done most so far.</summary>
+/// <summary>The guard of a dragon's nest, with its remaining power, the rewards for damaging it, and the top damage dealers.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 [Popup("Map/UIDragonNestGuard")]
 public sealed class UIDragonNestGuardPopup : HistoricPopup
@@ -29,7 +29,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField("Root/BG/Button/BtnGroup/AssembleBtn")] SceneObject rallyButton;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
-    /// <summary>The room beside the buttons for the one that leads to automatic rallies.</summary>
+    /// <summary>Space beside the buttons for the one that opens the automatic rallies.</summary>
     float roomForAuto;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
@@ -66,7 +66,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         Every(1, ShowPower);
     }
 
-    /// <summary>Asks for the ranking, since somebody may just have hurt the guard.</summary>
+    /// <summary>Requests the ranking, since the guard may just have been damaged.</summary>
     public override void Refresh() => RankNewMgr.I.ReqRankList(RankTypeCcityGuard, id: guard.Id);
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
@@ -92,7 +92,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
     };
 
-    /// <summary>Shows what is left of the guard's strength, and when it has all of it back after the last attack.</summary>
+    /// <summary>Shows the guard's remaining power, and when it will have recovered from the last attack.</summary>
     void ShowPower()
     {
         if (guard.Entity?.NpcTroop is not { } troop)
@@ -123,7 +123,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     static void Attack(long guardId) => MarchOrders.Give(
         new MarchArgs { targetId = guardId, act = MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt });
 
-    /// <param name="next">Gets the id of the guard.</param>
+    /// <param name="next">Called with the guard's id.</param>
     void Leave(Action<long> next)
     {
         long id = guard.Id;

@@ -5,7 +5,7 @@ public sealed class UIDragonNestGuardRewardPopupData : PopupData
     public int bossLv = 1;
 }
 
-/// <summary>What wearing down a nest's guard earns: for each attack, and by place at the end.</summary>
+/// <summary>Rewards for damaging a nest's guard: those for each attack, and those for the final ranking.</summary>
 [Popup("Map/UIDragonNestGuardReward")]
 public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
 {
@@ -15,7 +15,7 @@ public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
         Show(MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
     }
 
-    /// <summary>Describes a band of places. Only one that is a single place wears a medal.</summary>
+    /// <summary>Describes a range of places. It only has a medal if it consists of a single place.</summary>
     static PlaceReward Describe(CNestGuardRewardGrad band)
     {
         int medal = band.Rank is [var first, var last] && first == last ? first : 0;

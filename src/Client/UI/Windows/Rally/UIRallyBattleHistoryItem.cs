@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A battle of the alliance: its own side on the left, the other one on the right.</summary>
+/// <summary>One of the alliance's battles, with its own side on the left and the opponent on the right.</summary>
 public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 {
     public SceneObject attackerIcon, defenderIcon, winBG, loseBG;
@@ -23,24 +23,24 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
 
-        // Of a rally it is told how many took part, of other battles how many soldiers fought.
+        // For a rally, the record contains the number of players; for other battles, the number of soldiers.
         string counted = battle is RallyBattleRecordItemData ? "icon/person" : "icon/helmet";
         foreach (var count in (Text[])[selfPlayerCount, hostilePlayerCount])
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
-    /// <summary>The alliance's own side stands on the left.</summary>
+    /// <summary>The two sides. The alliance's own one is always on the left.</summary>
     static (Side Left, Side Right) SidesOf(BattleRecordItemData battle)
     {
         var first = new Side(
             battle.selfHead, UIHelper.PlainName(battle.selfHead?.name), battle.selfPower, battle.selfTroopCount, battle.selfPos);
 
-        // The tables tell its name and level, since the map knows only the areas that the player has seen.
+        // Use the name and level from the tables, since the map only knows areas that the player has seen.
         var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
         if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
             return (first, SecondOf(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
 
-        // The record of a fight for a nest names the attackers first, even when the alliance has defended its own.
+        // The record of a fight for a nest lists the attackers first, even if the alliance was defending.
         var attackers = first;
         var defenders = SecondOf(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
         return LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (defenders, attackers) : (attackers, defenders);
@@ -49,7 +49,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     static Side SecondOf(BattleRecordItemData battle, string name, string nameKey) =>
         new(battle.hostileHead, name, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos) { NameKey = nameKey };
 
-    /// <summary>The opponent's name. That of a monster comes as the key of a text.</summary>
+    /// <summary>The opponent's name. For a monster, the record contains a text key.</summary>
     static string OpponentName(BattleRecordItemData battle)
     {
         string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
@@ -74,7 +74,9 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         if (side.Place is { } coord) place.InitData(coord.Units.X, coord.Units.Z);
     }
 
-    /// <summary>Shows the picture of a rally's target, of which nothing but the name is told.</summary>
+    /// <summary>
+    /// Shows the picture of a rally's target. It is found by name, since the record contains nothing else about the target.
+    /// </summary>
     static void ShowPicture(Image picture, string nameKey)
     {
         if (CH<CR8NpcTroopClass>.RawList().FirstOrDefault(row => row.LcName.Txt == nameKey) is { } monsters)
@@ -85,10 +87,10 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(picture, "building/castle_2");
     }
 
-    /// <param name="Head">The head of a nest or a monster has no avatar.</param>
+    /// <param name="Head">Has no avatar for a nest or a monster.</param>
     readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Count, Coord? Place)
     {
-        /// <summary>The name of what isn't a person.</summary>
+        /// <summary>Text key of the name if this side isn't a player.</summary>
         public string NameKey { get; init; } = "";
     }
 }

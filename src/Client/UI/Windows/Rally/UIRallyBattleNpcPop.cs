@@ -4,7 +4,7 @@ public sealed class UIRallyBattleNpcData : RallyMonsterData;
 
 public sealed class UIRallyBattleNpc : UIWidget;
 
-/// <summary>The alliance's common target.</summary>
+/// <summary>The alliance's shared target.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 [Popup("Mass/UIMonsterFortMass_New")]
 public sealed class UIRallyBattleNpcPop : RallyMonsterPopup

@@ -5,7 +5,7 @@ public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
     public MarchAct MarchAct;
 }
 
-/// <summary>Lets the player say how long a rally waits; then he chooses who leads it.</summary>
+/// <summary>Lets the player select a rally's waiting time. After that, they select its leader.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIRallyConfirm : UIPopMovingBase
 {
@@ -16,7 +16,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
 
     public override string assetPath => "Map/ui4114RallyConfirm";
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Possible waiting times in milliseconds.</summary>
     static IReadOnlyList<int> Waits => CH<CConstConfig>.I(ConfigID.CONST_RALLY_TIME)!.Array;
 
     protected override void OnLoad()

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
+/// <summary>The alliance's rallies, with a second page for current battles.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -52,7 +52,7 @@ public sealed class UIRallyList : HistoricPopupLayer
         {
             foreach (var item in items.Values) item.RefreshTime();
 
-            // Nobody tells when a battle begins or ends.
+            // The server doesn't announce the start and end of battles, so ask regularly.
             if (++seconds % SecondsBetweenQuestions == 0) AllianceWarRecordGameData.I.ReqPvpInfo();
         });
     }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The alliance's finished battles, the last one first.</summary>
+/// <summary>The alliance's finished battles, most recent first.</summary>
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassRecordList")]
 public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
@@ -24,7 +24,7 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
         RallyGameData.I.PublicReqRallyHistory();
     }
 
-    /// <summary>Nobody tells when another battle has ended.</summary>
+    /// <summary>Polls for new records, since the server doesn't announce when a battle has ended.</summary>
     protected override void OnShown() => Every(60, RallyGameData.I.PublicReqRallyHistory);
 
     protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>

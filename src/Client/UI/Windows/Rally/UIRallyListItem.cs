@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A rally in the list: its target, who has joined, how strong they are together and how long it waits.</summary>
+/// <summary>A rally in the list, with its target, members, total power and waiting time.</summary>
 public sealed class UIRallyListItem : SkelnLoopListViewItem
 {
     const string CityPicture = "CityPaint";
@@ -9,7 +9,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     readonly List<UIRallyListPlayerItem> uiGaterPlayerItems = [];
 
-    /// <summary>The window fills the row again whenever there is a newer record.</summary>
+    /// <summary>The rally's data. The window refills the row whenever there is a newer version.</summary>
     public Rally TroopData { get; private set; } = new();
 
     protected override void OnCreate()
@@ -66,7 +66,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void Open(RallyTroopTabs tab) => PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { tab = tab, rally = TroopData });
 
-    /// <summary>How long the player's troops would need to get there.</summary>
+    /// <summary>Shows how long the player's troops would take to get there.</summary>
     void ShowDistance(Rally rally)
     {
         var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
@@ -124,7 +124,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         string shown = PictureOf(monster);
         foreach (string picture in pictures) SceneObject.Child($"LeftInfo/{picture}").Active = picture == shown;
 
-        // The monsters that anybody can find on the map share one picture, which the template has.
+        // All ordinary monsters share one picture, which is in the template.
         if (monster is { IsGuardOrSummoned: false }) return;
 
         var icon = SceneObject.Get<Image>($"LeftInfo/{shown}/Icon");

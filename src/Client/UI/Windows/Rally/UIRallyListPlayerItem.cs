@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A member's head in the list. A tap shows who it is, unless it is the player himself.</summary>
+/// <summary>A rally member's portrait in the list. Clicking it opens their profile, unless it is the player's own.</summary>
 public sealed class UIRallyListPlayerItem
 {
     readonly SceneObject heroRoot, plus;

@@ -13,7 +13,7 @@ public sealed class UIRallyTroopPop : UIWidget
     public SkelnTabGroup TabGrp;
 }
 
-/// <summary>One rally: who marches with it, and on the second page against what.</summary>
+/// <summary>A rally, with its members on the first page and its target on the second.</summary>
 [Beside(typeof(UIRallyList), typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassTroop")]
@@ -34,7 +34,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     readonly List<UIRallyTroopPlayerItem> slots = [];
 
-    /// <summary>The rally on the map, if a troop of the player's goes with it.</summary>
+    /// <summary>The rally on the map, if one of the player's troops is part of it.</summary>
     EntityRallyTroop? marked;
 
     /// <summary>The page that was opened last.</summary>
@@ -44,13 +44,13 @@ public sealed class UIRallyTroop : HistoricPopup
 
     UIRallyTroopData Shown => (UIRallyTroopData)Data!;
 
-    /// <summary>The newest record; the last one once the rally is over. Null when the window is closed.</summary>
+    /// <summary>The rally's latest data, even after it has ended. Null if the window is closed.</summary>
     public Rally? GetRallyData() =>
         Data is UIRallyTroopData { rally: var shown } ? RallyGameData.I.GetRallyInfo(shown.rallyTroopID) ?? shown : null;
 
     public long GetLeaderId() => GetRallyData()?.LeaderId ?? 0;
 
-    /// <summary>Takes a newer record of the rally that is shown. That of any other changes nothing.</summary>
+    /// <summary>Updates the rally's data. Ignores other rallies.</summary>
     public void RefreshRally(Rally rally)
     {
         if (Data is not UIRallyTroopData shown || shown.rally.rallyTroopID != rally.rallyTroopID) return;
@@ -100,7 +100,7 @@ public sealed class UIRallyTroop : HistoricPopup
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
-    /// <summary>A guard and a summoned monster bring something else than the chests that are counted.</summary>
+    /// <summary>Whether the target is a guard or a summoned monster, whose rewards aren't part of the daily chests.</summary>
     static bool BringsNoChests(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
 
     void ShowTroops(Rally rally)
@@ -108,7 +108,7 @@ public sealed class UIRallyTroop : HistoricPopup
         foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
     }
 
-    /// <summary>Shows the second page only for a monster with chests or a player's city. A building brings land.</summary>
+    /// <summary>Shows the second page only for a monster with chests or a player's city. Buildings have no loot, only land.</summary>
     void ShowPages(Rally rally)
     {
         bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
@@ -180,7 +180,7 @@ public sealed class UIRallyTroop : HistoricPopup
         ownerInfo.Child("Button").OnClick(() => Scout(cityId));
     }
 
-    /// <summary>Sends a scout. If the last one's report is fresh, it is shown again, for free.</summary>
+    /// <summary>Sends a scout. If there is a recent report, shows it again for free.</summary>
     static void Scout(long cityId)
     {
         if (!ReconGameData.I.CheckCanRecon(cityId, out var report))
@@ -214,12 +214,12 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is not { } report)
         {
-            // A refusal has said why.
+            // If the server has refused the request, it has already said why.
             if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("ERRCODE_scouted_1");
             return;
         }
 
-        // The city's own window shows it again for free.
+        // Store the report, so that the city's own window can show it for free.
         ReconGameData.I.UpdateReconData(report);
         LRecon.ShowReport(report);
     }

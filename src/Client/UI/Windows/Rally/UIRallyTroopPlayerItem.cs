@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place in a rally: who has joined and when he arrives, or a way to join and to call others.</summary>
+/// <summary>A slot in a rally, with a member and their arrival time, or buttons to join and to invite others.</summary>
 public sealed class UIRallyTroopPlayerItem
 {
     readonly UIRallyTroop parent;
@@ -25,7 +25,7 @@ public sealed class UIRallyTroopPlayerItem
         root.Child("Item/HeroItem/BG").OnClick(OnHeroClick);
     }
 
-    /// <summary>Null for a free place.</summary>
+    /// <summary>Null for a free slot.</summary>
     public RallyTroopDetail? TroopData { get; private set; }
 
     public void Refresh(RallyTroopDetail? troop)
@@ -58,7 +58,7 @@ public sealed class UIRallyTroopPlayerItem
     }
 
     /// <summary>
-    /// Shows a free place. A player who marches along already can only call others, and once the rally has left nobody comes any more.
+    /// Shows a free slot. A player who is already a member can only invite others. Once the rally has left, nobody can join.
     /// </summary>
     void ShowFree()
     {
@@ -89,7 +89,7 @@ public sealed class UIRallyTroopPlayerItem
             new HeroInfoPreviewData { heroCfgId = hero.cfgID, heroLevel = hero.level, heroStar = hero.star, heroPower = hero.power });
     }
 
-    /// <summary>Joins the rally. If the way to it is long, the player is asked first.</summary>
+    /// <summary>Joins the rally. Asks for confirmation if it is far away.</summary>
     void OnAddClick()
     {
         if (parent.GetRallyData() is not { } rally) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A button that leads to the rallies: how many have joined the first one, and how many there are.</summary>
+/// <summary>Button that opens the rallies. Shows the number of rallies, and how many players have joined the first one.</summary>
 public sealed class UIRallyTroopTips
 {
     SceneObject? root;
@@ -9,18 +9,18 @@ public sealed class UIRallyTroopTips
     string? eventName;
     int news;
 
-    /// <summary>Whether the button disappears while there are no rallies.</summary>
+    /// <summary>Whether the button is hidden while there are no rallies.</summary>
     bool isHide;
 
-    /// <summary>Whether this is the button on the main screen. The bar around that is hidden while nothing is in it.</summary>
+    /// <summary>Whether this is the button on the main screen. If so, the surrounding bar is hidden while it is empty.</summary>
     public bool isMainBtn;
 
     public bool Visable => root.Alive is { Active: true };
 
     public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? news : 0;
 
-    /// <param name="listener">The name under which the button hears of rallies; each button has its own.</param>
-    /// <param name="hide">Whether the button disappears while there are no rallies.</param>
+    /// <param name="listener">Name under which the button registers for events. Must be unique for each button.</param>
+    /// <param name="hide">Whether the button is hidden while there are no rallies.</param>
     public void Init(SceneObject? button, string listener, bool hide)
     {
         if (button == null) return;
@@ -43,7 +43,7 @@ public sealed class UIRallyTroopTips
         var rallies = RallyGameData.I.GetAllRally();
         if (isHide) SetVisable(rallies.Count > 0);
 
-        // The one that can still be joined tells most.
+        // Prefer a rally that can still be joined.
         var shown = rallies.Find(rally => rally.rallyState == RallyStateReady) ?? rallies.FirstOrDefault();
         int places = TableSet.RallyPlaces;
         countTxt.SceneObject.Active = shown != null || !isHide;

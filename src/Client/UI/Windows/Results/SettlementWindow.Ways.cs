@@ -4,21 +4,25 @@ namespace Dizi.UI;
 
 public abstract partial class SettlementWindow
 {
-    /// <summary>The task types whose jumps lead there.</summary>
+    /// <summary>Ways to get stronger. The values are the task types that lead there.</summary>
     protected enum ImproveWay { Places = 101, Heroes = 201, Draw = 401, Castle = 710 }
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
-    /// <summary>What helps most now: the button beside OK leads there, and its card wears a dot.</summary>
+    /// <summary>The most useful way right now. The button beside OK leads there, and its card has a red dot.</summary>
     ImproveWay best;
 
-    /// <summary>Whether the window leads on to help: after a loss, and to the board only if it matters who stands where.</summary>
+    /// <summary>
+    /// Whether to offer help, which happens after a defeat. The board is only suggested if the soldiers' positions make a difference.
+    /// </summary>
     bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
-    /// <summary>Whether the best help is to place the army in another way, as the board advises.</summary>
+    /// <summary>Whether rearranging the army would help most, according to the board's advice.</summary>
     static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Advice.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
 
-    /// <summary>The card of the draws. Merges wait on the same screen, and it names them as long as they help more.</summary>
+    /// <summary>
+    /// Caption and icon of the card for draws. It is labelled for merging if that would help more, since both are on the same screen.
+    /// </summary>
     static (string Caption, string Icon) DrawCard => MergeAdvice.ComesBeforeDraws
         ? ("Era_task_merge_short", "icon/merge")
         : ("Settlement_way_draw", "icon/dice");
@@ -31,7 +35,7 @@ public abstract partial class SettlementWindow
         _ => "Settlement_place",
     };
 
-    /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
+    /// <summary>Leaves the window and opens a screen where the player can get stronger.</summary>
     protected virtual void Improve(ImproveWay way)
     {
         DoFightBack();
@@ -39,7 +43,7 @@ public abstract partial class SettlementWindow
         LeadTo(way);
     }
 
-    /// <summary>Says what the next screen has to show when it opens.</summary>
+    /// <summary>Prepares what the next screen shows when it opens.</summary>
     protected virtual void PrepareFor(ImproveWay way)
     {
         if (way == ImproveWay.Draw) GameLevelMgr.I.showCardTip = true;
@@ -75,7 +79,7 @@ public abstract partial class SettlementWindow
 
         return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
 
-        // No card leads to the board, where all else is done.
+        // Everything else is done on the board, which has no card.
         ImproveWay? WayTo(ArmyHelp help) => help switch
         {
             ArmyHelp.MergeAll when MergeAdvice.ComesBeforeDraws => ImproveWay.Draw,

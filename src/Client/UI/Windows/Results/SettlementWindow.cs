@@ -5,13 +5,15 @@ namespace Dizi.UI;
 
 public enum UISettlementHideMode
 {
-    /// <summary>The result stays with the battle, to be shown again.</summary>
+    /// <summary>Only hides the result. It stays with the battle and is shown again later.</summary>
     JustHide,
     BackToMain,
     BackToLevel,
 }
 
-/// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
+/// <summary>
+/// Common part of the results of stages and special levels: victory or defeat, the loot, and the way back to the main screen.
+/// </summary>
 public abstract partial class SettlementWindow : UIBase
 {
     const float LootDelay = .35f;
@@ -33,14 +35,14 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
 
-    /// <summary>Beside the OK button, where the result leads on.</summary>
+    /// <summary>Button beside OK that leads to the next screen, if there is one.</summary>
     [PopupField("Root/Button_way")] SceneObject wayButton;
     [PopupField("Root/Button_way/UniformText")] UniformText wayCaption;
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
 
-    /// <summary>Where the button beside OK leads; null while it isn't shown.</summary>
+    /// <summary>Action of the button beside OK; null while the button is hidden.</summary>
     Way? shownWay;
 
     Tween? reveal;
@@ -50,18 +52,18 @@ public abstract partial class SettlementWindow : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool HideIfPop => false;
 
-    /// <summary>Under the main menu, which leads away from the result as it does from the fight.</summary>
+    /// <summary>Below the main menu, which can be used to leave the result, just like the fight itself.</summary>
     public override int SortingLayer => CustomSortingLayer.MainUI;
     public override ESortingOrder SortingOrder => ESortingOrder.MainMenuPanel;
 
     protected UISettlementData Result { get; private set; } = new();
 
-    /// <summary>Where the result leads on: after a loss to what helps most; null if nowhere.</summary>
+    /// <summary>The next screen. After a defeat, this is the most useful way to get stronger. Null if there is none.</summary>
     protected virtual Way? WayOn => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
-    /// <summary>Called by the back key, which does what the OK button does.</summary>
+    /// <summary>Called by the back key, which acts like the OK button.</summary>
     public override void Pop()
     {
         if (IsLoaded) DoFightBack();
@@ -120,7 +122,7 @@ public abstract partial class SettlementWindow : UIBase
         _btnOk.Active = true;
     }
 
-    /// <summary>Takes the way on, where there is one.</summary>
+    /// <summary>Enter acts like the button beside OK, if it is shown.</summary>
     protected internal override void OnEnter()
     {
         if (shownWay is { } way)
@@ -148,7 +150,7 @@ public abstract partial class SettlementWindow : UIBase
         CloseSelf();
     }
 
-    /// <summary>Lets each currency fly from the cell that showed it.</summary>
+    /// <summary>Animates each currency, which flies from the cell that displayed it.</summary>
     protected void FlyLoot()
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
@@ -185,7 +187,7 @@ public abstract partial class SettlementWindow : UIBase
             bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
             if (goldSpent && expSpent) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
 
-            // All that has fallen is paid, up to the day's limit.
+            // After a defeat, the full loot is paid until the daily limit is reached.
             if (goldSpent) goldValue = Growth(Result.totalFailedGold, Loot.LoseBattleTotalGold);
             if (expSpent) expValue = Growth(Result.totalFailedExp, Loot.LoseBattleTotalExp);
         }
@@ -195,11 +197,11 @@ public abstract partial class SettlementWindow : UIBase
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
 
-        // The totals begin anew at midnight.
+        // The totals are reset at midnight.
         static int Growth(long before, long now) => (int)(now < before ? now : now - before);
     }
 
-    /// <summary>Shows the loot, the light and the buttons one after another, once the sheet has landed.</summary>
+    /// <summary>Reveals the loot, the light and the buttons one after another, once the window has slid in.</summary>
     void Reveal()
     {
         SceneObject[] revealedLater =
@@ -232,6 +234,6 @@ public abstract partial class SettlementWindow : UIBase
         ShowButtons();
     }
 
-    /// <summary>What a button says, and where it leads.</summary>
+    /// <summary>Caption and action of a button.</summary>
     protected readonly record struct Way(string Caption, Action Take);
 }

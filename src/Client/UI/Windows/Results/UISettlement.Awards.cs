@@ -1,13 +1,13 @@
 namespace Dizi.UI;
 
-// What follows the window: the loot flies to its counters, and a stage's award is shown.
+// What happens after the window: the loot flies to its counters, and the stage's award is shown.
 public sealed partial class UISettlement
 {
     const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
 
     protected override void FollowUp()
     {
-        // What the player has fought by hand must not turn up in the sum of a later series.
+        // Fights that the player has started manually must not be included in the total of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
             SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv) ?? new());
@@ -33,7 +33,7 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
-    /// <summary>A chest is opened before the player is back on the main screen. All other awards are shown there.</summary>
+    /// <summary>Shows the stage's award. Chests are opened before returning to the main screen; all other awards are shown there.</summary>
     void SwitchChapterAwardInfo(CLevel stage)
     {
         int? chest = ChestOf(stage.AwardKind);
@@ -53,7 +53,7 @@ public sealed partial class UISettlement
             ShowSoldierUnlock(stage);
     }
 
-    /// <summary>Shows the whole award, and after it the window that introduces the soldier.</summary>
+    /// <summary>Shows the full award, followed by the window that introduces the soldier.</summary>
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
     {
         rewards = GameUtils.ConvertType(stage.Award),
@@ -61,12 +61,12 @@ public sealed partial class UISettlement
         callBack = () => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage }),
     });
 
-    /// <summary>The look of the chest out of which such an award comes; null if it needs none.</summary>
+    /// <summary>Look of the chest for this type of award; null if there is no chest.</summary>
     static int? ChestOf(AwardKind kind) => kind switch
     {
         AwardKind.SilverChest => 2,
         AwardKind.GoldChest => 3,
-        AwardKind.Hero or AwardKind.Boss => 4, // a king's
+        AwardKind.Hero or AwardKind.Boss => 4, // a royal chest
         _ => null,
     };
 

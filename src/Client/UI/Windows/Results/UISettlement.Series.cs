@@ -2,18 +2,18 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
-// The end of a series of automatic fights: the sum of what they have brought.
+// The end of a series of automatic fights, with their total rewards.
 public sealed partial class UISettlement
 {
-    /// <summary>What lies over the main screen since the player has left; null without a series.</summary>
+    /// <summary>Data of the popup with the series' total, which opens above the main screen; null if there is none.</summary>
     UIHangUpRewardData? shownSum;
 
-    /// <summary>Whether this was the last of a series of automatic fights. Its loot is shown in the sum of them all.</summary>
+    /// <summary>Whether this was the last of a series of automatic fights. Its loot is included in the series' total.</summary>
     bool EndsSeries => Result.isChangeHangUpState && !Level.IsAutoHangUpBattle;
 
-    /// <summary>Shows all that a series of automatic fights has earned, and ends its count.</summary>
-    /// <param name="isQuit">The fight that was given up doesn't count.</param>
-    /// <returns>Null when it has earned nothing.</returns>
+    /// <summary>Shows the total rewards of a series of automatic fights, and resets them.</summary>
+    /// <param name="isQuit">Whether the last fight was abandoned. If so, it doesn't count.</param>
+    /// <returns>Null if there are no rewards.</returns>
     public static UIHangUpRewardData? ShowHangUpTotalAward(bool isQuit)
     {
         if (isQuit) Loot.AddToSeries(-Loot.levelGold, -Loot.levelExp);
@@ -37,7 +37,7 @@ public sealed partial class UISettlement
         return data;
     }
 
-    /// <summary>Leads on when the player has read the sum, which would hide the advice on the next screen.</summary>
+    /// <summary>Waits until the player has closed the total, which would otherwise cover the advice on the next screen.</summary>
     protected override void LeadTo(ImproveWay way)
     {
         if (shownSum != null)
@@ -46,7 +46,7 @@ public sealed partial class UISettlement
             base.LeadTo(way);
     }
 
-    /// <summary>What the stages from that one up to the current have brought.</summary>
+    /// <summary>Awards of all stages from the given one up to the current one.</summary>
     static IEnumerable<TypIDVal> AwardsSince(int start)
     {
         int won = Math.Max(0, LevelGameData.I.CurrGameLevel - start);
@@ -54,11 +54,11 @@ public sealed partial class UISettlement
         return stages.SelectMany(stage => GameUtils.ConvertType(stage.Award));
     }
 
-    /// <summary>What they have let fall for an event's exchange.</summary>
+    /// <summary>Tokens for an event's exchange that were dropped during the series.</summary>
     static IEnumerable<TypIDVal> TokensFound() =>
         ActivityExchangeModule.Tokens is { } tokens ? [new() { typ = tokens.typ, ID = tokens.ID, val = Loot.HangUpTokens }] : [];
 
-    /// <summary>One entry for each thing, in the order of their ids.</summary>
+    /// <summary>Combines rewards of the same item, sorted by id.</summary>
     static List<TypIDVal> SumUp(List<TypIDVal> rewards)
     {
         var kinds = rewards.Where(reward => reward.val > 0).GroupBy(reward => reward.ID).OrderBy(kind => kind.Key);

@@ -2,7 +2,7 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-/// <summary>The result of a stage. In a series of automatic fights it goes on by itself after a countdown.</summary>
+/// <summary>Result of a stage. During a series of automatic fights, continues automatically after a countdown.</summary>
 public sealed partial class UISettlement : SettlementWindow
 {
     const float CountdownSeconds = 3;
@@ -16,7 +16,7 @@ public sealed partial class UISettlement : SettlementWindow
     [PopupField("Root/Group_cont/Content/Soldier/Img")] Image imgSoldier;
     [PopupField("Root/Group_cont/Content/Soldier/Text")] Text soldierText;
 
-    /// <summary>When a series of automatic fights goes on by itself.</summary>
+    /// <summary>Time at which a series of automatic fights continues.</summary>
     float timeCD;
 
     Text? shownCountdown;
@@ -27,11 +27,11 @@ public sealed partial class UISettlement : SettlementWindow
 
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
-    /// <summary>Whether there is an award. It is shown on the main screen, and always ends the run of stages.</summary>
+    /// <summary>Whether there is an award. Awards are shown on the main screen, so they always interrupt a run of stages.</summary>
     bool LeadsToAward =>
         Result is { isWin: true, isChangeHangUpState: false } && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
-    /// <summary>Whether the guide's hand insists on the way out after this stage.</summary>
+    /// <summary>Whether the guide forces the player to leave after this stage.</summary>
     bool IsExitForced => MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
 
     public override void DoFightBack()
@@ -49,7 +49,7 @@ public sealed partial class UISettlement : SettlementWindow
     public void DoHangUpNext() =>
         GoOn(Level.IsAutoHangUpBattle ? UISettlementHideMode.BackToLevel : UISettlementHideMode.BackToMain)?.StartNextBattle();
 
-    /// <summary>Points at the way out, where the stage or the fight has asked for that.</summary>
+    /// <summary>Points at the exit button, if the stage or the fight has requested this.</summary>
     public bool CheckNextGuide()
     {
         bool due = SceneBattleManager.I.IsNeedGuideExit || (OffersNext && IsExitForced);
@@ -84,8 +84,8 @@ public sealed partial class UISettlement : SettlementWindow
     }
 
     /// <summary>
-    /// Fills the one cell that is left beside gold and experience: with a soldier, with what an event has let fall, which nothing else
-    /// tells, or with a chest that opens by the clock.
+    /// Fills the cell beside gold and experience with the stage's soldier, or else with event tokens from the fight, which aren't shown
+    /// anywhere else, or else with a timed chest.
     /// </summary>
     void ShowThirdPrize(CLevel stage)
     {
@@ -106,7 +106,7 @@ public sealed partial class UISettlement : SettlementWindow
         }
     }
 
-    /// <summary>The soldier of the stage's award; null without one.</summary>
+    /// <summary>The soldier from the stage's award; null if there is none.</summary>
     static CArmy? ShownSoldier(CLevel stage) =>
         stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
 
@@ -127,7 +127,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void OnHidden(bool isClearAll)
     {
-        // The countdown may close the window under the finger.
+        // The countdown may close the window while the guide is still pointing at it.
         if (pointsAtExit && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
         pointsAtExit = false;
         base.OnHidden(isClearAll);
@@ -150,14 +150,14 @@ public sealed partial class UISettlement : SettlementWindow
 
     VictoryButtons ChooseButtons()
     {
-        // What the stage has opened is announced on the main screen, after its award.
+        // New features are announced on the main screen, after the stage's award.
         bool hasNews = UnLockGameData.I.HasPanels;
         string mainScreen = hasNews ? "Settlement_news" : "MENU_back_cap";
         if (Level.IsAutoHangUpBattle) return new(mainScreen, new("Settlement_next", DoHangUpNext));
 
         if (LeadsToAward)
         {
-            // Either button leads to it. The guide's hand points at the left one, so that has to name it.
+            // Both buttons lead to the award. Since the guide points at the left one, that one has to mention it.
             return hasNews || IsExitForced
                 ? new("Settlement_award", new(mainScreen, DoFightNext))
                 : new(mainScreen, new("Settlement_award", DoFightNext));
@@ -169,7 +169,7 @@ public sealed partial class UISettlement : SettlementWindow
             : new(mainScreen, new("Settlement_next", DoFightNext));
     }
 
-    /// <summary>Starts the time after which a series of automatic fights goes on. Other fights have none.</summary>
+    /// <summary>Starts the countdown after which a series of automatic fights continues. Other fights have none.</summary>
     void StartCountdown()
     {
         shownCountdown = OffersNext ? nextCountdown : okCountdown;
@@ -198,7 +198,7 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Ends a series of automatic fights, since the player has taken over.</summary>
     static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
 
-    /// <summary>Gives the level screen, unless the way leads to the main screen.</summary>
+    /// <summary>Leaves the window. Returns the level screen, or null if the player returns to the main screen.</summary>
     UILevel? GoOn(UISettlementHideMode wanted)
     {
         var way = LeadsToAward ? UISettlementHideMode.BackToMain : wanted;
@@ -216,7 +216,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     /// <summary>The two buttons after a victory.</summary>
     /// <param name="Return">
-    /// What the left one says, which always leads to the main screen. Null behind the last stage, where there is only the road.
+    /// Caption of the left button, which always returns to the main screen. Null after the last stage, where only the road is left.
     /// </param>
     readonly record struct VictoryButtons(string? Return, Way Next);
 }

@@ -1,25 +1,25 @@
 namespace Dizi.UI;
 
-/// <summary>How a level fight has ended, for its result window.</summary>
+/// <summary>Outcome of a level's fight, for the result window.</summary>
 public sealed class UISettlementData : UIData
 {
     public bool isWin;
 
-    /// <summary>One sentence from the fight itself; empty if there is nothing to say.</summary>
+    /// <summary>A sentence about the fight; empty if there is none.</summary>
     public string story = "";
 
     /// <summary>The level that was fought.</summary>
     public int curLv;
 
-    /// <summary>The loot of the fallen enemies.</summary>
+    /// <summary>Loot from the defeated enemies.</summary>
     public int killedGold, killedExp;
 
-    /// <summary>What today's lost fights had paid before this one.</summary>
+    /// <summary>Total paid for today's lost fights before this one.</summary>
     public long totalFailedGold, totalFailedExp;
 
-    /// <summary>What the player had of an event's tokens when the fight ended; the server adds those of the fight.</summary>
+    /// <summary>The player's event tokens at the end of the fight, before the server has added those from the fight.</summary>
     public long tokensBefore;
 
-    /// <summary>The fight was one of a series that runs by itself.</summary>
+    /// <summary>Whether the fight was part of an automatic series.</summary>
     public bool isChangeHangUpState;
 }

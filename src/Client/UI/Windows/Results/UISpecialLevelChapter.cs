@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The chapters of the running series of special levels: those still ahead first, then the finished ones.</summary>
+/// <summary>Chapters of the current series of special levels. Finished ones come last.</summary>
 public sealed class UISpecialLevelChapter : UIBase
 {
     [PopupField("Root/BG/name")] Text textChapterTitle;

@@ -1,9 +1,9 @@
 namespace Dizi.UI;
 
-/// <summary>One chapter: its rewards, and the time until it opens, the progress in it, or the way to claim it.</summary>
+/// <summary>A chapter with its rewards. Shows the time until it opens, its progress, or a button to claim the rewards.</summary>
 sealed class UISpecialLevelChapterItem
 {
-    /// <summary>A locked chapter's day has come, but the one before it isn't finished.</summary>
+    /// <summary>State of a chapter. Locked means that its day has come, but the previous chapter isn't finished yet.</summary>
     enum Phase { Waiting, Locked, Running, Won, Claimed }
 
     /// <summary>In seconds.</summary>
@@ -65,7 +65,7 @@ sealed class UISpecialLevelChapterItem
         if (phase == Phase.Running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
 
-    /// <param name="secondsLeft">Until the chapter's day comes.</param>
+    /// <param name="secondsLeft">Time until the day on which the chapter opens.</param>
     Phase PhaseAt(long secondsLeft) => StateOf(chapter) switch
     {
         SpecialAdvStateClaimed => Phase.Claimed,

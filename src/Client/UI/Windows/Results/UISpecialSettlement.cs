@@ -41,7 +41,7 @@ public sealed class UISpecialSettlement : SettlementWindow
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);
 
-        // Whoever leaves the field finds the stage's own army there again.
+        // Restore the army for the stages, which returns to the field when the special level ends.
         GameLevelMgr.I.OnGameLevelQuitInternal();
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
         WndMgr.Show<UILevel>();

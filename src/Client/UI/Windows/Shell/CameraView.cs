@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Shows what a camera sees in a raw image, until it is disposed.</summary>
+/// <summary>Renders a camera's view into a raw image, until it is disposed.</summary>
 sealed class CameraView : IDisposable
 {
     readonly Camera camera;

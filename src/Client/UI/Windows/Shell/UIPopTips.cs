@@ -5,7 +5,7 @@ public sealed class UIPopTipsData : UIData
     public string content = "";
 }
 
-/// <summary>The formation game's toast. It goes after a second, or at a click.</summary>
+/// <summary>The formation game's toast. It disappears after a second, or when clicked.</summary>
 public sealed class UIPopTips : TipsWindow
 {
     const float Seconds = 1;
@@ -17,7 +17,7 @@ public sealed class UIPopTips : TipsWindow
     public override string assetPath => "Common/Tips/UINotOpenTips";
     public override bool IsDiziPanel => true;
 
-    /// <summary>Takes the place of a toast that is still in sight, and gets its own full time.</summary>
+    /// <summary>Shows a toast. It replaces any that is still visible, and stays for the full duration.</summary>
     public static void Tell(UIPopTipsData? data)
     {
         var toast = Get<UIPopTips>();

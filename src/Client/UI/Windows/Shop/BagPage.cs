@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What the player holds, to be used or merged.</summary>
+/// <summary>The player's items, which can be used or merged.</summary>
 public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
-    /// <summary>In the column Use of an item's row.</summary>
+    /// <summary>Values of the column Use in an item's row.</summary>
     const int UsedInNumbers = 1, UsedOneByOne = 2;
 
     static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
@@ -59,7 +59,9 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         _ => WhyNoBonus(entry.Cfg),
     };
 
-    /// <summary>What speeds marches or training up for some hours would run out before there are any.</summary>
+    /// <summary>
+    /// Why a temporary bonus for marches or training would be wasted: the corresponding feature is still locked. Null if it isn't.
+    /// </summary>
     static string? WhyNoBonus(CItem item)
     {
         const int training = 2;
@@ -103,7 +105,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         }
     }
 
-    /// <summary>Calls a monster, as strong as the player's stage allows.</summary>
+    /// <summary>Summons a monster, whose level depends on the player's stage.</summary>
     static void Call(CItem bait)
     {
         int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>A list of all that is in a pack: picture, name and amount.</summary>
+/// <summary>Lists the contents of a pack, with icon, name and amount.</summary>
 public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] SkelnLoopListView loopListView;
 
-    /// <param name="clicked">Runs at a tap on any of the rows.</param>
+    /// <param name="clicked">Called when any of the rows is clicked.</param>
     public void SetData(List<TypIDVal> rewards, Action? clicked = null) => loopListView.SetRows(rewards, (row, reward) =>
     {
         Fill(row, reward, "Reward", "Num");

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What can be bought for diamonds or gold.</summary>
+/// <summary>Items sold for diamonds or gold.</summary>
 public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 {
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetDiamondShopData();
@@ -50,7 +50,7 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
         }
     }
 
-    /// <summary>Called when there are new offers, or fewer after a purchase.</summary>
+    /// <summary>Called when the offers have changed, for example after a purchase.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyAck)]
     void OnOffersChanged()

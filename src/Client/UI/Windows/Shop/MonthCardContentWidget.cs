@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Free gifts for videos, in the window of the cards. No video is played here, so nothing opens it.</summary>
+/// <summary>Free gifts for watching videos, in the window for cards. Videos aren't supported, so nothing opens it.</summary>
 public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/TitleText")] Text titleText;
@@ -9,7 +9,7 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
 
     readonly List<AdItemNewWidget> rewardList = [];
 
-    /// <returns>False when a video brings nothing.</returns>
+    /// <returns>False if there are no gifts for videos.</returns>
     public override bool SetData()
     {
         titleText.Value = LocalizationMgr.Get("Gift_freereward_title");
@@ -31,10 +31,10 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
     protected override void OnInit() => rewardList.AddRange(rewardRootObj.Children.Select(node => new AdItemNewWidget(node)));
 }
 
-/// <summary>A gift for a video: how many were seen today, how long until the next, or what opens it.</summary>
+/// <summary>A gift for watching a video. Shows how many have been watched today, the time until the next one, or what unlocks it.</summary>
 public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    /// <summary>In place of the number of videos a day.</summary>
+    /// <summary>Value for the number of videos per day if there is no limit.</summary>
     const int NoLimit = -1;
 
     const string SomeSeenColor = "#F35D5D", AllSeenColor = "#9DFE96", WaitingColor = "#54FF32", PlainColor = "#FCF4E1";
@@ -66,7 +66,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         untilNext.Clear();
     }
 
-    /// <summary>Shows what opens the gift, or how many of the day's videos were seen.</summary>
+    /// <summary>Shows what unlocks the gift, or how many of today's videos have been watched.</summary>
     void ShowSeen(CADShop row, AdShopData group)
     {
         bool isLocked = row.IsLocked;
@@ -88,7 +88,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
-    /// <summary>On the first stages a video brings less gold than what their monsters carry.</summary>
+    /// <summary>Amount for a video. At the first stages, the gold is limited to what the stage's monsters carry.</summary>
     static long AmountOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>A price, and the struck full one where there is a discount.</summary>
+/// <summary>A price. If it is discounted, the full price is shown crossed out.</summary>
 public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
 {
     [PopupField("Discount/Text", mandatory: false)] Text? fullPrice;
 
-    /// <param name="checkMoney">Red while the player can't pay it.</param>
+    /// <param name="checkMoney">Whether to show the price in red if the player can't pay it.</param>
     public void SetData(VMData price, bool checkMoney, VMData? full = null)
     {
         SetDesc($"{price.Count}");

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Says how many: by a slider, by one less and one more, and where the template has a field, by typing.</summary>
+/// <summary>Selects a quantity with a slider, with plus and minus buttons and, if the template has an input field, by typing.</summary>
 public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
 {
     Slider slider = null!;
     InputField? typed;
     Text? shown;
 
-    /// <summary>Runs when the player has chosen another number.</summary>
+    /// <summary>Called when the player has selected another quantity.</summary>
     public Action? Changed { get; set; }
 
     public int Count { get; private set; } = 1;
@@ -36,7 +36,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         typed.Alive?.Ended = OnTyped;
     }
 
-    /// <summary>Chooses the typed number. Anything else leaves the last one.</summary>
+    /// <summary>Selects the typed number. Any other text restores the previous one.</summary>
     void OnTyped(string text)
     {
         bool isNumber = long.TryParse(text, out long count);
@@ -57,7 +57,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         Count = Math.Clamp(count, 1, Most);
         slider.Value = Count;
 
-        // The page may be filled anew while the player types.
+        // The page may be refreshed while the player is typing.
         if (typed.Alive is { IsFocused: false } field) field.Value = $"{Count}";
         shown.Alive?.Value = $"{Count}";
         if (Count != before) Changed?.Invoke();

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A page of the shop: above what there is, below it the one that is chosen, with how many and what to do. A broad page of the window has
-/// the lists of both, and beside them what is chosen of either.
+/// A page of the shop: a list at the top, and below it the selected item, its quantity and the possible actions. A wide window shows the
+/// lists of both pages, with the item selected in either beside them.
 /// </summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
@@ -28,13 +28,13 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
 
-    /// <summary>Runs when the player chooses something on this page.</summary>
+    /// <summary>Called when the player selects something on this page.</summary>
     public Action? Choosing { get; set; }
 
     public bool IsEmpty => entries is [];
 
     /// <summary>
-    /// Fills the page again. What was chosen stays chosen while it is there, and while as much of it is there, so does the number.
+    /// Refreshes the page. Keeps the selected item if it still exists, and the selected quantity if the total number hasn't changed.
     /// </summary>
     public override bool SetData()
     {
@@ -47,14 +47,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         return true;
     }
 
-    /// <summary>Shows the page from its start, or from its end.</summary>
+    /// <summary>Opens the page, scrolled to its start or end.</summary>
     public void Open(CItem? chosen = null, bool atEnd = false)
     {
         Fill(chosen, resetPos: true);
         if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
     }
 
-    /// <summary>Shows what is chosen here, or leaves the room to what is chosen on the other shelf.</summary>
+    /// <summary>Shows this page's selected item, or clears it because something is selected on the other page.</summary>
     public void BringToFront(bool isInFront)
     {
         details.Active = isInFront;
@@ -63,20 +63,21 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected abstract List<ShopBagData> FindEntries();
 
-    /// <summary>Puts the list where this page has it.</summary>
+    /// <summary>Sets the size and position of this page's list.</summary>
     protected abstract ShopShelf Arrange(ShopShelves shelves, int count);
 
-    /// <summary>What the plate says while nothing is chosen.</summary>
+    /// <summary>Text key of the hint shown if nothing is selected.</summary>
     protected abstract string HintKey(bool isEmpty);
 
     protected virtual string Describe(ShopBagData entry) => entry.itemData.GetShowDesc();
 
     /// <summary>
-    /// Shows the buttons for another entry, and how many may be chosen. What stays isn't hidden meanwhile: the player may be typing there.
+    /// Shows the buttons and the maximum quantity for another entry. Doesn't hide anything that stays visible, since the player may be
+    /// typing there.
     /// </summary>
     protected abstract void ShowActions(ShopBagData entry);
 
-    /// <summary>Shows what depends on how many are chosen.</summary>
+    /// <summary>Updates everything that depends on the selected quantity.</summary>
     protected virtual void OnAmount(ShopBagData entry) { }
 
     /// <summary>Called when the other shelf has changed, which may leave more room for this one, or less.</summary>
@@ -97,14 +98,14 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         entries = FindEntries();
         FillShelf(resetPos);
 
-        // When the last of something was used, nothing is chosen in its place, or a second click would use that.
+        // If the last item of a kind has just been used, don't select another, or a second click would use that one.
         bool choosesFirst = resetPos && Screen.IsWide;
         var next = entries.Find(entry => entry.Cfg == chosen);
         if (next == null && choosesFirst) next = entries.FirstOrDefault();
         Choose(next);
     }
 
-    /// <summary>Shows all there is in rows. A shelf with a fixed number of them has empty ones at the end.</summary>
+    /// <summary>Fills the rows of the list. If it has a minimum number of rows, adds empty ones at the end.</summary>
     void FillShelf(bool resetPos)
     {
         shelf = Arrange(shelves, entries.Count);
@@ -118,7 +119,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     void Take(ShopBagData entry)
     {
-        // Hours of income mean nothing before there is a chest in which it gathers.
+        // Income items only make sense once the chest that collects the income is unlocked.
         bool isKnown = entry.Cfg.Class != ShopBagData.HoursOfIncome
             || MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show", isShowFalseTips: true);
         if (!isKnown) return;
@@ -183,7 +184,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum);
     }
 
-    /// <summary>A row of the list, with some things side by side.</summary>
+    /// <summary>A row of the list, with several items side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
     {
         [PopupField("Slots")] SceneObject slots;

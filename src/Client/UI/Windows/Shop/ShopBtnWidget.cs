@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The button of an offer. It shows one of its faces: free, a countdown, a price, or plain words.</summary>
+/// <summary>Button of an offer. Depending on its state, it shows "free", a countdown, a price or a text.</summary>
 public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Free", mandatory: false)] BtnIconWidget? freeIconWidget;
@@ -16,7 +16,7 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
         freeIconWidget?.SetData(LocalizationMgr.Get("Shop_Btn_1"));
     }
 
-    /// <summary>Counts down to <paramref name="time"/> plus the interval.</summary>
+    /// <summary>Shows a countdown that ends at <paramref name="time"/> plus the interval.</summary>
     public void SetTimeBtnData(long time, long intervalTime, Action? timeEndCallBack = null)
     {
         ShowOnly(timeBtnWidget);
@@ -24,7 +24,7 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
         timeBtnWidget?.SetTimeEndCallBack(timeEndCallBack);
     }
 
-    /// <param name="needColor">A price that the player can't pay is red.</param>
+    /// <param name="needColor">Whether to show the price in red if the player can't pay it.</param>
     public void SetMoneyBtnData(VMData price, bool needColor = true)
     {
         ShowOnly(moneyBtnWidget);

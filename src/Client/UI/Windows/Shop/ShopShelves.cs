@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Where the list of a page stands.</summary>
-/// <param name="Rows">The least number of rows: the bag shows its free places.</param>
-/// <param name="Top">Where it begins, below the upper rim of the page.</param>
+/// <summary>Size and position of a page's list.</summary>
+/// <param name="Rows">Minimum number of rows. The bag uses this to show its free slots.</param>
+/// <param name="Top">Distance from the top edge of the page.</param>
 public readonly record struct ShopShelf(int InRow, int Rows, float Top);
 
 /// <summary>
-/// Shares the room between the lists of the bag and of the store. On a broad page the bag stands over the store, with cells as large as
-/// leave all of both in sight, and only a very full bag scrolls. Elsewhere each has a page of its own.
+/// Divides the page between the lists of the bag and the store. On a wide page, the bag is above the store. Their cells are as large as
+/// possible without hiding any, so only a very full bag has to scroll. Otherwise, each list has its own page.
 /// </summary>
 public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
 {
@@ -15,7 +15,7 @@ public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
 
     readonly LargeWhenFew size = list.SceneObject.Parent!.Get<LargeWhenFew>();
 
-    /// <summary>Places the bag, with as many rows as there is room for.</summary>
+    /// <summary>Places the bag's list, with as many rows as there is room for.</summary>
     public ShopShelf PlaceBag(int count)
     {
         if (!Columns.IsBroad(page))
@@ -41,7 +41,7 @@ public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
         return new(inRow, Rows: 0, Top: bag);
     }
 
-    /// <summary>Makes the cells of both lists equally large, and gives the heights that these have then.</summary>
+    /// <summary>Calculates a common cell size for both lists, and the resulting heights.</summary>
     (int InRow, float Bag, float Store) Share()
     {
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);

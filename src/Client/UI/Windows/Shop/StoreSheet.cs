@@ -6,10 +6,10 @@ public sealed class StoreSheetData : PopupData
 
     public required StoreOffer Offer { get; init; }
 
-    /// <summary>Gives the same offer as it is now.</summary>
+    /// <summary>Returns the current version of the same offer.</summary>
     public required Func<Task<BillingAnswer<StoreOffer>>> AskAgain { get; init; }
 
-    /// <summary>Pays.</summary>
+    /// <summary>Performs the payment.</summary>
     public required Func<Task<BillingAnswer<StorePurchase>>> Take { get; init; }
 
     public Task<BillingAnswer<StorePurchase>> Answer => answer.Task;
@@ -18,7 +18,8 @@ public sealed class StoreSheetData : PopupData
 }
 
 /// <summary>
-/// The store's question before a purchase: what one gets, what it costs and what is left. It can pay, but not grant anything.
+/// The store's confirmation of a purchase, with the contents, the price and the remaining balance. It can take the payment, but not deliver
+/// anything.
 /// </summary>
 [Popup("Shop/StoreSheet")]
 public sealed class StoreSheet : BasePopup
@@ -37,7 +38,7 @@ public sealed class StoreSheet : BasePopup
 
     bool isPaying;
 
-    /// <summary>While the store takes the payment, nobody can say no any more.</summary>
+    /// <summary>The purchase can't be cancelled once the payment is in progress.</summary>
     public override bool PopBackEnabled => !isPaying;
 
     StoreSheetData Question => (StoreSheetData)Data!;
@@ -49,11 +50,11 @@ public sealed class StoreSheet : BasePopup
         isPaying = false;
         Show(Question.Offer);
 
-        // The game has asked the player to wait, and now the store waits for an answer.
+        // Remove the game's waiting notice, since the store is now waiting for the player.
         FloatTips.I.Destroy();
     }
 
-    /// <summary>Takes a closed sheet for a refusal, unless the player is paying: then the payment ends the question.</summary>
+    /// <summary>Treats closing the window as a refusal, unless a payment is in progress. Its result then answers the question.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Question.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
@@ -80,7 +81,7 @@ public sealed class StoreSheet : BasePopup
         UIHelper.FillList(goods, contents, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 
-    /// <summary>Shows what the player has, what the pack costs, and what is left or missing then.</summary>
+    /// <summary>Shows the player's balance, the pack's price, and how much is left or missing after the purchase.</summary>
     void ShowSuns(StoreOffer offer)
     {
         int rest = offer.Suns - offer.Price;
@@ -100,7 +101,7 @@ public sealed class StoreSheet : BasePopup
     void ShowWait(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
 
-    /// <summary>Called when a new day has brought suns, and when there are fewer than the sheet has said.</summary>
+    /// <summary>Called when a new day has added suns, or when there are fewer than the window shows.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     async void ShowAnew()
     {
@@ -114,7 +115,7 @@ public sealed class StoreSheet : BasePopup
         var question = Question;
         var answer = await question.Take();
 
-        // The sheet was closed meanwhile.
+        // The window has been closed in the meantime.
         if (Data != question)
         {
             question.End(answer);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The paper suns that the player has for packs, and when more rise. A touch tells what they are.</summary>
+/// <summary>The player's paper suns, which pay for packs, and the time until there are more. Clicking it explains them.</summary>
 public sealed class SunCounter : Component
 {
     public Text Count, Next;

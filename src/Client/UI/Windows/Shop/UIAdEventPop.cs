@@ -7,7 +7,7 @@ public sealed class UIAdEventPopData : PopupData
     public int adEventId;
 }
 
-/// <summary>An offer for the field: what it brings, and the button that takes it. Closing the window declines it.</summary>
+/// <summary>An offer for the merge board, with its benefit and a button to accept it. Closing the window declines it.</summary>
 [Popup("Shop/UIAdEvent")]
 public sealed class UIAdEventPop : HistoricPopup
 {
@@ -27,7 +27,7 @@ public sealed class UIAdEventPop : HistoricPopup
 
     CEvents? cfg;
 
-    /// <summary>The player hasn't taken it yet.</summary>
+    /// <summary>Whether the player hasn't accepted the offer yet.</summary>
     bool isResetEvent;
 
     protected override void OnLoad()
@@ -49,7 +49,7 @@ public sealed class UIAdEventPop : HistoricPopup
         ShowButton(row);
     }
 
-    /// <summary>Declines what wasn't taken.</summary>
+    /// <summary>Declines the offer if it hasn't been accepted.</summary>
     protected override void OnHidden()
     {
         if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: false, row.Type, param: 0);
@@ -66,7 +66,7 @@ public sealed class UIAdEventPop : HistoricPopup
         _ => [row.Param1, ""],
     };
 
-    /// <summary>The gold that the summoned monsters carry on the level that is played.</summary>
+    /// <summary>Gold carried by the summoned monsters at the current level.</summary>
     static long CoinsOf(CEvents row)
     {
         var firstWave = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.FieldLevel).FirstOrDefault();
@@ -112,7 +112,7 @@ public sealed class UIAdEventPop : HistoricPopup
         }
     }
 
-    /// <summary>Starts what was offered: at once, or when the server has taken the price.</summary>
+    /// <summary>Activates the offer, immediately or once the server has taken the payment.</summary>
     [PopupEvent(TEventType.AdEventGame)]
     void OnTaken(int eventId)
     {

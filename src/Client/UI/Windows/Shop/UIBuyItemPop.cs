@@ -4,25 +4,25 @@ public sealed class UIBuyItemPopData : PopupData
 {
     public CItem? Item;
 
-    /// <summary>How many are chosen from the start.</summary>
+    /// <summary>The initial quantity.</summary>
     public int NeedNum;
 
-    /// <summary>The price of one; without it the item store's.</summary>
+    /// <summary>Price of a single item; null for the item store's price.</summary>
     public VMData? oneCost;
 
-    /// <summary>The most that may be chosen; 0 leaves it to the store or to the item's row.</summary>
+    /// <summary>Maximum quantity; 0 for the limit set by the store or the item's row.</summary>
     public int maxBuy;
 
-    /// <summary>Buys that many, in place of the item store.</summary>
+    /// <summary>Buys the given quantity. If null, the item store is used.</summary>
     public Action<int>? clickBuyAction;
 
     public bool isShowTopResource;
 
-    /// <summary>How many things one purchase brings, if that is to be shown.</summary>
+    /// <summary>Number of items per purchase, if it should be shown.</summary>
     public int itemShowNum;
 }
 
-/// <summary>Asks how many of an item to buy: from the item store, or from whoever names a price.</summary>
+/// <summary>Asks how many of an item to buy, either from the item store or at a price set by the caller.</summary>
 [Popup("Public/UIBuyItemPop")]
 public sealed class UIBuyItemPop : BasePopup
 {
@@ -56,7 +56,7 @@ public sealed class UIBuyItemPop : BasePopup
         if (Wish.isShowTopResource) topResource.SetData();
     }
 
-    /// <summary>Finds the price of one and how many can be bought: from the opener, from the store, or from the item's row.</summary>
+    /// <summary>Determines the price and the maximum quantity, from the caller, the store or the item's row.</summary>
     void FindPrice(CItem item)
     {
         most = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
@@ -68,7 +68,7 @@ public sealed class UIBuyItemPop : BasePopup
         }
     }
 
-    /// <summary>Closes the window at once when the item is sold out.</summary>
+    /// <summary>Closes the window immediately if the item is sold out.</summary>
     protected override void OnOpenStart()
     {
         if (most > 0) return;
@@ -121,7 +121,7 @@ public sealed class UIBuyItemPop : BasePopup
             return;
         }
 
-        // Whoever declines comes back to where he missed the item, too, and not to the list of ways to get it.
+        // Even if the player declines, return to where the item was missing, and not to the list of ways to get it.
         UIHelper.CostGoldToDo(agreed =>
         {
             if (agreed) StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, count);

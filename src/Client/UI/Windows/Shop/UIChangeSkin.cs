@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The looks of the battle field. Each opens with a stage.</summary>
+/// <summary>Skins for the battlefield, each unlocked by a stage.</summary>
 [Popup("MainCity/UIChangeSkin")]
 public sealed class UIChangeSkin : BasePopup
 {
@@ -59,7 +59,7 @@ public sealed class UIChangeSkin : BasePopup
         button.Get<Text>("Text").Value = FieldSkins.ButtonText(data);
     }
 
-    /// <summary>Says what the field is like, and adds a line for each bonus.</summary>
+    /// <summary>Description of the field, with a line for each bonus.</summary>
     static string Describe(ShopSkinData skin)
     {
         string[] gains = [.. Gains("Skin_own_buff_desc", skin.GetOwnAttrs()), .. Gains("Skin_use_buff_desc", skin.GetUseAttrs())];
@@ -70,7 +70,7 @@ public sealed class UIChangeSkin : BasePopup
     static IEnumerable<string> Gains(string titleKey, List<string> gains) =>
         gains.Select(gain => UIHelper.Pair(LocalizationMgr.Get(titleKey), gain));
 
-    /// <summary>Shows the boss that the field has of its own, if any.</summary>
+    /// <summary>Shows the field's own boss, if it has one.</summary>
     void ShowBoss(ShopSkinData skin)
     {
         int boss = skin.cfg?.HomeMonster?.FirstOrDefault() ?? 0;

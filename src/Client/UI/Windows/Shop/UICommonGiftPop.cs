@@ -1,16 +1,16 @@
 namespace UI;
 
-/// <summary>What is in a pack, or in any other reward.</summary>
+/// <summary>A pack or another reward whose contents are shown.</summary>
 public sealed class UICommonGiftPopData : PopupData
 {
-    /// <summary>The pack to show. Title, rewards and button below count only without one.</summary>
+    /// <summary>The pack to show. If set, the title, rewards and button below are ignored.</summary>
     public GiftItemData? giftData;
 
     public List<TypIDVal> rewards = [];
     public string title = "", btnStr = "";
     public Action? btnAction;
 
-    /// <summary>Whether the button can be pressed.</summary>
+    /// <summary>Whether the button is enabled.</summary>
     public bool btnVisible = true;
 
     public bool showBtn = true;
@@ -30,7 +30,7 @@ public sealed class UICommonGiftPop : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>The pack in sight; null for any other reward.</summary>
+    /// <summary>The pack shown; null for any other reward.</summary>
     public GiftItemData? Pack { get; private set; }
 
     protected override void OnPreShown()
@@ -51,7 +51,9 @@ public sealed class UICommonGiftPop : HistoricPopup
         ShowRewards(data.rewards);
     }
 
-    /// <summary>Called when packs have changed: the list beside this window sells this one, too, and at midnight it may be gone.</summary>
+    /// <summary>
+    /// Called when packs have changed. This one may have been bought from the list beside the window, or have expired at midnight.
+    /// </summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void OnPacksChanged()
     {
@@ -78,7 +80,7 @@ public sealed class UICommonGiftPop : HistoricPopup
 
     void Buy(GiftItemData gift) => GiftMgr.I.Buy(gift, isBought =>
     {
-        // Meanwhile the player may have gone on to another pack.
+        // The player may have moved on to another pack in the meantime.
         if (isBought && gift.CfgId == Pack?.CfgId) Close();
     });
 

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Names what the player lacks, and lists the ways to get more. What a way does is up to whoever opened it.</summary>
+/// <summary>Shows what the player is missing, and lists ways to get more. The caller defines what each way does.</summary>
 [Popup("Public/GiftPop/UIComplementPop")]
 [OverTab(HERO)]
 public sealed partial class UIComplementPop : HistoricPopup
 {
-    /// <summary>Beyond this many rows the list scrolls, and shows half of the next.</summary>
+    /// <summary>Number of rows that are visible without scrolling. The half row hints that there are more.</summary>
     const float MostRowsInSight = 4.5f;
 
     const float RowPitch = 184;
@@ -22,7 +22,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     UIComplementPopData? Offer => Data as UIComplementPopData;
 
-    /// <summary>A currency is shown without an amount, so its rows offer no purchase of just what is missing.</summary>
+    /// <summary>The missing item. For a currency, the amount is left out, so the rows don't offer to buy exactly what is missing.</summary>
     CommonItem.ItemData? Need => SubjectOf(Offer).Thing is { Typ: AssetType.Vm } currency ? currency : Offer?.needData;
 
     protected override void OnShown()
@@ -52,7 +52,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
-    /// <summary>Closes the window as soon as the player has the diamonds for a price, so that he can go back and pay it.</summary>
+    /// <summary>Closes the window as soon as the player has enough diamonds, so that they can go back and pay.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssets()
     {
@@ -75,7 +75,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         ShowWords(thing);
         countText.Value = CountOf(thing);
 
-        // Some buttons that cost diamonds bear no price.
+        // The amount is unknown if the window was opened by a button without a price.
         if (Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { Val: > 0 } price })
             nameText.Value += $"  {CountOf(price)}";
 
@@ -92,7 +92,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
     }
 
-    /// <summary>How many the player has, of how many he needs.</summary>
+    /// <summary>Text with the player's amount and the required one.</summary>
     static string CountOf(CommonItem.ItemData thing)
     {
         long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
@@ -100,7 +100,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         return thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
     }
 
-    /// <summary>Called anew when a pack has been bought: the next one may hold less.</summary>
+    /// <summary>Lists the ways. Called again after a purchase, since the next pack may contain less.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
     void ShowWays()
     {
@@ -114,7 +114,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Called when an item has been used. One that is used up is no way any more.</summary>
+    /// <summary>Called when an item has been used. Removes its row if none are left.</summary>
     [PopupEvent(TEventType.UseItemAck)]
     void OnUseItemAck(UseItemAck answer)
     {

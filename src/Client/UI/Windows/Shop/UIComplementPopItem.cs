@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>One way to get more, with its button. Some have a second one that takes all that is needed at once.</summary>
+/// <summary>A way to get more, with its button. Some have a second button to get everything that is needed at once.</summary>
 public sealed class UIComplementPopItem : UIGridItem
 {
     public SceneObject bgYellow, red;
@@ -14,7 +14,7 @@ public sealed class UIComplementPopItem : UIGridItem
 
     float lastClickTime = float.NegativeInfinity;
 
-    /// <summary>The hero experience that all these hourglasses bring.</summary>
+    /// <summary>Total hero experience from the given hourglasses.</summary>
     public static long GetExpNumber(IEnumerable<ItemData> hourglasses) =>
         hourglasses.Sum(item => new ShopBagData(item.Cfg!, item.Count).GetIncome((int)item.Count)?.Amount ?? 0);
 
@@ -61,7 +61,7 @@ public sealed class UIComplementPopItem : UIGridItem
         }
     }
 
-    /// <summary>Adds to the name how many of the day's adverts have been seen.</summary>
+    /// <summary>Adds the number of adverts watched today to the name.</summary>
     void ShowSeen(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
 
     void ShowGift(GiftItemData gift)

@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIComposeItemPopData : PopupData
 {
-    /// <summary>The item that is merged.</summary>
+    /// <summary>The item to merge.</summary>
     public CItem Item = null!;
 }
 
-/// <summary>Merges items of one kind into items of the next.</summary>
+/// <summary>Merges items of one kind into the next one.</summary>
 [Popup("Public/UIComposeItemPop")]
 public sealed class UIComposeItemPop : BasePopup
 {

@@ -4,10 +4,10 @@ public sealed class UIGiftInfoPopData : PopupData
 {
     public GiftItemData gift = null!;
 
-    /// <summary>An empty text leaves the pack's own.</summary>
+    /// <summary>If empty, the pack's own text is used.</summary>
     public string title = "", desc = "";
 
-    /// <summary>Shown instead of what is in the pack.</summary>
+    /// <summary>If set, shown instead of the pack's contents.</summary>
     public List<TypIDVal>? rewards;
 
     public Action? closeCallBack, buyCallBack;

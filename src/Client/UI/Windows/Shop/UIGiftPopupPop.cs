@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The parts that the template of the offers names.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UIGiftPopup : Component
 {
     public SceneObject BtnClose, BtnPageLeft, BtnPageRight, GoContent;
@@ -10,11 +10,11 @@ public sealed class UIGiftPopup : Component
 
 public sealed class UIGiftPopupData : PopupData
 {
-    /// <summary>The row of the package to show first.</summary>
+    /// <summary>Row id of the package to show first.</summary>
     public int PopId;
 }
 
-/// <summary>A pack of the moment that has a page for itself.</summary>
+/// <summary>A temporary pack with its own page.</summary>
 public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
     GiftItemData? giftData;
@@ -38,13 +38,13 @@ public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     }
 }
 
-/// <summary>The offers of the moment, a page each.</summary>
+/// <summary>Current temporary offers, each on its own page.</summary>
 [Popup("Shop/UIGiftBag")]
 public sealed class UIGiftPopupPop : HistoricPopup
 {
     [PopupField("")] UIGiftPopup widget;
 
-    /// <summary>The page for each kind and group of packs. Group 0 stands for all groups without a page of their own.</summary>
+    /// <summary>Pages by type and group of packs. Group 0 is used for all groups without their own page.</summary>
     readonly Dictionary<(GiftTypeEnum Type, int Group), UIGiftWidgetPop> pages = [];
     List<(CR8GiftPackage Package, GiftItemData Gift)> offers = [];
     int tabIndex;
@@ -92,7 +92,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         ?? pages.GetValueOrDefault((gift.Type, 0))
         ?? pages[(GiftTypeEnum.Common, 0)];
 
-    /// <summary>Turns to that package, or when it is gone, to the one that has its place now.</summary>
+    /// <summary>Shows the given package or, if it no longer exists, the one now at its index.</summary>
     void ShowOffers(int package)
     {
         var found = PopGiftMgr.FindOffers();

@@ -6,7 +6,7 @@ public sealed class UIMonthCardPopData : PopupData
     public MonthCardEnum cardEnum = MonthCardEnum.Common;
 }
 
-/// <summary>The cards by themselves, without the rest of the gift centre.</summary>
+/// <summary>Shows only the cards, without the rest of the gift centre.</summary>
 [Popup("Shop/UIMonthCardPop")]
 public sealed class UIMonthCard : HistoricPopup
 {

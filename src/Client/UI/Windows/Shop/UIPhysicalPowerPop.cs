@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIPowerItemData : PopupData
 {
-    /// <summary>The item that gives what is to be refilled.</summary>
+    /// <summary>An item that refills the required resource.</summary>
     public CItem? item;
 }
 
-/// <summary>The parts that the template of the refill names.</summary>
+/// <summary>Template references of the window.</summary>
 public sealed class UIPhysicalPower : Component
 {
     public Text TextTitle, TextTime, TextProgress, TextDesc, TextCount, TextPrice;
@@ -14,7 +14,7 @@ public sealed class UIPhysicalPower : Component
     public Image Icon;
 }
 
-/// <summary>Refills stamina or rally horns: with an item that the player holds, or for diamonds.</summary>
+/// <summary>Refills stamina or rally horns, with an item from the player's bag or for diamonds.</summary>
 [Popup("MainCity/UIPhysicalPower")]
 public sealed class UIPhysicalPowerPop : HistoricPopup
 {
@@ -31,10 +31,10 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     CItem Item => ((UIPowerItemData)InitData!).item!;
 
-    /// <summary>The row of <see cref="CRecover"/> that grows.</summary>
+    /// <summary>Id of the <see cref="CRecover"/> row that is refilled.</summary>
     int Refilled => Item.CategoryParam.Effect[0].Id;
 
-    /// <summary>What the player would use, whatever it is called; null if nothing in his bag refills that.</summary>
+    /// <summary>An item from the player's bag that refills the same resource; null if there is none.</summary>
     ItemData? Held => PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Recover, Refilled).FirstOrDefault();
 
     bool IsPriced => Refills.IsPriced(Item.Id);
@@ -92,7 +92,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         }
     }
 
-    /// <summary>Shows the second way to a refill, an advert, where there are any.</summary>
+    /// <summary>Shows the alternative of watching an advert, if any are available.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void ShowAdvert()
     {
@@ -132,7 +132,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         void Buy() => Refills.PowerBuy(item, isBought => OnAnswered(isBought, opening));
     }
 
-    /// <param name="opening">The data of the window when the player agreed. By now he may have closed it and opened it again.</param>
+    /// <param name="opening">The window's data when the player confirmed. They may have closed and reopened the window since.</param>
     void OnAnswered(bool isBought, object? opening)
     {
         if (isBought)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The parts of the shop window that its template names.</summary>
+/// <summary>Template references of the shop window.</summary>
 public sealed class UIShop : Component
 {
     public SceneObject BtnClose, BtnLeft, BtnRight, GoContent;
@@ -11,14 +11,14 @@ public sealed class UIShopData : PopupData
 {
     public ShopTabEnum tabModule;
 
-    /// <summary>Shows the end of the page instead of its start.</summary>
+    /// <summary>Whether to scroll to the end of the page.</summary>
     public bool isScrollEnd;
 
-    /// <summary>The item that is chosen on the page that opens.</summary>
+    /// <summary>The item to select on the page.</summary>
     public CItem? item;
 }
 
-/// <summary>The item store and the bag: a tab for each, or in a broad page one over the other.</summary>
+/// <summary>The item store and the bag, each on a tab or, in a wide window, one above the other.</summary>
 [Popup("Shop/UIShop")]
 public sealed class UIShopPop : HistoricPopupLayer
 {
@@ -33,10 +33,10 @@ public sealed class UIShopPop : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
 
-    /// <summary>The player's gold and diamonds.</summary>
+    /// <summary>Counters for the player's gold and diamonds.</summary>
     public TopResourceWidget Purse => resWidget;
 
-    /// <summary>Shows another page of the open window.</summary>
+    /// <summary>Switches the open window to another page.</summary>
     public void SetData(UIShopData data)
     {
         ItemStoreMgr.I.RequestOffers();
@@ -74,7 +74,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
     }
 
-    /// <summary>Turns to a neighbour of the open tab. Its button is hidden at the end of the strip, so there always is one.</summary>
+    /// <summary>Switches to an adjacent tab. There always is one, since the arrow is hidden at the end of the strip.</summary>
     void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by));
 
     int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
@@ -92,7 +92,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         {
             tabDic[other].Page.SetData();
 
-            // Nothing can be chosen on an empty page, so the other one comes to the front.
+            // Nothing can be selected on an empty page, so bring the other one to the front.
             if (!tabDic[id].Page.IsEmpty) continue;
 
             BringToFront(other);
@@ -100,7 +100,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         }
     }
 
-    /// <summary>Turns to a tab. A page of the gift centre changes nothing here.</summary>
+    /// <summary>Switches to a tab. Does nothing for a page of the gift centre.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab)
     {
@@ -137,7 +137,7 @@ public sealed class UIShopPop : HistoricPopupLayer
         FillPages();
     }
 
-    /// <summary>Fills the pages when the player comes back: unseen they miss changes, such as tickets spent in the tavern.</summary>
+    /// <summary>Refreshes the pages when the player returns. While hidden, they miss changes such as tickets spent in the tavern.</summary>
     protected override void OnBackComplete() => FillPages();
 
     void FillPages()

@@ -1,22 +1,22 @@
 namespace UI;
 
-/// <summary>Offers what is in a box, of which the player may take one thing.</summary>
+/// <summary>Lists the contents of a box, from which the player can choose one item.</summary>
 [Popup("Hero/UIHero_lucky_chest")]
 public sealed class UIShopSelfSelectChest : HistoricPopup
 {
     const int ChoicesInRow = 4;
 
-    /// <summary>The height of a row with the room below it, in units.</summary>
+    /// <summary>Height of a row including the gap below it, in UI units.</summary>
     const float RowOfHeroes = 324, RowOfItems = 314;
 
-    /// <summary>What the sheet has above and below all rows, in units.</summary>
+    /// <summary>Total height above and below the rows, in UI units.</summary>
     const float AroundRows = 144;
 
     [PopupField("Root/Content")] RectTransform sheet;
     [PopupField("Root/Content/title")] Text title;
     [PopupField("Root/Content/ScrollView")] SkelnLoopListView list;
 
-    /// <summary>The largest height of the sheet. What has no room scrolls.</summary>
+    /// <summary>Maximum height of the window. Beyond that, the list scrolls.</summary>
     float most;
 
     public override bool PopBackEnabled => true;
@@ -61,7 +61,7 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         }
     }
 
-    /// <summary>Shows what the player got, even if he has closed the chest before the answer.</summary>
+    /// <summary>Shows the item received, even if the player has closed the window before the answer.</summary>
     void OnChosen(ParamData chest, FreeChoiceBoxChooseAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -74,12 +74,12 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
     {
         public int ItemId;
 
-        /// <summary>How many boxes to open, all for the same thing.</summary>
+        /// <summary>Number of boxes to open. The choice applies to all of them.</summary>
         public int Num;
     }
 }
 
-/// <summary>One thing in the box.</summary>
+/// <summary>An item in the box.</summary>
 public sealed class UIShopSelfSelectChestItem : UIGridItem
 {
     public SceneObject itemgo, btn;

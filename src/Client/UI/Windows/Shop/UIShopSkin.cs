@@ -4,11 +4,13 @@ public sealed class UIShopSkinData : PopupData
 {
     public ShopSkinEnum tab = ShopSkinEnum.externalEraSkin;
 
-    /// <summary>The skin to show first; 0 for the one in use.</summary>
+    /// <summary>Id of the skin to show first; 0 for the one in use.</summary>
     public int subIndex;
 }
 
-/// <summary>The looks of the city: the chosen one large above, all others below. A broad page shows both kinds of them at once.</summary>
+/// <summary>
+/// The city's skins, with an enlarged view of the selected one at the top and all others below. A wide page shows both kinds at once.
+/// </summary>
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {
@@ -19,7 +21,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
 
-    /// <summary>The second kind of skins, on a broad page.</summary>
+    /// <summary>List for the second kind of skins, on a wide page.</summary>
     [PopupField("Root/ScrollView2")] SkelnLoopListView second;
 
     [PopupField("Root/Tab/tabs")] SceneObject tabs;
@@ -112,7 +114,7 @@ sealed class SkinRow(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A skin to choose.</summary>
+/// <summary>A skin in the list.</summary>
 public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;
@@ -142,7 +144,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit() => timeLeft.Format = left => SCommon.SkinSeconds2DHMS(left / 1000);
 
-    /// <summary>What stands there while no time runs: for how long the skin is lent, or that it is the player's for good.</summary>
+    /// <summary>Text for a skin without a countdown: how long it can be borrowed, or that the player owns it permanently.</summary>
     static string WithoutEnd(ShopSkinData skin) => skin switch
     {
         { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A skin with all that it brings, and the button to use it or to get it.</summary>
+/// <summary>A skin with all its bonuses, and a button to use it or to get it.</summary>
 public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     static readonly string[] plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
@@ -37,14 +37,14 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.IsUsable ? null : skin.WhyNotSold);
     }
 
-    /// <summary>Fills both blocks of a skin: what it brings while it is owned, and while it is worn.</summary>
+    /// <summary>Fills both blocks for a skin: bonuses for owning it, and bonuses for using it.</summary>
     internal static void ShowGains(SceneObject owned, SceneObject used, ShopSkinData? skin)
     {
         ShowBlock(owned, "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
         ShowBlock(used, "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
     }
 
-    /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
+    /// <summary>Fills a block with a title and three lines. Hides it if there are no bonuses.</summary>
     static void ShowBlock(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
     {
         const int lines = 3;

@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UITreasureDetailData : PopupData
 {
-    /// <summary>The kinds of chests or recruits, with a tab for each.</summary>
+    /// <summary>The kinds of chests or hero pools, each with its own tab.</summary>
     public List<TreasureDetailData> detailDatas = [];
 
     public TreasureTypeEnum openTab;
 }
 
-/// <summary>What chests or recruits may bring: as pictures, or as a list of all chances.</summary>
+/// <summary>Possible contents of chests or hero draws, as icons or as a list with all probabilities.</summary>
 [OverTab(HERO)]
 [Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UIRewardPreview")]
@@ -45,7 +45,7 @@ public sealed class UITreasureDetail : HistoricPopup
             tab.SetTabClickEvent(() => Show(kind, isIconList));
         });
 
-        // A new tab is a copy of one that may be on, and turns that off. So the wanted one is turned on after all have been made.
+        // New tabs may be copies of a selected one, which they then deselect. So select the right tab after all have been created.
         int open = Details.detailDatas.FindIndex(kind => kind.Type == Details.openTab);
         tabs.Children[open].Get<SkelnTab>().On = true;
         Show(Details.detailDatas[open], asIcons: true);
@@ -91,7 +91,7 @@ public sealed class UITreasureDetail : HistoricPopup
     static CR8Hero? HeroIn(CItem item) =>
         item.CategoryParam?.Effect is [{ Typ: "acquire_hero" } effect, ..] ? CH<CR8Hero>.I(effect.Id) : null;
 
-    /// <summary>Lists all chances. A line without one is a heading.</summary>
+    /// <summary>Lists all probabilities. Lines without one are headings.</summary>
     void ShowChances()
     {
         List<(string Key, string Chance)> lines =

@@ -5,7 +5,7 @@ public sealed class UITreasurePopData : PopupData
     public ShopItemData treasureData = null!;
 }
 
-/// <summary>Sells one chest or ten, and says what is in them.</summary>
+/// <summary>Sells one or ten chests, and shows their possible contents.</summary>
 [OverTab(HERO)]
 [Beside(typeof(UIGiftPop), typeof(UIVip))]
 [Popup("Shop/UiShopTreasureChestPop")]
@@ -39,7 +39,7 @@ public sealed class UITreasurePop : HistoricPopup
         ShowPrices();
     }
 
-    /// <summary>Gives way to the list when the chest has become free there: nobody should pay for it then.</summary>
+    /// <summary>Closes the window if the chest has become free in the list, so that nobody pays for it.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnListChanged()
     {
@@ -53,7 +53,9 @@ public sealed class UITreasurePop : HistoricPopup
         cell.Get<Text>("Chance").Value = chance.DetailPro;
     }
 
-    /// <summary>Shows the prices anew whenever the player has more or less, as after a purchase from the list beside this window.</summary>
+    /// <summary>
+    /// Updates the prices whenever the player's balance has changed, for example after a purchase from the list beside this window.
+    /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowPrices()
     {

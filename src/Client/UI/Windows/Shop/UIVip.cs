@@ -2,11 +2,11 @@ namespace UI;
 
 public sealed class UIVipData : PopupData
 {
-    /// <summary>The level to show first. One that doesn't exist stands for the player's own.</summary>
+    /// <summary>Level to show first. If it doesn't exist, the player's own is shown.</summary>
     public int gotoVipLv = -1;
 }
 
-/// <summary>The VIP levels: what each brings, its free gift and its pack.</summary>
+/// <summary>The VIP levels with their benefits, free gifts and packs.</summary>
 [Popup("Vip/UIVip", Level = UIWidgetType.WT_Layer)]
 public sealed class UIVip : HistoricPopupLayer
 {
@@ -35,7 +35,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim");
 
-    /// <summary>Goes back to the player's own level.</summary>
+    /// <summary>Returns to the player's own level.</summary>
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
     protected internal override void OnRefill(object? data) => FlushVip();
@@ -55,7 +55,7 @@ public sealed class UIVip : HistoricPopupLayer
         Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
     }
 
-    /// <summary>Shows a new level by itself. Otherwise the player goes on reading about the one he has turned to.</summary>
+    /// <summary>Shows the player's new level after an increase. Otherwise keeps the level that they are looking at.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
     void OnVipInfo(int levelBefore)
     {
@@ -110,7 +110,7 @@ public sealed class UIVip : HistoricPopupLayer
         ShowMore();
     }
 
-    /// <summary>Shows all levels and what is in the gifts, where a broad page has room for that.</summary>
+    /// <summary>On a wide page, also shows all levels and the contents of the gifts.</summary>
     void ShowMore()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
@@ -167,7 +167,9 @@ public sealed class UIVip : HistoricPopupLayer
             pack: gift);
     }
 
-    /// <summary>Why the player can't have the free gift of this level: a day has one, that of his own.</summary>
+    /// <summary>
+    /// Text that says why the player can't get this level's free gift; null if they can. Only their own level's gift is available.
+    /// </summary>
     string? WhyNoFreeGift() =>
         IsOwn ? null
         : curVipData.vipLv > Vip.curVipLevel ? LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv)

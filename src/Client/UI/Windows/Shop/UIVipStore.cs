@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The VIP shop: the goods that each level opens.</summary>
+/// <summary>The VIP shop, with the items that each level unlocks.</summary>
 [Popup("Vip/UIVipShop")]
 public sealed class UIVipStore : HistoricPopupLayer
 {
     const int GoodsInRow = 4;
 
-    /// <summary>The parts of a shelf, in units: its title and a row of goods.</summary>
+    /// <summary>Heights of a shelf's title and of a row of items, in UI units.</summary>
     const int HeadHeight = 80, RowHeight = 360;
 
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;
@@ -41,7 +41,7 @@ public sealed class UIVipStore : HistoricPopupLayer
         row.RectTransform.Size = row.RectTransform.Size with { Y = height };
         Fill(row, shelves[0], height);
 
-        // A shelf without a neighbour is no wider than the others.
+        // If a shelf has no neighbour, keep it at the normal width.
         var second = row.Child("Second");
         second.Active = isBroad;
         foreach (var part in second.Children) part.Active = shelves.Length > 1;
@@ -66,7 +66,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     [PopupEvent(TEventType.ScreenArranged)]
     void OnLevel() => Show(fromStart: false);
 
-    /// <summary>Asks for the goods again after a lost connection: a purchase may have arrived, or a new week have begun.</summary>
+    /// <summary>Requests the items again after a reconnect, since a purchase may have succeeded or a new week begun.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void AskForGoods() => VipManager.I.OpenVipStore(Context);
 
@@ -77,7 +77,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     }
 }
 
-/// <summary>Goods of the VIP shop.</summary>
+/// <summary>An item in the VIP shop.</summary>
 public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Count/Text")] Text countText;
@@ -116,7 +116,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
         percent.Value = $"-{goods.cfg.Percent}%";
     }
 
-    /// <summary>Offers the goods. Those of a higher level say which one opens them.</summary>
+    /// <summary>Offers an item. For an item of a higher level, says which level unlocks it.</summary>
     static void Buy(VipStoreItems goods)
     {
         if (VipGameData.I.curVipLevel < goods.cfg.Level)

@@ -5,7 +5,7 @@ public sealed class UnlockSkinDetailData : PopupData
     public ShopSkinData? SkinData;
 }
 
-/// <summary>One look of the field, and the button to use it or to go where it is won.</summary>
+/// <summary>A skin for the battlefield, with a button to use it or to go to where it is unlocked.</summary>
 [Popup("MainCity/UIMainWorldSkinPop")]
 public sealed class UnlockSkinDetail : BasePopup
 {
@@ -27,7 +27,7 @@ public sealed class UnlockSkinDetail : BasePopup
     }
 }
 
-/// <summary>A look's name, its picture and what it brings. What has nothing to tell takes no room.</summary>
+/// <summary>A skin's name, picture and bonuses. Empty texts are hidden and take up no space.</summary>
 public sealed class UISkinInfo : Component
 {
     public Text nameText, attrText1, attrText2;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>All VIP levels beside each other, with how much of each benefit they bring. A tap on one shows its gifts.</summary>
+/// <summary>Compares the benefits of all VIP levels. Clicking a level shows its gifts.</summary>
 public sealed class VipLadder(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title")] Text title;

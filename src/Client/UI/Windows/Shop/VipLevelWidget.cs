@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's VIP level, and how far the next one is.</summary>
+/// <summary>The player's VIP level, and the progress to the next one.</summary>
 public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Right/Title")] Text topTitle;

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>One of the two gifts of a VIP level. A tap on its picture shows what is in it.</summary>
+/// <summary>One of a VIP level's two gifts. Clicking its picture shows the contents.</summary>
 public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title")] Text title;
     [PopupField("Button")] BtnDescWidget button;
     [PopupField("LockText")] Text lockText;
 
-    /// <param name="contents">Null shows the picture alone.</param>
+    /// <param name="contents">If null, only the picture is shown.</param>
     public void ShowContents(IReadOnlyList<TypIDVal>? contents)
     {
         var cells = rootObj.Child("Rewards");
@@ -15,8 +15,8 @@ public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(cells, contents ?? [], (cell, reward) => UIItemNewUtils.SetData(cell, reward));
     }
 
-    /// <param name="locked">Why there is no button.</param>
-    /// <param name="pack">The pack whose price the label is, if it is one.</param>
+    /// <param name="locked">Text that replaces the button and says why there is none.</param>
+    /// <param name="pack">The pack whose price is on the label; null if the label isn't a price.</param>
     public void SetData(
         string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook, GiftItemData? pack = null)
     {

@@ -5,10 +5,12 @@ namespace Dizi.UI;
 
 public enum ArmyHelp { MergeAll, Draw, PlaceHero, RaiseCastle, TrainHeroes }
 
-/// <summary>What would make a beaten army stronger. The result and the board both ask here, so that they say the same.</summary>
+/// <summary>
+/// Determines what would make a defeated army stronger. Used by both the result and the board, so that they give the same advice.
+/// </summary>
 static class ArmyAdvice
 {
-    /// <summary>The best help comes first: often to merge those who wait in the camp, since that costs nothing.</summary>
+    /// <summary>Ways to get stronger, best first. This is often merging the soldiers in the camp, which is free.</summary>
     public static IEnumerable<ArmyHelp> BestFirst()
     {
         bool mergesFirst = MergeAdvice.ComesBeforeDraws;

@@ -7,7 +7,7 @@ public sealed class BattleHeroBar(SceneObject root) : UIWidgetBase(root)
 {
     UILevelBattleHero[] buttons = [];
 
-    /// <summary>Gives the buttons the heroes who fight now, and hides those that are left over.</summary>
+    /// <summary>Assigns the buttons to the current heroes, and hides the unused ones.</summary>
     public void Fill()
     {
         var cells = FormationGameData.I.GetHeroArmyListFormation();

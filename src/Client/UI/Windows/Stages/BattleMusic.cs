@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The sound of a fight's start and of its pauses.</summary>
+/// <summary>Sounds for the start of a fight and for its pauses.</summary>
 sealed class BattleMusic
 {
     const float MusicAfterJingle = .8f;
@@ -25,6 +25,6 @@ sealed class BattleMusic
 
     public void Resume() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
 
-    /// <summary>Keeps music from beginning that still waits for the jingle's end.</summary>
+    /// <summary>Cancels music that is waiting for the end of the jingle.</summary>
     public void Cancel() => bgMusicSeq?.Kill();
 }

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>A technology or item that was won on the world map, and where.</summary>
+/// <summary>A technology or item won on the world map, and the location of the fight.</summary>
 public sealed class UIBattleWinGetTechFlyData : UIData
 {
     public Vector3 pos;
     public int quality, id;
 }
 
-/// <summary>An item that was won in a battle on the map: it is shown where that was, and then flies to the bag.</summary>
+/// <summary>Shows an item won in a battle on the map at the location of the battle, then lets it fly to the bag.</summary>
 public sealed class BattleWinGetTechFly : UIBase
 {
     const string goldFlyKey = "BattleWinGetTechFlyKey";
@@ -48,7 +48,7 @@ public sealed class BattleWinGetTechFly : UIBase
         icon.InitHurtInfo(place, FindGoal(), FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.NodAtBag()));
     }
 
-    /// <summary>Finds the bag on the main screen. Without it the item flies to where the template has one.</summary>
+    /// <summary>Position of the bag on the main screen. If the bag isn't visible, uses the position from the template.</summary>
     Vector2 FindGoal()
     {
         if (UIObjectFly.BagOnHud.Alive is { } bag) return activeTran.ToLocal(UIHelper.CenterOf(bag)).XY;
@@ -57,7 +57,7 @@ public sealed class BattleWinGetTechFly : UIBase
     }
 }
 
-/// <summary>The picture of an item that was won, in a frame of its quality, with a light behind.</summary>
+/// <summary>Icon of the item, with a frame in the colour of its quality and a light behind it.</summary>
 public sealed class BattleWinGetTechInfo : FlyingThing
 {
     const float Size = 1.1f;
@@ -67,10 +67,10 @@ public sealed class BattleWinGetTechInfo : FlyingThing
     public SceneObject bgImage;
     public Image iconImg, iconQualityImg;
 
-    /// <summary>One light for each quality, from the first on.</summary>
+    /// <summary>One light per quality, starting with the lowest.</summary>
     public List<SceneObject> qualityBg = [];
 
-    /// <summary>The item belongs to the map, and disappears when the player leaves the view of it.</summary>
+    /// <summary>Hides the item when the player leaves the world map, since it belongs to a location there.</summary>
     protected override bool IsInWrongView => !IsOnWorldMap;
 
     public void Show(int itemId, int quality)

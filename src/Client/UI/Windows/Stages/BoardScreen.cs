@@ -4,7 +4,7 @@ using Dizi.Game.Utils;
 namespace Dizi.UI;
 
 /// <summary>
-/// A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.
+/// A screen with the board and the battlefield. The back key pauses a fight, resumes a paused one, and otherwise leaves the screen.
 /// </summary>
 public abstract class BoardScreen : UIBase
 {
@@ -50,7 +50,7 @@ public abstract class BoardScreen : UIBase
         }
     }
 
-    /// <summary>Enter does nothing while the player carries somebody.</summary>
+    /// <summary>Ignores Enter while the player is dragging a unit.</summary>
     protected internal override void OnEnter()
     {
         if (Board is not { IsActorDraging: true }) base.OnEnter();
@@ -74,7 +74,7 @@ public abstract class BoardScreen : UIBase
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>Runs from the opening of the board on.</summary>
+    /// <summary>Called every frame from the moment the board opens.</summary>
     protected override void Update(float deltaTime)
     {
         if (!ShowsFight && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true)
@@ -86,7 +86,7 @@ public abstract class BoardScreen : UIBase
     protected abstract void ReturnBtnClick();
     protected abstract void QuitGameWar();
 
-    /// <summary>Keeps all flat figures turned to the camera. The opponents are each screen's own.</summary>
+    /// <summary>Turns the player's flat figures towards the camera. Derived classes must do this for the opponents.</summary>
     [PopupEvent(TEventType.PlayerFormationDragRotation)]
     protected virtual void OnFormationDragRotation(Vector3 angles)
     {
@@ -96,7 +96,7 @@ public abstract class BoardScreen : UIBase
 
     protected void PauseGameWar()
     {
-        // Once a side has won, the result is on its way.
+        // If one side has already won, the result is about to be shown.
         if (!Showed || !Battle.IsFighting) return;
 
         music.Pause();
@@ -113,7 +113,7 @@ public abstract class BoardScreen : UIBase
         ShowPause(false);
     }
 
-    /// <summary>A fight may end in the very frame of its pause, which would hold the result back.</summary>
+    /// <summary>Resumes a paused fight that ended in the same frame, or its result would never be shown.</summary>
     [PopupEvent(TEventType.LevelBattleOver)]
     [PopupEvent(TEventType.ArenaBattleOver)]
     void OnFightOver()
@@ -127,7 +127,7 @@ public abstract class BoardScreen : UIBase
         GameLevelUtils.SetTimeScale(isPaused ? 0 : 1);
     }
 
-    /// <summary>Opens the board. Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
+    /// <summary>Opens the board. If the camera can tilt, units can be moved immediately, otherwise only while the bag is open.</summary>
     protected void OpenBoard()
     {
         UpdateEnable = true;

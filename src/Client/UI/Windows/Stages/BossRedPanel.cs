@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Red curtains at both rims, behind the main screen's bars. <see cref="RedCurtains"/> opens and closes them.</summary>
+/// <summary>Red curtains at both edges, behind the main screen's bars. Opened and closed by <see cref="RedCurtains"/>.</summary>
 public sealed class BossRedPanel : UIBase
 {
     [PopupField("Boss_redPanel")] Animator anim;

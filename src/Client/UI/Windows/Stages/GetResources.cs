@@ -1,11 +1,11 @@
 namespace Dizi.UI;
 
-/// <summary>The overlay on which the loot of each fallen enemy rises from where it fell. Its labels are reused.</summary>
+/// <summary>Overlay for the loot of defeated enemies, which floats up from where they fell. Its labels are reused.</summary>
 public sealed class GetResources : UIBase
 {
     const float LabelTime = 1;
 
-    /// <summary>In units, like the room that a label takes.</summary>
+    /// <summary>In UI units, like the size of a label.</summary>
     const float LabelRise = 150;
 
     static readonly Vector2 labelRoom = new(130, 44);
@@ -18,7 +18,7 @@ public sealed class GetResources : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.SceneUI;
 
-    /// <summary>The first enemies of a fight fall together, and none of their labels may be lost to loading.</summary>
+    /// <summary>Loaded synchronously, so that no labels are lost if several enemies fall at the start of a fight.</summary>
     public override bool SyncLoad => true;
 
     public void UpdateData(Vector3 coinPos, float coinNum)
@@ -40,7 +40,9 @@ public sealed class GetResources : UIBase
 
     protected override void OnShown() => OnRefill(InitData);
 
-    /// <summary>Finds a place over the fallen enemy beside no other label, or the two would read as one long number.</summary>
+    /// <summary>
+    /// Finds a position above the defeated enemy that isn't beside another label, since two adjacent numbers would look like one.
+    /// </summary>
     static Vector2 FreePlaceOver(Vector3 fallen, SceneObject pool)
     {
         var place = Vector2.Zero;

@@ -9,7 +9,7 @@ public sealed class LevelPointItem(SceneObject node)
 
     public void SetLevel(int level) => textPoint.Value = $"{level}";
 
-    /// <param name="isReached">The number of a stage stands out once it is reached.</param>
+    /// <param name="isReached">Whether the stage has been reached. If so, its number is highlighted.</param>
     public void SetActive(bool isReached)
     {
         iconNormal.Active = isReached;

@@ -7,20 +7,23 @@ using static Dizi.Game.State.SoliderPrewarBehaviorEnum;
 namespace Dizi.UI;
 
 /// <summary>
-/// Tells about the soldier on whom the mouse rests or a finger is held: on the board, in the camp, among the enemies. An enemy can't be
-/// moved, so a click asks about him, too. The card takes no touches and goes at the next move, so nobody who merges has it in his way.
+/// Tooltip for the soldier below a resting mouse or a held finger, on the board, in the camp or among the enemies. Since enemies can't be
+/// moved, clicking one shows it, too. The card ignores clicks and disappears with the next movement, so it never gets in the way of
+/// merging.
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
     const float RestSeconds = .6f;
 
-    /// <summary>How far the mouse may move and still rests.</summary>
+    /// <summary>How far the mouse may move and still count as resting.</summary>
     const float Tremor = 4;
 
-    /// <summary>In units: how far the card stays above or below the pointer, and from the sides of the screen.</summary>
+    /// <summary>Distances of the card from the pointer and from the sides of the screen, in UI units.</summary>
     const float Above = 90, Below = 70, Rim = 16;
 
-    /// <summary>In units over the middle of the screen. Above a higher soldier the tallest card would lie on the upper bar.</summary>
+    /// <summary>
+    /// Maximum height of a soldier above the centre of the screen, in UI units. Above higher ones, a tall card would cover the top bar.
+    /// </summary>
     const float Highest = 280;
 
     [PopupField("Who/Kind")] Text kind;
@@ -38,10 +41,10 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     float rested;
     bool isPressed;
 
-    /// <summary>The card comes as soon as the pointer has rested long enough.</summary>
+    /// <summary>Whether the card may appear once the pointer has rested long enough.</summary>
     bool mayShow;
 
-    /// <summary>Runs in every frame in which the player looks at the soldiers before a fight.</summary>
+    /// <summary>Called every frame while the player is looking at the soldiers before a fight.</summary>
     public void Follow(float seconds)
     {
         bool wasPressed = isPressed;
@@ -55,7 +58,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             Rest(seconds);
     }
 
-    /// <summary>Hides the card while the board isn't there. When it opens under the mouse, only the next move asks for a card.</summary>
+    /// <summary>
+    /// Hides the card while the board isn't visible. When it opens again, the card only appears after the mouse has moved.
+    /// </summary>
     public void Wait()
     {
         isPressed = !Input.Touches.IsEmpty;
@@ -68,7 +73,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     {
         bool isClick = hasPressChanged && !isPressed && mayShow;
 
-        // The card waits for a new press or for a mouse that has moved on by itself: neither a drag nor its end brings it.
+        // Wait for a new press, or for the mouse to move without a button pressed. Neither a drag nor its end shows the card.
         mayShow = hasPressChanged ? isPressed : !isPressed;
         pointer = Input.Pointer;
         rested = 0;
@@ -82,7 +87,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         rested += seconds;
         if (rested < RestSeconds) return;
 
-        // The card asks again and again: a key may have merged the soldier, or closed the camp.
+        // Keep checking, since a key may have merged the soldier or closed the camp.
         rested = 0;
         if (Pointed() is { } soldier)
             Show(soldier);
@@ -92,7 +97,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     void Hide() => rootObj.Active = false;
 
-    /// <summary>The soldier under the pointer, as he would fight now.</summary>
+    /// <summary>The soldier below the pointer, with their current attributes in a fight.</summary>
     SpriteData? Pointed()
     {
         UIInput.Hits(pointer, hits);
@@ -121,7 +126,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         reach.Value = LocalizationMgr.Get(row.StrikesFromAfar ? "Soldier_card_far" : "Soldier_card_near");
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
-        // What a merge brings concerns only the player's own.
+        // The result of a merge only matters for the player's own soldiers.
         bool canMerge = owner.IsFromSelf() && hero == null;
         ShowFigures(soldier, canMerge ? DataOf(row.Id + 1, row.Id + 1, owner) : null);
 
@@ -129,12 +134,12 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
 
-        // The card says the name itself, and would lie over the label.
+        // Hide the label with the soldier's name, which the card contains and would partly cover.
         if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
         Place();
     }
 
-    /// <param name="merged">What two of them become; null if that isn't told.</param>
+    /// <param name="merged">The result of merging two of them; null if it isn't shown.</param>
     void ShowFigures(SpriteData soldier, SpriteData? merged)
     {
         health.Value = Figure(SPRITE_MAX_HP);
@@ -168,7 +173,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
             LocalizationMgr.Get("Soldier_card_and"), cards!.Select(card => LocalizationMgr.Get(CH<CArmy>.I(card)?.Name ?? "")));
     }
 
-    /// <summary>Puts the card over the soldier, or under one who stands high.</summary>
+    /// <summary>Places the card above the soldier, or below if the soldier is near the top of the screen.</summary>
     void Place()
     {
         var rect = rootObj.RectTransform;

@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UITreasureChestFlyData : UIData
 {
-    /// <summary>Where the boss fell.</summary>
+    /// <summary>Position at which the boss was defeated.</summary>
     public Vector3 pos;
 
-    /// <summary>Which chest it is, counted from 1.</summary>
+    /// <summary>Number of the chest's look, from 1.</summary>
     public int quality;
 
     public long count;
 }
 
-/// <summary>The chest that a boss leaves behind flies to the chest button of the main screen.</summary>
+/// <summary>Animates the chest dropped by a boss, which flies to the chest button of the main screen.</summary>
 public sealed class TreasureChestFly : SpecialSortingUI
 {
     const float PressSeconds = .1f;
@@ -28,7 +28,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
     public override string assetPath => "TreasureChestFly/UITreasureChestFly";
     public override int PanelId => 17;
 
-    /// <summary>Over the chapter, which comes back when the visit to the field ends during the flight.</summary>
+    /// <summary>Above the chapter screen, which reappears if the player returns from the field during the flight.</summary>
     public override int SortingLayer => CustomSortingLayer.MainUI;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
@@ -57,13 +57,13 @@ public sealed class TreasureChestFly : SpecialSortingUI
 
     protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
 
-    /// <summary>Stars fly apart, and the button flashes and gives way under the chest.</summary>
+    /// <summary>Plays the impact: stars scatter, and the button flashes and is pressed down by the chest.</summary>
     void OnShowChestEnd(SceneObject arrived)
     {
         FlyingThing.Recycler(PanelId, chest.Name)(arrived);
         if (UIMainPopup.I is not { IsShow: true } hud) return;
 
-        // The emitter bursts whenever it is shown.
+        // Hide the effect first, since it plays whenever it is activated.
         hitEffect.Active = false;
         hitEffect.Active = true;
         hud.PlayDiamondEffect();
@@ -72,7 +72,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
     }
 }
 
-/// <summary>A chest that lies for a second, then flies to <see cref="_endPos"/>.</summary>
+/// <summary>A chest that stays on the ground for a second, then flies to <see cref="_endPos"/>.</summary>
 public sealed class TreasureChestInfo : FlyingThing
 {
     public Vector2 _endPos;
@@ -89,7 +89,7 @@ public sealed class TreasureChestInfo : FlyingThing
     }
 }
 
-/// <summary>The "+1" that follows a chest's arrival.</summary>
+/// <summary>The "+1" that appears when a chest arrives.</summary>
 public sealed class TreasureChestTextInfo : FlyingThing
 {
     public Text moneyText;

@@ -4,17 +4,22 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi.UI;
 
 /// <summary>
-/// The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it. It leads from the preparation to
-/// the fight and keeps the bag. All else are its parts: each has a file of its own, which also adds to this class what others ask of it.
+/// Screen of a stage, where the player draws, places and merges soldiers, starts the fight and supports them. This class handles the bag
+/// and the switch from preparation to fight. Everything else is in its parts; each part's file also extends this class with what others
+/// need from it.
 /// </summary>
 public sealed partial class UILevel : BoardScreen, IHasParts
 {
     enum Face { Preparation, Bag, Announcement, Fight }
 
-    /// <summary>Listens for the end of a fight, which may go on while the screen is hidden and hears nothing itself.</summary>
+    /// <summary>
+    /// Listener for the end of a fight. It is separate because the fight may continue while the screen is hidden and gets no events.
+    /// </summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
-    /// <summary>How long a fight to which the player comes back goes on, before it pauses to let a guide show the way out.</summary>
+    /// <summary>
+    /// How long a fight runs after the player has returned to it, before it is paused for a guide that points at the exit.
+    /// </summary>
     const float SecondsToPause = .15f;
 
     [PopupField("Root/TopResource")] SceneObject topResourceObj;
@@ -26,10 +31,10 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     public override string assetPath => "Level/UILevel";
 
-    /// <summary>The stage is one of a special level's.</summary>
+    /// <summary>Whether the stage belongs to a special level.</summary>
     internal bool IsSpecial { get; private set; }
 
-    /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
+    /// <summary>Whether the main menu stays visible during the fight, which then continues behind other tabs.</summary>
     internal bool KeepsMainMenu { get; private set; }
 
     protected override bool ShowsFight => Battle.IsBoardTaken;
@@ -38,13 +43,13 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     public override bool FoldOpenOne() => IsLoaded && hangUp.FoldTips();
 
-    /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
+    /// <summary>Starts the next fight of an automatic series, like clicking the start button.</summary>
     public void StartNextBattle() => StartGameWar();
 
-    /// <summary>Starts the stage's fight at the end of the frame, and leaves the screen's panels as they are.</summary>
+    /// <summary>Starts the stage's fight at the end of the frame, without changing the screen's panels.</summary>
     public void StartNextInternal() => Battle.StartRoutine(DoStartNext());
 
-    /// <summary>Goes back to the chapter screen. A fight that is left counts neither as won nor as lost.</summary>
+    /// <summary>Returns to the chapter screen. An abandoned fight counts as neither won nor lost.</summary>
     public void QuitLevel(bool quitFromBattle)
     {
         hangUp.EndRun();
@@ -69,7 +74,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
-    /// <summary>A soldier who has just merged is celebrated before the fight. False if there is none.</summary>
+    /// <summary>Shows the celebration for a merged soldier before the fight. Returns false if there is none.</summary>
     internal bool CelebratesFirst() => bag.CelebrateNow();
 
     /// <inheritdoc cref="LevelBag.MergeWhoWaits"/>
@@ -101,7 +106,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         }
     }
 
-    /// <summary>Called when the next fight of a run has begun in the background.</summary>
+    /// <summary>Called when the next fight of an automatic series has started in the background.</summary>
     protected internal override void OnRefill(object? data)
     {
         Reinforcements.StartSpawnCoolDown();
@@ -130,7 +135,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         isActive = true;
 
-        // A way out of a lost first fight leads back to the board past the main screen, where the story has begun.
+        // After losing the first fight, the player may get here by way of the main screen, where the story has already started.
         WndMgr.Hide<UIGuideBeginStory>();
         IsSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
         KeepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
@@ -184,7 +189,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     protected override void QuitGameWar()
     {
-        // A player who gives up needs advice as much as one who has lost.
+        // Players who give up need advice as much as those who have lost.
         LossAdvice.I.NoteEnd(Battle.FightType, isWin: false);
         QuitLevel(quitFromBattle: true);
     }
@@ -275,7 +280,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         Battle.IsBackgroundBattle = false;
         if (Battle.SettlementData != null)
         {
-            // The result has settled whether other fights follow, so hang-up stays as it is.
+            // The result has already determined whether more fights follow, so don't change the automatic series.
             ShowBattleBar();
             Battle.ShowResult();
             return;
@@ -291,7 +296,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         Battle.IsNeedGuideExit = false;
     }
 
-    /// <summary>Takes away what belongs to the sight of a fight.</summary>
+    /// <summary>Hides everything that belongs to the view of a fight.</summary>
     void LeaveFight(bool goesOn)
     {
         if (goesOn) CheckUpdateBackgroundBattle();
@@ -306,7 +311,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         IsSpecial = false;
     }
 
-    /// <summary>Lets a fight go on behind the other tabs, where the main menu stays over it.</summary>
+    /// <summary>Lets the fight continue behind other tabs if the main menu stays visible.</summary>
     void CheckUpdateBackgroundBattle()
     {
         if (KeepsMainMenu && ShowsFight) Battle.IsBackgroundBattle = true;
@@ -337,14 +342,15 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (tab != TRAIN) return;
 
-        // A player who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
+        // If the player has already clicked the start button, start the fight now, so that an automatic series continues while they are
+        // away.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
 
-        // The winners may still be cheering, and their result must not open over another tab.
+        // The winners may still be celebrating, and the result must not open above another tab.
         CheckUpdateBackgroundBattle();
         CloseSelf();
 
-        // A special level that wasn't begun is off, and the tab leads to the stage again.
+        // If a special level hasn't been started, cancel it, so that the tab leads to the normal stage again.
         if (!ShowsFight) LeaveSpecialLevel();
     }
 

@@ -3,7 +3,7 @@ using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
-/// <summary>A hero's button in a fight: health, the wait for the skill, and the click that casts it.</summary>
+/// <summary>A hero's button during a fight, with their health and the skill's cooldown. Clicking it uses the skill.</summary>
 public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 {
     const float CastScale = 1.35f;
@@ -19,15 +19,15 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     TActor? actor;
 
-    /// <summary>The player has never cast a skill, so the guide begins when this hero's is ready.</summary>
+    /// <summary>Whether to start the guide when this hero's skill is ready, because the player has never used one.</summary>
     bool isGuideDue;
 
-    /// <summary>The guide has begun for this hero, and waits for the cast.</summary>
+    /// <summary>Whether the guide has started for this hero and is waiting for the skill to be used.</summary>
     bool isGuideOn;
 
     public bool IsShow => rootObj.Active;
 
-    /// <summary>Shows the hero whose skill the unit has. Without one the button is hidden.</summary>
+    /// <summary>Assigns the button to the unit's hero. Hides it if there is no unit.</summary>
     public void SetData(TActor? unit)
     {
         Hide();
@@ -106,7 +106,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
     {
         var skill = actor?.Data is { IsDie: false } data ? data.heroSkill : null;
 
-        // The hero is casting already: this is the second half of a double click.
+        // The hero is already using the skill, so this is the second click of a double click.
         if (skill?.InSuperArmor() == true) return;
 
         bool isCast = skill?.ReadyAttack() == true;
@@ -116,7 +116,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        // Whoever casts a skill needs no guide for it, even if the guide waits for the other hero.
+        // Players who use a skill don't need the guide any more, even if it is waiting for the other hero.
         GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill, "0");
         BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);

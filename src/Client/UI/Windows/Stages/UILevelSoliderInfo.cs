@@ -7,7 +7,7 @@ public sealed class UILevelSoliderInfoData : UIData
     public int ArmyId;
 }
 
-/// <summary>Presents a kind of soldier with the values that it would have in the player's army.</summary>
+/// <summary>Introduces a soldier, with the attributes that they would have in the player's army.</summary>
 public sealed class UILevelSoliderInfo : UIPopWinBase
 {
     [PopupField("Root/BG/Title")] Text titleText;

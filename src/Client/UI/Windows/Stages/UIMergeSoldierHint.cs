@@ -3,7 +3,7 @@ using Dizi.Game.Sprite;
 namespace Dizi.UI;
 
 /// <summary>
-/// Shows the merge rule on a little stage, again and again: a finger carries one squad onto its equal, and a better one rises.
+/// Looping animation that explains merging: a finger drags a squad onto a matching one, and a better squad appears.
 /// </summary>
 public sealed class UIMergeSoldierHint : UIBase
 {
@@ -22,10 +22,10 @@ public sealed class UIMergeSoldierHint : UIBase
     const float LevelUpScaleTime = .5f;
     const float RestTime = 2.3f;
 
-    /// <summary>How high the finger carries a squad.</summary>
+    /// <summary>Height to which the finger lifts a squad.</summary>
     static readonly Vector3 carried = new(0, 2, 0);
 
-    /// <summary>How high over the ground the two squads meet.</summary>
+    /// <summary>Height above the ground at which the two squads meet.</summary>
     static readonly Vector3 meeting = new(0, .4f, 0);
 
     [PopupField("Animation/Camera")] Camera stageCamera;

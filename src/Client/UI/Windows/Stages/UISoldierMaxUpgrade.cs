@@ -2,12 +2,14 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.UI;
 
-/// <summary>Celebrates a kind of soldier's new best level: two become one, with the values before and after.</summary>
+/// <summary>
+/// Celebrates the highest level reached so far for a kind of soldier. Shows the merge, and the attributes before and after.
+/// </summary>
 public sealed class UISoldierMaxUpgrade : UIBase
 {
     public sealed class CreateData : UIData
     {
-        /// <summary>Army ids.</summary>
+        /// <summary>Ids of <see cref="CArmy"/> rows.</summary>
         public int CurID, LastID;
     }
 
@@ -89,7 +91,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
     }
 
-    /// <summary>Shows as many figures as one card brings.</summary>
+    /// <summary>Shows as many figures as there are soldiers on one card.</summary>
     sealed class UISoldierInfo(SceneObject group)
     {
         public void SetInfo(CArmy cfg)
@@ -105,7 +107,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         }
     }
 
-    /// <summary>A value in two rows, of which one shows: before and after, or alone if it hasn't changed.</summary>
+    /// <summary>An attribute with two possible rows: one with the old and new values, and one for a value that hasn't changed.</summary>
     sealed record AttrInfo(SceneObject Change, SceneObject Single)
     {
         public void Show(int before, int now)

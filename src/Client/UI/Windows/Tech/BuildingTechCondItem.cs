@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One thing that a research needs, and whether the player has it.</summary>
+/// <summary>A research requirement, and whether the player meets it.</summary>
 public sealed class BuildingTechCondItem : UIGridItem
 {
     public CommonItem Item;
@@ -68,7 +68,7 @@ public sealed class BuildingTechCondItem : UIGridItem
 
     void OnClickTech() => Research.Of(techTypeID).OpenLevelUp();
 
-    /// <param name="ID">The row of a technology's level.</param>
-    /// <param name="Value">A stage.</param>
+    /// <param name="ID">Row id of a technology's level.</param>
+    /// <param name="Value">Number of a stage.</param>
     public sealed record Data(Kind TypeID, int ID = 0, int Value = 0, CommonItem.ItemData? ItemData = null);
 }

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Heroes for the conditions of a task. Each stands for one condition that they meet.</summary>
+/// <summary>Assigns heroes to the conditions of a task. Each hero can be assigned to one condition that they meet.</summary>
 public sealed class HeroInvitation
 {
-    /// <summary>All who meet a condition, each once.</summary>
+    /// <summary>All heroes who meet at least one condition, without duplicates.</summary>
     readonly List<CHeroSlect> heroes;
 
-    /// <summary>A hero for each condition; null where nobody is left.</summary>
+    /// <summary>Suggested hero for each condition; null if there are none left.</summary>
     readonly CHeroSlect?[] proposals;
 
     public HeroInvitation(CR8TechLappingTask task)
@@ -19,16 +19,16 @@ public sealed class HeroInvitation
 
     public List<HeroCondition> Conditions { get; }
 
-    /// <summary>The hero for each condition; null where none has been chosen yet.</summary>
+    /// <summary>Selected hero for each condition; null if none has been selected yet.</summary>
     public IReadOnlyList<CHeroSlect?> Chosen => [.. Conditions.Select((_, place) => heroes.Find(hero => hero.mCell == place))];
 
     public bool CanFill => !IsComplete && !proposals.Contains(null);
     public bool IsComplete => heroes.Count(hero => hero.mIsSlect) == Conditions.Count;
 
-    /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
+    /// <summary>The heroes. Selected ones come first, and those who don't meet any open condition last.</summary>
     public List<CHeroSlect> Heroes => [.. heroes.OrderByDescending(hero => hero.mIsSlect).ThenBy(hero => hero.mIsGrey)];
 
-    /// <summary>Chooses the hero for the first free condition that fits, or gives them back.</summary>
+    /// <summary>Assigns the hero to the first open condition that they meet, or deselects them.</summary>
     public void Toggle(CHeroSlect hero)
     {
         hero.mCell = hero.mIsSlect ? -1 : FreePlaceFor(hero);
@@ -36,7 +36,7 @@ public sealed class HeroInvitation
     }
 
     /// <summary>
-    /// Chooses the proposed hero for each condition that is still free, or another one besides those whom the player wants.
+    /// Fills the open conditions with the suggested heroes or, if the player has already selected those, with other suitable ones.
     /// </summary>
     public void Fill()
     {
@@ -56,7 +56,7 @@ public sealed class HeroInvitation
         return HeroGameData.I.GetAllHeroDataListByType(wanted, 0).ConvertAll(found => found.mHeroData!);
     }
 
-    /// <param name="fitting">The heroes for each condition.</param>
+    /// <param name="fitting">Suitable heroes for each condition.</param>
     static CHeroSlect ToChoice(HeroData hero, List<List<HeroData>> fitting)
     {
         var choice = new CHeroSlect { mHeroData = hero };
@@ -65,7 +65,7 @@ public sealed class HeroInvitation
         return choice;
     }
 
-    /// <summary>The last hero who fits each condition and isn't proposed for an earlier one.</summary>
+    /// <summary>For each condition, suggests the last suitable hero who hasn't been suggested for an earlier one.</summary>
     CHeroSlect?[] Propose(List<List<HeroData>> fitting)
     {
         List<HeroData?> proposed = [];
@@ -73,7 +73,7 @@ public sealed class HeroInvitation
         return [.. proposed.Select(data => heroes.Find(hero => hero.mHeroData == data))];
     }
 
-    /// <summary>The first condition without a hero that this one meets; -1 if there is none.</summary>
+    /// <summary>Index of the first open condition that the hero meets; -1 if there is none.</summary>
     int FreePlaceFor(CHeroSlect hero)
     {
         for (int place = 0; place < Conditions.Count; place++)

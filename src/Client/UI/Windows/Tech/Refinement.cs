@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What the windows about a refinement have in common.</summary>
+/// <summary>Common functions of the windows for refining a technology.</summary>
 static class Refinement
 {
-    /// <summary>Fills the upper part: the technology, and a star for each finished task.</summary>
+    /// <summary>Fills the header with the technology, and a star for each completed task.</summary>
     public static void Show(int type, Text name, Image icon, SceneObject stars)
     {
         var tech = Research.Of(type);
@@ -14,15 +14,15 @@ static class Refinement
             stars.Child($"{star}/actitive").Active = star <= done;
     }
 
-    /// <summary>One line for each bonus.</summary>
-    /// <param name="withSign">Puts the row's sign before the value.</param>
+    /// <summary>Text with one line per bonus.</summary>
+    /// <param name="withSign">Whether to prefix the value with the sign from the row.</param>
     public static string BonusText(int type, bool withSign)
     {
         var row = CH<CR8TechLapping>.I(type)!;
         return string.Join("\n", row.AddBuffProperty.Select((_, place) => BonusText(row, place, "gain", withSign)));
     }
 
-    /// <summary>Where there is room for one bonus, it is the last; it stands on light paper.</summary>
+    /// <summary>Text with the last bonus, for places with room for only one. Uses a colour for light backgrounds.</summary>
     public static string LastBonusText(CR8TechLapping row) =>
         row.AddBuffProperty.Count > 0 ? BonusText(row, row.AddBuffProperty.Count - 1, "good", withSign: true) : "";
 

@@ -4,7 +4,7 @@ using LevelGameData = Game.Data.LevelGameData;
 
 namespace UI;
 
-/// <summary>What every window about research shows of a technology, and lets the player do with it.</summary>
+/// <summary>Common functions of all research windows, for displaying technologies and for the player's actions.</summary>
 static class Research
 {
     public const string IconFolder = "BuildingTech";
@@ -18,7 +18,7 @@ static class Research
 
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
-    /// <summary>What the castle at that level adds to the health and attack of all soldiers.</summary>
+    /// <summary>Bonus for the health and attack of all soldiers at the given castle level.</summary>
     public static string CastleBonus(int level)
     {
         var row = CH<CArmyLevel>.RawList().FirstOrDefault(each => each.CityLevel == level);
@@ -26,15 +26,15 @@ static class Research
         return $"+{percent:0.#}%";
     }
 
-    /// <summary>A bonus of a technology, always to two decimals. Ratios travel in ten-thousandths.</summary>
+    /// <summary>Formats a technology's bonus, always with two decimals. Ratios are stored in ten-thousandths.</summary>
     public static string ValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 10_000.0:P2}" : $"{value}";
 
-    /// <summary>A bonus of the city's gates.</summary>
+    /// <summary>Formats a bonus of the city's gates.</summary>
     public static string ShortValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 100.0:0.##}%" : $"{value}";
 
     public static string PropertyName(int propertyId) => LocalizationMgr.Get(CH<CBuffProperty>.I(propertyId)?.Desc) ?? "";
 
-    /// <summary>Tells of finished researches and the power they bring, until the listener drops its events.</summary>
+    /// <summary>Announces finished research and the power gained, until the listener's events are unregistered.</summary>
     public static void AnnounceResults(object listener)
     {
         EventMgr.RegisterEvent(TEventType.TechTimeOver, AnnounceLevel, listener);
@@ -56,13 +56,13 @@ static class Research
 
     extension(CR8Tech row)
     {
-        /// <summary>The names of what the level opens besides its bonuses.</summary>
+        /// <summary>Names of the features that the level unlocks in addition to its bonuses.</summary>
         public IEnumerable<string> Modules => row.AddModuleDesc.Where(key => key != "empty").Select(key => LocalizationMgr.Get(key));
 
-        /// <summary>The player's price, without entries of nothing.</summary>
+        /// <summary>The price for this player, without zero entries.</summary>
         public List<CValTypId_isi> Costs => SpeedUpHelper.CostOf(row).FindAll(cost => cost.Val > 0);
 
-        /// <summary>A value in the form of the row's bonus at that index.</summary>
+        /// <summary>Formats a value like the row's bonus at the given index.</summary>
         public string BonusText(int index, int value)
         {
             string text = ValueText(row.AddBuffProperty[index], value);
@@ -83,7 +83,7 @@ static class Research
         /// <summary>In milliseconds.</summary>
         public long TimeLeft => Math.Max(0, tech.EndStamp - GameTime.Time);
 
-        /// <summary>The milliseconds that the next level takes before any bonus.</summary>
+        /// <summary>Duration of the next level before any bonuses, in milliseconds.</summary>
         public long FullTime => tech.Row.TimeCost * 1000L;
 
         public float Progress => 1 - (float)tech.TimeLeft / Math.Max(1, tech.FullTime);
@@ -92,7 +92,7 @@ static class Research
 
         public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
 
-        /// <summary>How many levels in a row take no time and can be paid for together.</summary>
+        /// <summary>Number of consecutive levels that take no time and that the player can pay for together.</summary>
         public int LevelsAtOnce
         {
             get
@@ -117,11 +117,12 @@ static class Research
             timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
         }
 
-        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and the whole cost, whatever the player owns of it.</param>
+        /// <param name="autoBuy">Whether to finish immediately. Diamonds then pay for the time and the entire price, whatever the player
+        /// owns.</param>
         public void Start(bool autoBuy = false) =>
             MessageMgr.SendOnce(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 
-        /// <summary>Begins the next level. Without a free queue it shows what is running instead, and gives false.</summary>
+        /// <summary>Starts the next level. If there is no free queue, shows the current research and returns false.</summary>
         public bool TryStart()
         {
             bool hasFreeQueue = Techs.HasFreeQueue();
@@ -145,13 +146,13 @@ static class Research
         public void OpenSpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
         {
             Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
-            GetEndTime = () => Of(tech.Type).EndStamp, // After a new connection it is another record.
+            GetEndTime = () => Of(tech.Type).EndStamp, // A reconnect replaces the record, so look it up again.
             TotalTime = tech.FullTime,
             MsgCallback = seconds => new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)seconds },
             MsgAckType = TEventType.ResearchCityTechAccuAck,
         });
 
-        /// <summary>Offers to end the running research for diamonds.</summary>
+        /// <summary>Offers to finish the running research for diamonds.</summary>
         public void AskToFinish()
         {
             if (!tech.IsRunning || MessageMgr.Owes(typeof(ResearchCityTechAccuAck))) return;
@@ -164,7 +165,7 @@ static class Research
             };
             UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
 
-            // The research may have ended while the question stood.
+            // The research may have ended while the question was open.
             void Finish(bool agreed)
             {
                 if (agreed && tech.IsRunning) MessageMgr.Send(request);

@@ -1,25 +1,25 @@
 namespace UI;
 
-/// <summary>A fixed amount of speed-up.</summary>
+/// <summary>A fixed speed-up time.</summary>
 public sealed class SpeedUpItemData
 {
-    /// <summary>A text key.</summary>
+    /// <summary>Localization key of the name.</summary>
     public string Name = "";
 
     /// <summary>In seconds.</summary>
     public int Time;
 
-    /// <summary>Without a background the cell keeps its own.</summary>
+    /// <summary>If the background is null, the cell keeps its own.</summary>
     public Picture? bg, img;
 }
 
-/// <summary>The amounts that a template offers.</summary>
+/// <summary>The speed-up times that a template offers.</summary>
 public sealed class UISpeedUpItemList : Component
 {
     public List<SpeedUpItemData> ItemDataList = [];
 }
 
-/// <summary>One amount with its button, which is grey while the player owns less.</summary>
+/// <summary>A speed-up time with its button, which is grey if the player has less time than that.</summary>
 public sealed class SpeedUpItem : UIGridItem
 {
     public Image icon, bg;

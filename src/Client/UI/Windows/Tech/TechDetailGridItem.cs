@@ -1,11 +1,11 @@
 namespace UI;
 
 /// <summary>
-/// One thing that an upgrade needs: an item, a castle level or a level of the dragon. A tap on an unmet level leads to it.
+/// A requirement of an upgrade: an item, a castle level or a dragon level. Clicking a level that hasn't been reached leads to it.
 /// </summary>
 public sealed class TechDetailGridItem : UIGridItem
 {
-    /// <summary>The dragon's pictures that stand on the city's background.</summary>
+    /// <summary>Range of the dragon's icons that use the city's background.</summary>
     const int FirstCityIcon = 168001, LastCityIcon = 168004;
 
     public CommonItem commonItem;
@@ -23,7 +23,7 @@ public sealed class TechDetailGridItem : UIGridItem
         commonItem.InitData(item, itemMap, vmAsset);
     }
 
-    /// <summary>Shows a level of the castle. True if the player has it.</summary>
+    /// <summary>Shows a required castle level. Returns true if the player has reached it.</summary>
     public bool InitCityTech(int cityLevel)
     {
         if (Castle?.MConfig is { } row)
@@ -38,7 +38,9 @@ public sealed class TechDetailGridItem : UIGridItem
         });
     }
 
-    /// <summary>Shows a level of the dragon's technology of that quality. True if the player has it.</summary>
+    /// <summary>
+    /// Shows a required level of the dragon technology with the given quality. Returns true if the player has reached it.
+    /// </summary>
     public bool InitDragonTech(int quality, int techLevel)
     {
         var dragon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel);
@@ -63,7 +65,7 @@ public sealed class TechDetailGridItem : UIGridItem
 
         void LeadThere()
         {
-            // The condition may have been met while the player looked on.
+            // The requirement may have been met while the window was open.
             if (isMet()) return;
 
             PopupManager.I.ClosePopup<UIDragonTechDetail>();

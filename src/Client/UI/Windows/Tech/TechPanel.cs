@@ -2,31 +2,31 @@ using BuildingItem = UI.UIEra_TechWidget.BuildingItem;
 
 namespace UI;
 
-/// <summary>The prototypes of a tree's connectors: upward, rightward and leftward. The last gives only the height of a row.</summary>
+/// <summary>Templates for a tree's connectors: up, right and left. The last one only provides the height of a row.</summary>
 public sealed record Lines(RectTransform line_d_u, RectTransform line_l_r, RectTransform line_r_l, RectTransform line_bg);
 
 /// <summary>
-/// The technologies of one era as a tree. Seats take every other row of a grid; the rows between them carry the connectors
-/// from each technology up to those that it builds on.
+/// Tree of an era's technologies. The technologies are in every other row of a grid. The rows between them contain the connectors from each
+/// technology up to those that it depends on.
 /// </summary>
 public sealed class TechPanel : SessionIns<TechPanel>
 {
-    /// <summary>The width of a place, in units.</summary>
+    /// <summary>Width of a cell in UI units.</summary>
     const int rowSize = 216;
 
-    /// <summary>The room above the tree, in units.</summary>
+    /// <summary>Margin above the tree in UI units.</summary>
     const int offY = 110;
 
-    /// <summary>The room below the tree, in units.</summary>
+    /// <summary>Margin below the tree in UI units.</summary>
     const int bottom = 170;
 
-    /// <summary>The tiles in sight.</summary>
+    /// <summary>The visible technologies.</summary>
     readonly List<BuildingItem> data = [];
 
-    /// <summary>Where each technology sits.</summary>
+    /// <summary>Position of each technology.</summary>
     readonly Dictionary<int, TechNode> dic = [];
 
-    /// <summary>The connectors that leave each technology.</summary>
+    /// <summary>Connectors that start at each technology.</summary>
     readonly List<List<TechLine>> connectors = [];
 
     readonly List<(SceneObject Prototype, SceneObject Copy)> inUse = [], spare = [];
@@ -35,15 +35,15 @@ public sealed class TechPanel : SessionIns<TechPanel>
     Lines linePrototypes = null!;
     int cellSize;
 
-    /// <summary>Whether the technologies that this one builds on are far enough for its first level.</summary>
+    /// <summary>Whether the requirements for the technology's first level are met.</summary>
     public static bool IsActiveTech(int techType) => CH<CBuildSeat>.I(techType)?.Seat == 1 || Prerequisites(techType).All(isActiveById);
 
-    /// <summary>Whether the player has the level that this row stands for.</summary>
+    /// <summary>Whether the player has reached the level with the given row id.</summary>
     public static bool isActiveById(int techId) => CH<CR8Tech>.I(techId) is { } row && Research.Of(row.Type).CurLevel >= row.Level;
 
     /// <summary>
-    /// Finds the way of a connector: straight up to the row under the prerequisite, across, and into it. Empty unless that sits on an
-    /// earlier seat.
+    /// Path of a connector: straight up to the row below the prerequisite, then horizontally, then into it. Empty if the prerequisite isn't
+    /// in an earlier row.
     /// </summary>
     public static List<TechNode> FindPath(TechNode st, TechNode ed)
     {
@@ -56,7 +56,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
         return [.. path, ed];
     }
 
-    /// <summary>Builds the tree of an era below the root, and makes that as high as the tree.</summary>
+    /// <summary>Builds an era's tree below the root, and adjusts the root's height.</summary>
     public void Init(SceneObject root, int curEra, Lines line, SceneObject buildingItemBase)
     {
         Clean();
@@ -76,7 +76,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
         UpdateAll();
     }
 
-    /// <summary>Keeps tiles and connectors for the next tree.</summary>
+    /// <summary>Returns all nodes to the pool, to be reused for the next tree.</summary>
     public void Clean()
     {
         foreach (var (_, copy) in inUse) copy.Alive?.Active = false;
@@ -98,7 +98,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     static IEnumerable<int> Prerequisites(int techType) => Research.Of(techType).GetCfg(0)?.TechCondition ?? [];
 
-    /// <summary>Greys the connectors whose prerequisite isn't met. The stub that all of them share stays grey until every one is.</summary>
+    /// <summary>
+    /// Greys out connectors whose prerequisite isn't met. Their common first segment stays grey until all prerequisites are met.
+    /// </summary>
     static void UpdateLines(List<TechLine> lines)
     {
         bool areAllMet = lines.TrueForAll(line => isActiveById(line.eid));
@@ -151,14 +153,14 @@ public sealed class TechPanel : SessionIns<TechPanel>
         return copy;
     }
 
-    /// <param name="eid">The row of the level that must be reached.</param>
+    /// <param name="eid">Row id of the required level.</param>
     sealed record TechLine(int eid, List<UIEraTechLine> list_Rt);
 }
 
 /// <summary>A place in the grid of a tree, counted from the top left.</summary>
 public readonly record struct TechNode(int row, int cell);
 
-/// <summary>One straight piece of a connector.</summary>
+/// <summary>A straight segment of a connector.</summary>
 public sealed class UIEraTechLine : Component
 {
     public SceneObject light, night;

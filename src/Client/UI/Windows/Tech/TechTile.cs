@@ -2,7 +2,7 @@ using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 
 namespace UI;
 
-/// <summary>A technology as a tile: its picture, how far it is, and whether it can go on. A tap opens it.</summary>
+/// <summary>A technology with its icon and level, and a mark if it can be upgraded. Clicking it opens its window.</summary>
 public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(root)
 {
     [PopupField("Normal")] protected SceneObject m_ObjNormalRoot;
@@ -14,7 +14,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
     [PopupField("Normal/sp_red")] SceneObject objRedPoint;
     [PopupField("Normal/sp_up")] SceneObject objLevelUpTips;
 
-    /// <summary>The technology that is shown from the next <see cref="Refresh"/> on.</summary>
+    /// <summary>The technology to show. Takes effect with the next <see cref="Refresh"/>.</summary>
     public int m_TypeID { get; set; } = typeID;
 
     protected BuildingTechInfo Tech => Research.Of(m_TypeID);
@@ -46,7 +46,9 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
         objLockRoot.OnClick(() => Tech.OpenLevelUp());
     }
 
-    /// <summary>Shows level and marks: a red dot on a technology that was never opened, an arrow on another one that can go on.</summary>
+    /// <summary>
+    /// Shows the level and marks: a red dot if the technology has never been opened, otherwise an arrow if it can be upgraded.
+    /// </summary>
     protected virtual void ShowState()
     {
         labLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Every level of a technology with its power and bonuses, to read ahead.</summary>
+/// <summary>Lists the power and bonuses of every level of a technology.</summary>
 [Beside(typeof(UIBuildingTechLevelUp))]
 [Popup("Hero/UIcj_infotmation")]
 public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
@@ -26,7 +26,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         UIHelper.FillList(levels, rows, ShowLevel);
     }
 
-    /// <summary>Fills the entry of a level, which grows with its lines.</summary>
+    /// <summary>Fills the entry for a level, whose height depends on its number of lines.</summary>
     static void ShowLevel(SceneObject entry, CR8Tech row)
     {
         entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
@@ -44,7 +44,7 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         public int TechTypeID;
     }
 
-    /// <param name="IsSpecial">The line names something that the level opens.</param>
+    /// <param name="IsSpecial">Whether the line names a feature that the level unlocks.</param>
     sealed record AttrInfo(string Name, string Value, bool IsSpecial)
     {
         public void Show(SceneObject line)

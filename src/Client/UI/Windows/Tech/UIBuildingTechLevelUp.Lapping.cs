@@ -1,6 +1,6 @@
 namespace UI;
 
-// After the last level: some technologies can still be refined.
+// Refining, which is possible for some technologies after the last level.
 public sealed partial class UIBuildingTechLevelUp
 {
     const string LappingKey = "Unlock_Comminution";

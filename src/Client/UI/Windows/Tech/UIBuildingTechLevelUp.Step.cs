@@ -1,6 +1,6 @@
 namespace UI;
 
-// The step to the next level: what stands in its way, what it costs or how far it is, and the buttons for each case.
+// The upgrade to the next level: its requirements, its price or progress, and the buttons for each state.
 public sealed partial class UIBuildingTechLevelUp
 {
     [PopupField("Root/tc/Lock")] SceneObject objBaseLimit;
@@ -56,7 +56,7 @@ public sealed partial class UIBuildingTechLevelUp
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
         runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
 
-        // A level is paid before the answer comes, so a further click would mean the next one.
+        // The price is deducted before the answer arrives, so another click would buy the following level.
         objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
         objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
         objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);

@@ -2,7 +2,7 @@ using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 
 namespace UI;
 
-/// <summary>One technology: what its next level brings and costs, and the buttons that research it.</summary>
+/// <summary>A technology, with the benefits and price of its next level, and buttons to research it.</summary>
 [Beside(typeof(UIEra))]
 [Popup("Hero/UIcj_tc", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
@@ -27,7 +27,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     BuildingTechInfo Tech => Research.Of(curTechTypeID);
 
-    /// <summary>Turns to another technology.</summary>
+    /// <summary>Switches to another technology.</summary>
     protected internal override void OnRefill(object? data)
     {
         curTechTypeID = ((CreateData)data!).TechTypeID;
@@ -61,7 +61,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         .. row.Modules.Select(name => new AttrInfo(name, CurValue: "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
     ];
 
-    /// <summary>What changes comes first. Bonuses of two levels belong together by their place in the row.</summary>
+    /// <summary>Lists the bonuses, with those that change first. A bonus has the same index in the rows of both levels.</summary>
     static IEnumerable<AttrInfo> LinesOfStep(CR8Tech row, CR8Tech next)
     {
         var bonuses = next.AddBuffProperty.Select((_, place) => BonusOfStep(row, next, place)).ToList();
@@ -139,7 +139,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         public int TechTypeID;
     }
 
-    /// <summary>One line of what the level brings. An empty value isn't shown.</summary>
+    /// <summary>A benefit of the level. Empty values aren't shown.</summary>
     sealed record AttrInfo(string Name, string CurValue, string NextValue)
     {
         public void Show(SceneObject slot)

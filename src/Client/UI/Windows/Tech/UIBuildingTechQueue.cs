@@ -9,7 +9,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 {
     const int Queues = 3;
 
-    /// <summary>The queue that comes with an era; the others come with VIP.</summary>
+    /// <summary>The queue that is unlocked by an era. The others require VIP levels.</summary>
     const int EraQueue = 2;
 
     const string VipKey = "Unlock_vip";
@@ -31,7 +31,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         Every(1, () => listItem.ForEach(row => row.RefreshTime()));
     }
 
-    /// <summary>Hands the running researches to the open queues, in order.</summary>
+    /// <summary>Assigns the current research projects to the unlocked queues, in order.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.UpdateTech)]
     void UpdateUI()

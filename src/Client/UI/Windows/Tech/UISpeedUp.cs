@@ -1,28 +1,28 @@
 namespace UI;
 
-/// <summary>A timer that can be shortened. Times are in milliseconds of the server's clock.</summary>
+/// <summary>A timer that can be shortened. Times are in milliseconds of server time.</summary>
 public sealed class SpeedUpData : PopupData
 {
     public string Title = "";
 
-    /// <summary>Is asked again and again, so it follows the server.</summary>
+    /// <summary>Returns the end time. Called repeatedly, so that changes by the server are taken into account.</summary>
     public required Func<long> GetEndTime;
 
     public long TotalTime;
 
-    /// <summary>Makes the request for that many seconds.</summary>
+    /// <summary>Creates the request for the given number of seconds.</summary>
     public required Func<int, IRequest> MsgCallback;
 
-    /// <summary>The event that tells of its success.</summary>
+    /// <summary>Event that reports a successful speed-up.</summary>
     public TEventType MsgAckType = TEventType.None;
 }
 
-/// <summary>Spends the player's speed-up minutes on one timer, and closes when that has run out.</summary>
+/// <summary>Spends the player's speed-up time on a timer. Closes when the timer has run out.</summary>
 [Beside(typeof(UIEra))]
 [Popup("Skill/UISpeedUp")]
 public sealed class UISpeedUp : HistoricPopupLayer
 {
-    /// <summary>Milliseconds that may be wasted without a question.</summary>
+    /// <summary>Milliseconds that may be wasted without asking for confirmation.</summary>
     const long MostWaste = 300_000;
 
     [PopupField("Root/Top/Title")] Text title;
@@ -64,7 +64,9 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));
 
-    /// <summary>Why that many seconds can't be spent now. Speed-ups in the bag give their minutes only once they are used.</summary>
+    /// <summary>
+    /// Why that many seconds can't be spent; null if they can. Speed-up items in the bag only count once they have been used.
+    /// </summary>
     public static Reason? ReasonAgainst(int seconds)
     {
         if (OwnedSeconds >= seconds) return null;
@@ -89,7 +91,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     void SpendWhatIsNeeded()
     {
-        // A second that has begun is needed, too.
+        // Round up to full seconds.
         long needed = Math.Max(0, TimeLeft + 999) / 1000;
         Spend((int)Math.Min(OwnedSeconds, needed));
     }
@@ -102,7 +104,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
             return;
         }
 
-        // The last amount may be enough.
+        // Wait for the answer to the previous request, whose amount may already be enough.
         var request = Timer.MsgCallback(seconds);
         if (MessageMgr.Owes(request.Answer)) return;
 

@@ -2,7 +2,7 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>Tells what a refinement has brought.</summary>
+/// <summary>Shows the bonuses gained by refining a technology.</summary>
 [Popup("TchLapping/UIEra_tc2", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingEffect : HistoricPopupLayer
 {

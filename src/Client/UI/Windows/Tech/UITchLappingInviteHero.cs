@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Invites heroes for a task of a refinement.</summary>
+/// <summary>Selects heroes for a task of a technology's refinement.</summary>
 [Popup("TchLapping/UIEra_invite_hero", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingInviteHero : HistoricPopupLayer
 {
@@ -10,7 +10,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     CR8TechLappingTask task = null!;
     HeroInvitation invitation = null!;
 
-    /// <summary>The opening in which the heroes were invited last.</summary>
+    /// <summary>The opening of the window in which heroes were last sent.</summary>
     Context? invitedIn;
 
     public override bool LFullScreen => true;
@@ -60,7 +60,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         if (condition.Type == HeroCondition.Named)
             return LocalizationMgr.Format("Tech_Lapping_16", condition.Stars, LocalizationMgr.Get(CH<CR8Hero>.I(condition.Id)?.Name));
 
-        // Four texts name the kind of soldiers that the hero leads.
+        // There are four texts for heroes who lead a certain kind of soldier.
         string key = condition.Id is >= 1 and <= 4 ? $"Tech_Lapping_{16 + condition.Id}" : "Tech_Lapping_21";
         return LocalizationMgr.Format(key, condition.Stars);
     }
@@ -138,7 +138,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
     }
 }
 
-/// <summary>A hero in the list; a grey one can't be chosen.</summary>
+/// <summary>A hero in the list. Grey ones can't be selected.</summary>
 public sealed class UIHeroListTechTaskItem : UIGridItem
 {
     public SceneObject heroItemGa, heroMask, sp_gou;

@@ -2,7 +2,7 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>The tasks by which a technology at its last level is refined.</summary>
+/// <summary>Tasks for refining a technology that has reached its last level.</summary>
 [Popup("TchLapping/UIEra_tc1", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingTask : HistoricPopupLayer
 {
@@ -47,7 +47,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     [PopupEvent(TEventType.TechLappingActive)]
     void EventTechLappingActive(int tech)
     {
-        // Meanwhile the player may have opened the tasks of another one.
+        // The player may have opened another technology's tasks in the meantime.
         if (tech == curTechTypeID) PopupManager.I.ClosePopup<UITchLappingTask>();
     }
 

@@ -2,10 +2,10 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>One of the tasks of a refinement, and the way to do it.</summary>
+/// <summary>A task of a refinement, with a button that leads to it.</summary>
 public sealed class UITchLappingTaskItem : UIGridItem
 {
-    /// <summary>Only these can be shown, and any other counts as paid. The search on the map has them in this order.</summary>
+    /// <summary>The only currencies that can be shown; any other counts as paid. In the same order as in the map's search.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
     public SceneObject Mask, BtnGoto;
@@ -35,7 +35,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
         TaskName.Value = LocalizationMgr.Get(row.Name);
         Des.Value = TechLappingData.I.GetTechLappingTaskDesByid(row.Id);
 
-        // The goods to hand in stand in place of the description.
+        // Tasks that require resources show those instead of a description.
         bool isCounted = quest != null && row.QuestType != TableSet.HandIn;
         Des.SceneObject.Active = isCounted || row.QuestType == TableSet.InviteHeroes;
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
@@ -45,7 +45,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
             Des.Value += UIHelper.Aside(CountText(quest?.status ?? 0, row.Count));
     }
 
-    /// <summary>What the button says and does.</summary>
+    /// <summary>Sets the button's caption and action.</summary>
     void ShowWay()
     {
         (string Caption, Action Go) way = row.QuestType switch
@@ -93,7 +93,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     void HandIn() => MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
 
-    /// <summary>Leads to the map, and looks there for the first currency that is short.</summary>
+    /// <summary>Opens the map and searches for the first currency that is missing.</summary>
     void Gather()
     {
         var missing = TableSet.GoodsOf(row).FindAll(IsShort);

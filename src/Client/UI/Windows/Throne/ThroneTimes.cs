@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>Puts the times of the war for the throne into words.</summary>
+/// <summary>Formats times of the throne war.</summary>
 static class ThroneTimes
 {
-    /// <summary>When the battle ends, or how far away the next one is.</summary>
-    /// <param name="isShort">Leaves out the hours in the last one of a battle.</param>
+    /// <summary>Text with the time until the current battle ends, or until the next one begins.</summary>
+    /// <param name="isShort">Whether to omit the hours during the last hour of a battle.</param>
     public static string NextTurn(ThroneCityInfo throne, bool isShort = false)
     {
         if (throne.actStatus != ThroneActStatusBattle)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who has fought hardest for the throne, and what the places bring.</summary>
+/// <summary>Ranking of the throne war, with the rewards for each place.</summary>
 [Beside(typeof(UIActivityMain))]
 [Popup("Activity/UIActivityThroneWarRank")]
 public sealed class UIActivityThroneWarRank : BasePopup
@@ -62,7 +62,7 @@ public sealed class UIActivityThroneWarRank : BasePopup
     }
 }
 
-/// <summary>Somebody's place in the war, or the player's own.</summary>
+/// <summary>A player's place in the war, or the user's own.</summary>
 public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/Self")] SceneObject self;
@@ -80,7 +80,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
         PlaceOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
-    /// <param name="own">Null if the player hasn't fought.</param>
+    /// <param name="own">Null if the player hasn't taken part.</param>
     public void ShowOwn(RankItem? own)
     {
         place.Value = own == null ? "999+" : $"{own.place}";
@@ -90,7 +90,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
     }
 }
 
-/// <summary>What some places bring.</summary>
+/// <summary>Rewards for a range of places.</summary>
 public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/NumText")] Text places;
@@ -106,7 +106,7 @@ public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBa
 
 file static class PlaceOrMedal
 {
-    /// <summary>The best three wear medals instead of numbers.</summary>
+    /// <summary>Shows a place. The top three have medals instead of numbers.</summary>
     public static void Show(SceneObject row, Text number, int place, string text)
     {
         number.Value = place <= PlaceMedals.Count ? "" : text;

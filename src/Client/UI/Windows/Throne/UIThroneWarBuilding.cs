@@ -2,7 +2,7 @@ using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace UI;
 
-/// <summary>The throne: who holds it, who is king, and what the phase of the war allows.</summary>
+/// <summary>The throne, with its holder and king, and the actions available in the current phase of the war.</summary>
 [Popup("KingWar/UIKingWar")]
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIThroneWarBuilding : BasePopup
@@ -117,7 +117,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         if (throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 
-    /// <summary>The window closes whether the player may fight for the throne or not.</summary>
+    /// <summary>Why the player can't attack; null if they can. The window closes in either case.</summary>
     Reason? WhyNotAttack()
     {
         string? words = throneCityInfo == null ? null : LThroneWar.ReasonAgainst(throneCityInfo);

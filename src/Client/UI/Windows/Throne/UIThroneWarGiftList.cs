@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The gifts that the king gives to players, and how many of each are left.</summary>
+/// <summary>Gifts that the king can give to players, and how many of each are left.</summary>
 [Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThroneAllianceGift")]
 public sealed class UIThroneWarGiftList : BasePopup
@@ -40,7 +40,7 @@ public sealed class UIThroneWarGiftList : BasePopup
     }
 }
 
-/// <summary>A kind of gift. The lens turns its card over to what is in it.</summary>
+/// <summary>A type of gift. The magnifier button flips the card to show the contents.</summary>
 public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : UIWidgetBase(root)
 {
     [PopupField("Title")] Text title;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The king, and what a king can do.</summary>
+/// <summary>The king, with the actions that are available to them.</summary>
 [Beside(typeof(UIActivityMain))]
 [Popup("KingWar/UIThroneManage")]
 public sealed class UIThroneWarKingManage : BasePopup

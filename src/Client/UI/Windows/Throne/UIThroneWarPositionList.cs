@@ -3,8 +3,8 @@ using static UI.UIThroneWarSelectRoleData;
 namespace UI;
 
 /// <summary>
-/// The posts at the king's court: who holds them and what they bring. The king gives them away; the first to sit on the throne is named
-/// here too.
+/// Positions at the king's court, with their holders and bonuses. The king appoints players to them. The first king is also appointed here,
+/// by the leader of the alliance that holds the throne.
 /// </summary>
 [Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThronePost")]
@@ -27,7 +27,9 @@ public sealed class UIThroneWarPositionList : BasePopup
 
     void Fill(SceneObject root, CKingWarPosition position) => rows.GetOrAdd(root, static made => new(made)).Show(position);
 
-    /// <summary>Whoever gets a post loses his former one, and a new king may be the player: all rows can change.</summary>
+    /// <summary>
+    /// Refreshes all rows. An appointment can also vacate the player's previous position, and the user may have become king.
+    /// </summary>
     [PopupEvent(TEventType.ThroneWarPositionUpdate)]
     [PopupEvent(TEventType.ThroneWarUpdateKingInfo)]
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
@@ -37,7 +39,7 @@ public sealed class UIThroneWarPositionList : BasePopup
     }
 }
 
-/// <summary>A post with its holder, or the button to fill it.</summary>
+/// <summary>A position with its holder, or a button to fill it.</summary>
 public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Left/Head_q5")] SceneObject head;
@@ -60,7 +62,9 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     static bool IsKing => Throne is { IsThroneWarKing: true };
 
-    /// <summary>Whether the player may name the king: there is none yet, and the player leads the alliance that has the throne.</summary>
+    /// <summary>
+    /// Whether the player may appoint the king: there is none yet, and the player leads the alliance that holds the throne.
+    /// </summary>
     bool NamesKing => IsOfKing && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
 
     public void Show(CKingWarPosition shown)
@@ -101,7 +105,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         ? ""
         : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
 
-    /// <summary>The latest appointment isn't known here yet.</summary>
+    /// <summary>Blocks further appointments until the last one has been answered.</summary>
     static Reason? WhileAppointing() => Reason.WhileOwed<KingWarSetKingAck>() ?? Reason.WhileOwed<KingWarSetOfficialAck>();
 
     void Appoint()

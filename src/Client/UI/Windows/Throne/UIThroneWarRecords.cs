@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>All kings so far, the last one first.</summary>
+/// <summary>All kings so far, most recent first.</summary>
 [Beside(typeof(UIThroneWarKingManage))]
 [Popup("KingWar/UIThroneDynastiesHistory")]
 public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/ScrollView", "Root/Empty")
@@ -23,7 +23,7 @@ public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/Sc
     void OnKings() => ShowEntries();
 }
 
-/// <summary>A king with the time of his reign.</summary>
+/// <summary>A king with the dates of their reign.</summary>
 public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/NumText")] Text numberText;
@@ -40,7 +40,7 @@ public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(r
     }
 }
 
-/// <summary>Who was given which of the king's gifts, and when.</summary>
+/// <summary>Records of the king's gifts, with their recipients and times.</summary>
 [Popup("KingWar/UIThroneAllianceGiftList")]
 public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root/ScrollView", "Root/Empty")
 {
@@ -56,7 +56,7 @@ public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root
     void OnGifts() => ShowEntries();
 }
 
-/// <summary>A gift with the player who was given it.</summary>
+/// <summary>A gift with its recipient.</summary>
 public sealed class UIThroneWarGiftRecordInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/Head_q5")] SceneObject head;

@@ -8,15 +8,15 @@ public sealed class UIThroneWarSelectRoleData : PopupData
 
     public SelectRoleTypeEnum selectRoleType;
 
-    /// <summary>The position, or the kind of gift.</summary>
+    /// <summary>Id of the position or of the type of gift.</summary>
     public int typeId;
 
-    /// <summary>How many players can be chosen; 0 or less for any number.</summary>
+    /// <summary>Maximum number of players that can be selected; 0 or less for no limit.</summary>
     public int maxCount = -1;
 }
 
 /// <summary>
-/// Chooses who becomes king, gets a position, or is given a gift: among the best of the war, or in the player's alliance.
+/// Selects who becomes king, gets a position or receives a gift, either from the war's ranking or from the player's alliance.
 /// </summary>
 [Popup("KingWar/UIThroneSearch")]
 public sealed class UIThroneWarSelectRole : BasePopup
@@ -33,7 +33,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     [PopupField("Root/Alliance")] SceneObject alliancePage;
     [PopupField("Root/Alliance/ScrollView")] ScrollViewPro allianceList;
 
-    /// <summary>Who is ticked on each page. A tick belongs to the player, whichever row shows him.</summary>
+    /// <summary>Ids of the players ticked on each page. They are kept when a row is reused for another player.</summary>
     readonly HashSet<long> rankTicks = [], allianceTicks = [];
 
     bool showsAlliance;
@@ -42,7 +42,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     HashSet<long> Ticks => showsAlliance ? allianceTicks : rankTicks;
 
-    /// <summary>The king keeps his own post, but he may give himself a gift.</summary>
+    /// <summary>Whether the user is listed. Kings can't give themselves a position, but they can give themselves a gift.</summary>
     bool IncludesSelf => Choice.selectRoleType != SelectRoleTypeEnum.OFFICAL;
 
     string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
@@ -149,12 +149,13 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 }
 
-/// <summary>Somebody who can be chosen.</summary>
-/// <param name="Score">The damage done in the war.</param>
+/// <summary>A player who can be selected.</summary>
+/// <param name="Score">Damage dealt in the war.</param>
 public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
 
 /// <summary>
-/// A candidate with a box to tick. A tap on the row ticks it too. He would leave a position that he has already, so that is shown.
+/// A candidate with a checkbox. Clicking anywhere on the row ticks it. Also shows the candidate's current position, since they would lose
+/// it.
 /// </summary>
 public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
 {

@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIThroneTimeSetData : PopupData
 {
-    /// <summary>When the battle begins as it is put off now, in milliseconds.</summary>
+    /// <summary>Start of the battle with the current delay, in milliseconds.</summary>
     public long startime;
 
-    /// <summary>How many hours the battle is put off.</summary>
+    /// <summary>The current delay in hours.</summary>
     public int offsetTime;
 }
 
-/// <summary>The king says how many hours after the earliest time the next battle begins, and reads when that is for him.</summary>
+/// <summary>Lets the king delay the next battle by a number of hours, and shows the resulting start in local time.</summary>
 [Beside(typeof(UIActivityMain))]
 [Popup("KingWar/UIThroneTimeSet")]
 public sealed class UIThroneWarTimeSet : BasePopup

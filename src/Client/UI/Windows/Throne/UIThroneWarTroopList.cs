@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The line-ups that hold the throne. The player calls his own home from here, or sends another.</summary>
+/// <summary>Line-ups that are defending the throne. The player can recall their own or send another.</summary>
 [Popup("KingWar/UIThroneTeamList")]
 [OverTab(WORLD)]
 public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "Root/Empty")
@@ -36,7 +36,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     {
         if (info == null) return;
 
-        // The throne's line-ups come one by one, before or after the throne itself.
+        // The throne's line-ups arrive one by one, before or after the throne's own data.
         if (entity.ID == info.entityID || info.troops.Contains(entity.ID)) Show(entity.ThroneCity ?? info);
     }
 
@@ -63,7 +63,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     }
 }
 
-/// <summary>A line-up in the throne. The player's own can be looked at and called home.</summary>
+/// <summary>A line-up at the throne. The player can view and recall their own.</summary>
 public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("CloseBtn")] SceneObject recallButton;
@@ -71,7 +71,7 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
     [PopupField("Name")] Text ownerName;
     [PopupField("Power")] Text power;
 
-    /// <param name="id">The line-up's id on the map. What is known of it may still be on its way to this client.</param>
+    /// <param name="id">Id of the line-up on the map. Its data may not have arrived yet.</param>
     public void Show(long id)
     {
         var troop = LMapEntityManager.I.GetEntityInfo(id);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Turns the lucky wheel to chosen fields without the server, so that developers see how it moves.</summary>
+/// <summary>Developer tool that spins the lucky wheel to chosen fields without the server, to check the animation.</summary>
 [Popup("Activity/UIActivityLuckyWheelTest")]
 public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 {

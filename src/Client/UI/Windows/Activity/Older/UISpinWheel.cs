@@ -1,27 +1,28 @@
 namespace UI;
 
 /// <summary>
-/// Turns its node, a wheel of equal fields, until a given one is on top. The lucky wheel sets off before it knows its field, and has
+/// Spins its node, a wheel of equal fields, until a given field is on top. The lucky wheel starts before its field is known and uses
 /// <see cref="WheelSpin"/> instead.
 /// </summary>
 public sealed class UISpinWheel : Component
 {
     const float SecondsUntilEnd = .8f;
 
-    /// <summary>How a spin runs: the share of the way over the share of the time. Each spin follows one of these curves.</summary>
+    /// <summary>Easing curves (progress over time). Each spin uses one of them.</summary>
     public List<Curve> animationCurves = [];
 
-    /// <summary>The seconds that a spin takes, and the whole turns before its last one.</summary>
+    /// <summary>Duration of a spin in seconds, and the number of full turns before the last one.</summary>
     public int randomTime = 5;
 
     Spin? next, current;
 
     /// <summary>
-    /// Turns the wheel until that field is on top. During a spin this waits for its end, and only the latest request counts.
+    /// Spins the wheel until the given field is on top. A request made during a spin starts when that spin ends; only the latest one
+    /// counts.
     /// </summary>
-    /// <param name="itemIndex">The number of the field. That at the wheel's angle 0 is number 0.</param>
-    /// <param name="delateAction">Called when the wheel stands still.</param>
-    /// <param name="callback">Called after that, at once or with a short rest.</param>
+    /// <param name="itemIndex">Index of the field. Field 0 is on top when the wheel's angle is 0.</param>
+    /// <param name="delateAction">Called when the wheel has stopped.</param>
+    /// <param name="callback">Called after that, either immediately or after a short pause.</param>
     public void RotateUp(int itemNum, int itemIndex, bool cw, Action? callback, Action? delateAction, bool isDelate) => next = new()
     {
         Angle = itemNum == 0 ? 0 : 360 / itemNum * itemIndex,
@@ -31,7 +32,7 @@ public sealed class UISpinWheel : Component
         Rest = isDelate ? SecondsUntilEnd : 0,
     };
 
-    /// <summary>Forgets the spin: the wheel stays as it is, and nobody is called.</summary>
+    /// <summary>Cancels the spin. The wheel stays where it is, and no callback runs.</summary>
     public void Clear() => current = null;
 
     protected override void OnStart()
@@ -46,7 +47,7 @@ public sealed class UISpinWheel : Component
 
         if (!spin.HasStopped) Turn(spin);
 
-        // Whoever was told of the stop may have ended it.
+        // The callback for the stop may have cancelled the spin.
         if (current == spin && spin.HasStopped && spin.Age >= spin.Length + spin.Rest)
         {
             current = null;
@@ -74,19 +75,19 @@ public sealed class UISpinWheel : Component
 
     sealed class Spin
     {
-        /// <summary>The angle of the field on the wheel, in degrees.</summary>
+        /// <summary>Angle of the target field on the wheel, in degrees.</summary>
         public float Angle;
 
-        /// <summary>1, or -1 for clockwise.</summary>
+        /// <summary>1 for anticlockwise, -1 for clockwise.</summary>
         public float Direction;
 
-        /// <summary>The seconds for which the wheel turns.</summary>
+        /// <summary>How long the wheel turns, in seconds.</summary>
         public float Length;
 
-        /// <summary>The seconds since the spin began.</summary>
+        /// <summary>Seconds since the spin began.</summary>
         public float Age;
 
-        /// <summary>The seconds for which the wheel stands still before the spin ends.</summary>
+        /// <summary>Pause between the stop and the end of the spin, in seconds.</summary>
         public float Rest;
 
         public bool HasStopped;

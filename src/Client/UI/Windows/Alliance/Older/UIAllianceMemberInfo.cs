@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIAllianceMemberInfoData : UIData
 {
-    /// <summary>Where in the world the member's portrait stands.</summary>
+    /// <summary>World position of the member's portrait.</summary>
     public Vector3 pot_World;
 
     public UnionMemberInfo? member;
 }
 
-/// <summary>An older card of a member. A tap on the portrait or beside it closes the card.</summary>
+/// <summary>An older version of a member's card. Clicking the portrait or outside the card closes it.</summary>
 public sealed class UIAllianceMemberInfo : UIBase
 {
     const string Card = "CentreOther/Animation/HeadInfo/";

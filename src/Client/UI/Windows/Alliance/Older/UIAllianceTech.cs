@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The tree of the alliance's technologies in a window of its own.</summary>
+/// <summary>The alliance's technology tree in its own window.</summary>
 [Popup("AllianceSkill/UIAllianceSkill")]
 public sealed class UIAllianceTech : HistoricPopupLayer
 {

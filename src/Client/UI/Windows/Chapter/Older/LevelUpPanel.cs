@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Cheers a new level.</summary>
+/// <summary>Celebrates a new level.</summary>
 [Popup("LevelUp/UILevelUp")]
 public sealed class LevelUpPanel : HistoricPopup
 {

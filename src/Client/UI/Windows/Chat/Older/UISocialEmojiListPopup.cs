@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The drawer of pictures as a window of its own. Whoever is writing hears which was chosen; the window stays.</summary>
+/// <summary>The emoji drawer in its own window. The input field is told which emoji was chosen, and the window stays open.</summary>
 public sealed class UISocialEmojiListPopup : UIBase
 {
     public override string assetPath => "Chat/emojiListPopup";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Compares two levels of a kind of marching soldiers: attack, speed and range.</summary>
+/// <summary>Compares the attack, speed and range of marching soldiers at two levels.</summary>
 public sealed class EvoUpInfo : Component
 {
     public SceneObject skill;

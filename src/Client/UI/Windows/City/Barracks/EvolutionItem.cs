@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A kind of marching soldier: its look now and at the next level, and how near that is.</summary>
+/// <summary>A kind of marching soldier, with its current look, its next one, and the progress towards it.</summary>
 public sealed class EvolutionItem : UIGridItem
 {
     public Image lefticon, rightIcon, fillicon;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Trains reserve soldiers in batches: how many, for what, and how long it still takes.</summary>
+/// <summary>Trains reserve soldiers in batches, and shows the size, price and remaining time of a batch.</summary>
 sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 {
     const int FoodDepot = 2;
@@ -22,7 +22,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     [PopupField("Recruit/TakeUp/Num/labFinish")] Text trained;
     [PopupField("Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
 
-    /// <summary>The reserve counts up to what has just been trained.</summary>
+    /// <summary>Whether the reserve's number is currently counting up to include the soldiers just trained.</summary>
     bool isCounting;
 
     static LEvolution Barracks => LEvolution.I;
@@ -50,7 +50,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     {
         amount.Changed = ShowOrder;
 
-        // A batch is paid before the answer comes, so a further click would mean another one.
+        // The price is deducted before the answer arrives, so another click would buy a second batch.
         order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhileOwed<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
         order.Child("BtnFastRecruit").OnClick(TrainAtOnce, unless: Reason.WhileOwed<SlgCampProduceAck>);
@@ -73,7 +73,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         isCounting = false;
     }
 
-    /// <summary>What the castle and the researches allow may grow while the player looks on.</summary>
+    /// <summary>Refreshes the page, since the limits set by the castle and by research can change while it is open.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -95,7 +95,9 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    /// <summary>Proposes the largest batch. A player who has sped up the last one is in a hurry, and wants as many again.</summary>
+    /// <summary>
+    /// Selects the largest batch. Players who have just sped up a batch are in a hurry and usually want another full one.
+    /// </summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
     void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
 
@@ -114,7 +116,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     }
 
     /// <summary>
-    /// Offers as many as can be trained now: a research that ends makes room for more. Whoever had chosen the most gets the new number.
+    /// Updates the maximum, which grows when research is finished. If the maximum was selected, selects the new one.
     /// </summary>
     void FitAmount()
     {
@@ -143,7 +145,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 
     void TrainAtOnce()
     {
-        // A research that ends behind the question proposes a larger batch, for which the price would be another one.
+        // Create the request now: if research ends while the question is open, a larger batch would be selected, at a different price.
         var request = Order(useDiamonds: true);
         UIHelper.CostGoldToDo(() => MessageMgr.SendOnce(request), PriceNow, openComfirmBtn: true);
     }
@@ -152,7 +154,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 
     static void FinishNow()
     {
-        // The soldiers may be ready by the time that the question is answered.
+        // The soldiers may be ready by the time the question is answered.
         if (Barracks.TimeLeft <= 0) return;
 
         int secondsLeft = (int)((Barracks.TimeLeft + 999) / 1000);

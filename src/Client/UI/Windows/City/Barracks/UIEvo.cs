@@ -5,7 +5,7 @@ public sealed class EvoOpenData : PopupData
     public UIEvo.eEvoType OpenTab;
 }
 
-/// <summary>The barracks: one page trains reserve soldiers in batches, the other shows how far each kind has evolved.</summary>
+/// <summary>The barracks. One page trains reserve soldiers in batches, the other shows the evolution of each kind of soldier.</summary>
 [Popup("Skill/UIEvo", Level = UIWidgetType.WT_Layer)]
 public sealed class UIEvo : HistoricPopupLayer
 {
@@ -13,10 +13,10 @@ public sealed class UIEvo : HistoricPopupLayer
 
     const string EvolutionKey = "City_Barrack";
 
-    /// <summary>The page of food in the resource view.</summary>
+    /// <summary>Number of the food page in the resource window.</summary>
     const int FoodPage = 2;
 
-    /// <summary>The soldiers' types in the order of the list: archer, ice, fire, poison.</summary>
+    /// <summary>Soldier types in the list's order: archer, ice, fire, poison.</summary>
     static readonly int[] kinds = [1, 3, 2, 4];
 
     [PopupField("Root")] TrainingPage training;
@@ -61,7 +61,9 @@ public sealed class UIEvo : HistoricPopupLayer
         closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
     }
 
-    /// <summary>The castle may rise while the player looks on, and after a new connection it is known later than the goods.</summary>
+    /// <summary>
+    /// Refreshes the window. The castle can be upgraded while it is open, and after a reconnect its data arrives later than the assets.
+    /// </summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.GameLevelChange)]
@@ -81,7 +83,7 @@ public sealed class UIEvo : HistoricPopupLayer
         foreach (int kind in kinds)
         {
             var card = soldierGrid.AddItem<EvolutionItem>();
-            card.SceneObject.Name = $"{kind}"; // by which guides find it
+            card.SceneObject.Name = $"{kind}"; // Guides look the card up by this name.
             card.Show(LEvolution.I.GetEvolutionData(kind));
         }
 

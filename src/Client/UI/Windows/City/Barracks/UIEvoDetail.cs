@@ -10,7 +10,7 @@ public sealed class UIEvoDetailPop : UIWidget
     public SceneObject GoSkin;
 }
 
-/// <summary>Buys a kind of soldier one point after another; held, the button buys as many as the purse allows.</summary>
+/// <summary>Buys points for a kind of soldier, one per click. Holding the button buys as many as the player can afford.</summary>
 [Popup("Skill/UIEvoDetail")]
 public sealed class UIEvoDetail : HistoricPopup
 {
@@ -27,7 +27,7 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupField("Root/Button")] BtnUpgrade button;
     [PopupField("Root/effect")] SceneObject stars;
 
-    /// <summary>While the button is held, the kind and the purse run ahead of the server.</summary>
+    /// <summary>The kind as shown. While the button is held, it and the player's assets run ahead of the server.</summary>
     EvolutionData shown = null!;
     Dictionary<int, ItemData> items = [];
     List<Asset> currencies = [];
@@ -119,7 +119,7 @@ public sealed class UIEvoDetail : HistoricPopup
         }
     }
 
-    /// <summary>Takes back, after a refusal, the points that the held button has shown.</summary>
+    /// <summary>If the server refuses the purchase, removes the points shown while the button was held.</summary>
     void OnSeveralBought(SoldierUpgradesAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) Refresh();

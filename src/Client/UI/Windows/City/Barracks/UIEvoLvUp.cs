@@ -11,7 +11,7 @@ public sealed class UIEvoLvUpPop : UIWidget
     public Text TextUnlock;
 }
 
-/// <summary>The step of a kind to its next level, once its points are full.</summary>
+/// <summary>Evolves a kind of soldier to its next level, once it has enough points.</summary>
 [Popup("Skill/UIEvoLvUp")]
 public sealed class UIEvoLvUp : HistoricPopup
 {
@@ -22,7 +22,9 @@ public sealed class UIEvoLvUp : HistoricPopup
     [PopupField("Root/Content/Need/Grid")] UIGrid cost;
     [PopupField("Root/Content/Button")] BtnUpgrade button;
 
-    /// <summary>When the window opened. A click too many on the last point, which was bought at the same place, doesn't count.</summary>
+    /// <summary>
+    /// When the window opened. Used to ignore surplus clicks from buying the last point, whose button was at the same position.
+    /// </summary>
     Arrival came;
 
     public override bool PopBackEnabled => true;

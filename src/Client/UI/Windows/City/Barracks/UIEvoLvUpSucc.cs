@@ -5,7 +5,7 @@ public sealed class UIEvoLvUpSuccData : PopupData
     public required EvolutionData evolutionData;
 }
 
-/// <summary>A kind of soldier has evolved: its new look, and how much stronger it is.</summary>
+/// <summary>Shows the new look and the increased strength of a soldier that has just evolved.</summary>
 [Popup("Skill/UIEvoLvUpSucc")]
 public sealed class UIEvoLvUpSucc : HistoricPopup
 {

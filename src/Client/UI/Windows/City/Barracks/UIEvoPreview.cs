@@ -5,7 +5,7 @@ public sealed class UIEvoPreviewData : PopupData
     public required EvolutionData EvolutionData;
 }
 
-/// <summary>Leafs through the later looks of a kind, two levels at a time.</summary>
+/// <summary>Preview of a soldier's later looks, two levels at a time.</summary>
 [Popup("Skill/UIEvoPreview")]
 public sealed class UIEvoPreview : HistoricPopup
 {

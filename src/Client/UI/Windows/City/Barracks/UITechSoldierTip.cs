@@ -1,5 +1,5 @@
 namespace UI;
 
-/// <summary>Explains the soldiers who march.</summary>
+/// <summary>Explains marching soldiers.</summary>
 [Popup("Skill/UISoliderTip")]
 public sealed class UITechSoldierTip : HistoricPopup;

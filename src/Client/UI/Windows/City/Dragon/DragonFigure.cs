@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's dragon on a stand in a window, as it looks at its age.</summary>
+/// <summary>Figure of the player's dragon at its current age, on a stand in a window.</summary>
 sealed class DragonFigure(SceneObject stand)
 {
     const string Touched = "touch";
@@ -13,7 +13,7 @@ sealed class DragonFigure(SceneObject stand)
 
     Animation? Motions => stand.Children.FirstOrDefault().Alive?.Find<Animation>();
 
-    /// <summary>Shows the model of the dragon's age, if that is another one now.</summary>
+    /// <summary>Switches to the model for the dragon's age, if it has changed.</summary>
     public void Refresh()
     {
         if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == shownModel)
@@ -37,7 +37,7 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
-    /// <summary>Plays how the dragon draws a breath, swells, shrinks, and stands there as before.</summary>
+    /// <summary>Plays the growing animation: the dragon breathes in, swells, and returns to its normal size.</summary>
     public void Grow()
     {
         var body = stand.Transform;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What a technology of the dragon is good for, and what its next level brings.</summary>
+/// <summary>Explains a dragon technology and the effect of its next level.</summary>
 public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
 {
     const int KindsOfSoldiers = 4;

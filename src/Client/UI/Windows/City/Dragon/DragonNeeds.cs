@@ -1,16 +1,16 @@
 namespace UI;
 
 /// <summary>
-/// What the next level of something that the dragon learns takes, and the ways there: shared by the dragon's home and the window that shows
-/// one technology.
+/// Requirements for the next level of a dragon technology, and how to meet them. Shared by the dragon's home and the window for a single
+/// technology.
 /// </summary>
 static class DragonNeeds
 {
-    /// <summary>Names the era that opens the technology.</summary>
+    /// <summary>Text that names the era in which the technology unlocks.</summary>
     public static string WhatOpens(DragonTech tech) =>
         LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(tech.NextConfig!.EraLevel));
 
-    /// <summary>Shows the level that must be reached first: one of the plainer technology, or the castle's.</summary>
+    /// <summary>Shows the level that is required first: that of the previous technology, or the castle's.</summary>
     public static void ShowLevel(TechDetailGridItem cell, DragonTech tech)
     {
         if (tech.UpdateRequiredTech is { } needed)
@@ -19,8 +19,8 @@ static class DragonNeeds
             cell.InitCityTech(tech.NextConfig!.CityLevelLimit);
     }
 
-    /// <summary>Leads to what is missing besides the price.</summary>
-    /// <param name="show">Shows the technology of that quality.</param>
+    /// <summary>Leads to the first requirement that isn't met. Doesn't check the price.</summary>
+    /// <param name="show">Shows the technology of the given quality.</param>
     public static void GoToMissing(DragonTech tech, Action<int> show)
     {
         if (!tech.CheckUnlock())
@@ -31,7 +31,7 @@ static class DragonNeeds
             show(needed.Quality);
     }
 
-    /// <summary>Buys levels. The button waits until the server has answered.</summary>
+    /// <summary>Buys levels. The button is blocked until the server has answered.</summary>
     public static void Learn(DragonTech tech, int levels, BtnUpgrade button)
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);

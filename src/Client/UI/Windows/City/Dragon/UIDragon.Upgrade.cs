@@ -1,11 +1,11 @@
 namespace UI;
 
-// The chosen technology: what its next level takes and brings.
+// The selected technology, with the price and effect of its next level.
 public sealed partial class UIDragon
 {
     const float StepSeconds = .4f;
 
-    /// <summary>The width of a level in the bar, with the gap behind it.</summary>
+    /// <summary>Width of a level in the bar, including the gap after it.</summary>
     const float StepWidth = 133;
 
     [PopupField("Root/Lesson")] DragonLesson lesson;
@@ -19,7 +19,7 @@ public sealed partial class UIDragon
     [PopupField("Root/btn_upgrade")] BtnUpgrade button;
     [PopupField("Root/btn_upgrade/Red")] SceneObject buttonDot;
 
-    /// <summary>While the button is held, a preview of the level that the player would reach.</summary>
+    /// <summary>The selected technology. While the button is held, this is a preview of the level that the player would reach.</summary>
     DragonTech chosen = null!;
 
     void Choose(DragonTech tech)
@@ -40,7 +40,7 @@ public sealed partial class UIDragon
         ShowButton();
     }
 
-    /// <summary>Shows for how many levels of this technology the next finer one waits, and how many of them are done.</summary>
+    /// <summary>Shows how many levels of this technology are needed for the next one, and how many of them are done.</summary>
     void ResetSliders()
     {
         bool leadsOn = chosen.Quality < DragonTech.Gem && chosen.NextConfig != null;
@@ -55,14 +55,14 @@ public sealed partial class UIDragon
             stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
-    /// <summary>Fills up the level that has just been won, before the player's eyes.</summary>
+    /// <summary>Animates the bar of the level that has just been gained.</summary>
     void FillLastStep()
     {
         var last = stepsToNext.MList.Select(step => step.Get<Slider>()).LastOrDefault(step => step.Value > 0);
         if (last != null) Tween.Run(last, StepSeconds, part => last.Value = part);
     }
 
-    /// <summary>Moves the arrow along to the technology that can go on.</summary>
+    /// <summary>Moves the arrow to the technology that can be upgraded.</summary>
     void PointAt(UIDragonTechItem item)
     {
         item.SceneObject.Parent!.RectTransform.LayoutNow();
@@ -120,7 +120,7 @@ public sealed partial class UIDragon
         }
     }
 
-    /// <summary>Counts up the levels while the button is held, before the server has been asked.</summary>
+    /// <summary>Counts up the levels while the button is held. The server is only asked afterwards.</summary>
     void PreviewNext()
     {
         var item = techItems[chosen.Quality - 1];

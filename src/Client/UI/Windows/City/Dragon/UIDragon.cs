@@ -8,8 +8,8 @@ public sealed class UIDragonPop : UIWidget
 }
 
 /// <summary>
-/// The dragon at home. It learns four things, each after the plainer one before it, and the finest of them changes its looks. The window
-/// chooses by itself what can go on.
+/// The dragon's home. The dragon learns four technologies, each of which depends on the previous one, and the last one changes its looks.
+/// The window automatically selects one that can be upgraded.
 /// </summary>
 [Popup("Dragon/UIDragon", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIDragon : HistoricPopupLayer
@@ -28,7 +28,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     List<UIDragonTechItem> techItems = [];
     DragonFigure figure = null!;
 
-    /// <summary>The quality of the technology that the player has chosen, or 0.</summary>
+    /// <summary>Quality of the technology selected by the player; 0 for none.</summary>
     int picked;
 
     public override bool LFullScreen => true;
@@ -44,7 +44,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
             item.SceneObject.OnClick(() => Look(tech.Quality));
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
 
-        // The first name is free, and the next one isn't.
+        // Only the first name is free, so don't allow a second request before the answer.
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: Reason.WhileOwed<DragonRenameAck>);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
@@ -74,7 +74,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         Choose(picked > 0 ? Dragon.TechOf(picked) : FinestToLearn());
     }
 
-    /// <summary>The finest technology that can go on, else the plainest.</summary>
+    /// <summary>The highest technology that can be upgraded, or else the lowest one.</summary>
     static DragonTech FinestToLearn() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -111,7 +111,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         soldierTip.Active = true;
     }
 
-    /// <summary>Shows what the technology is about: here on a broad page, else in a window.</summary>
+    /// <summary>Shows details of a technology, on the page itself if it is wide, otherwise in a window.</summary>
     void Look(int quality)
     {
         if (Columns.IsBroad(sceneObject))

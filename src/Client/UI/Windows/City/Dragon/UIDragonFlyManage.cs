@@ -1,23 +1,23 @@
 namespace UI;
 
-/// <summary>Lets the player's dragon fly from point to point and look around there, once or for ever.</summary>
+/// <summary>Flies the player's dragon from point to point, with a stop at each, either once or in an endless loop.</summary>
 public sealed class UIDragonFlyManage : Component
 {
-    /// <summary>What moves, beside the points, with the dragon in it.</summary>
+    /// <summary>The node that moves, with the dragon in it. It is a sibling of the points.</summary>
     public Transform dragonTr;
 
     public List<DragonFlyPoint> flyPoints = [];
 
-    /// <summary>The dragon flies as soon as it is seen.</summary>
+    /// <summary>Whether the flight starts as soon as the dragon is visible.</summary>
     public bool AutoPlayAni;
 
-    /// <summary>The dragon flies for ever: the last point leads back to the first.</summary>
+    /// <summary>Whether the flight continues from the last point to the first, endlessly.</summary>
     public bool loop;
 
     DragonFigure dragon = null!;
     Tween? tweenSeq, growing;
 
-    /// <param name="onEnd">Runs at the last point; in a loop whenever the first is reached again.</param>
+    /// <param name="onEnd">Called at the last point or, in a loop, whenever the first point is reached again.</param>
     public void StartFly(Action? onEnd = null)
     {
         dragon.Refresh();
@@ -92,23 +92,23 @@ public sealed class UIDragonFlyManage : Component
         dragonTr.LocalScale = Size(isWestward, scale);
     }
 
-    // The dragon is drawn looking east.
+    // The dragon's pictures face east.
     static Vector3 Size(bool isWestward, float scale) => new(isWestward ? -scale : scale, scale, 1);
 }
 
-/// <summary>A point of the dragon's way.</summary>
+/// <summary>A point on the dragon's route.</summary>
 public sealed class DragonFlyPoint : Component
 {
-    /// <summary>How long the dragon stays here: the least and the most seconds.</summary>
+    /// <summary>Minimum and maximum stay at this point, in seconds.</summary>
     public Vector2 stayRandom;
 
-    /// <summary>How long it flies to the next point: the least and the most seconds.</summary>
+    /// <summary>Minimum and maximum duration of the flight to the next point, in seconds.</summary>
     public Vector2 nextPointRandomTime;
 
-    /// <summary>The pace of the flight that begins here.</summary>
+    /// <summary>Easing of the flight to the next point.</summary>
     public Ease easePath = Ease.Linear;
 
-    /// <summary>How large the dragon is here.</summary>
+    /// <summary>Scale of the dragon at this point.</summary>
     public float scale = 1;
 
     public float Stay => Dice.Between(stayRandom.X, stayRandom.Y);

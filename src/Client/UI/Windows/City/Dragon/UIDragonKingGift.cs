@@ -5,7 +5,7 @@ public sealed class UIDragonKingGiftData : PopupData
     public List<TypIDVal> rewards = [];
 }
 
-/// <summary>What the dragon has brought, and when it comes again.</summary>
+/// <summary>Shows the dragon's gift, and when the next one is due.</summary>
 [Popup("MainCity/UIDragonKingGift")]
 public sealed class UIDragonKingGift : HistoricPopup
 {

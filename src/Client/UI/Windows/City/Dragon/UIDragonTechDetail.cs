@@ -2,16 +2,16 @@ namespace UI;
 
 public sealed class UITechDetailData : PopupData
 {
-    /// <summary>The technology's type; of the dragon's its quality, from 1.</summary>
+    /// <summary>Type of the technology. For a dragon technology, this is its quality, from 1.</summary>
     public int Type;
 
     /// <summary>
-    /// The soldiers' merge level for which the player came, or the level of the dragon's technology. Once it is there, the detail closes.
+    /// The level that the player needs, either of the dragon's technology or for merging soldiers. The window closes when it is reached.
     /// </summary>
     public int needComposelevel;
 }
 
-/// <summary>One technology of the dragon: what it is, what its next level brings and takes, and a button for one level.</summary>
+/// <summary>A dragon technology, with its description, the effect and price of its next level, and a button to buy that level.</summary>
 [Popup("Skill/UIDragonTechDetail")]
 public sealed class UIDragonTechDetail : HistoricPopup
 {
@@ -78,7 +78,7 @@ public sealed class UIDragonTechDetail : HistoricPopup
             button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
     }
 
-    /// <summary>Buys the next level, or leads to what is missing for it: first another level, then the price.</summary>
+    /// <summary>Buys the next level, or leads to whatever is missing for it: first other requirements, then the price.</summary>
     void Upgrade()
     {
         if (!Tech.CanUpdate)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Something that the dragon learns. A frame lies round the chosen one.</summary>
+/// <summary>A dragon technology. The selected one has a frame.</summary>
 public sealed class UIDragonTechItem : Component
 {
     const float RestScale = .8f;
@@ -13,7 +13,7 @@ public sealed class UIDragonTechItem : Component
 
     Tween? breath;
 
-    /// <param name="tech">May be a preview, which the button shows while it is held.</param>
+    /// <param name="tech">May be a preview, which is shown while the button is held.</param>
     public void SetTech(DragonTech tech)
     {
         lockGa.Active = tech.IsLocked;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the dragon is good for.</summary>
+/// <summary>Explains the dragon.</summary>
 [Popup("Dragon/UIDragonTip")]
 public sealed class UIDragonTip : BasePopup
 {

@@ -3,8 +3,8 @@ using Dizi.Game.Sprite;
 namespace UI;
 
 /// <summary>
-/// The dragon's first flight, which the player sees when he first comes to its hole. Then he is led into it, to let the dragon learn
-/// something if he can.
+/// The dragon's first flight, shown when the player first opens the dragon's hole. Afterwards the hole opens, with a guide to the first
+/// technology if the player can afford one.
 /// </summary>
 [Popup("MainCity/UIMainCityAni", Level = UIWidgetType.WT_Layer)]
 public sealed class UIMainCityAni : HistoricPopupLayer
@@ -18,7 +18,9 @@ public sealed class UIMainCityAni : HistoricPopupLayer
 
     static string SeenKey => GamePlayerPrefs.GetKey($"DragonHasFlown{LPlayer.I.PlayerID}");
 
-    /// <summary>The dragon has learned nothing yet, and hasn't flown on this device.</summary>
+    /// <summary>
+    /// Whether the first flight should be shown: the dragon has no technology yet, and the flight hasn't been shown on this device.
+    /// </summary>
     public static bool IsDue => KeyStore.GetString(SeenKey) == "" && DragonData.I.mDragonInfo.Techs.TrueForAll(tech => tech.Level == 0);
 
     protected override void OnShown()
@@ -44,7 +46,9 @@ public sealed class UIMainCityAni : HistoricPopupLayer
     }
 }
 
-/// <summary>Lets the dragon fly, grey until it is back. Its clip says where it turns to, and when it has landed.</summary>
+/// <summary>
+/// Plays the dragon's flight. The dragon's icon is grey until it is back. Events in the clip turn it around and report its landing.
+/// </summary>
 public sealed class UIMainCityAnimationEvent : Component
 {
     public Animation mAnimation;
@@ -60,7 +64,7 @@ public sealed class UIMainCityAnimationEvent : Component
         mAnimation.Play();
     }
 
-    /// <summary>Turns the dragon, which looks to the right by itself.</summary>
+    /// <summary>Turns the dragon, whose pictures face right.</summary>
     public void SetDir(SpriteDirectionEnum direction)
     {
         bool isTurned = direction is SpriteDirectionEnum.W or SpriteDirectionEnum.NW or SpriteDirectionEnum.SW;

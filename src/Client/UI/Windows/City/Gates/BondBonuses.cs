@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What a bond brings: one bonus or two, in gold once it is sealed.</summary>
+/// <summary>The one or two bonuses of a bond. They are gold once the bond is sealed.</summary>
 sealed class BondBonuses(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The colour of names and bonuses on dark paper, before the bond is sealed.</summary>
+    /// <summary>Colour of names and bonuses on a dark background, before the bond is sealed.</summary>
     public static readonly Color RestingColor = Color.Parse("B6B6B6");
 
     static readonly Color activeColor = Color.Parse("FED615");
@@ -40,7 +40,7 @@ sealed class BondBonuses(SceneObject root) : UIWidgetBase(root)
         second.Transform.LocalScale = new(size);
     }
 
-    /// <param name="part">0 for a bond that isn't sealed, 1 for one that is.</param>
+    /// <param name="part">From 0 (not sealed) to 1 (sealed).</param>
     public void Tint(float part)
     {
         var color = Color.Lerp(RestingColor, activeColor, part);

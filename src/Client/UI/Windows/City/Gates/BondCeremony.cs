@@ -1,16 +1,16 @@
 namespace UI;
 
 /// <summary>
-/// A bond is sealed before the player's eyes: its card cracks open, and then its bonuses light up. Until the end no click counts.
+/// Animation for sealing a bond: its card cracks open, then its bonuses light up. Clicks are blocked until it ends.
 /// </summary>
 sealed class BondCeremony(SceneObject touchMask, SceneObject cardEffect, BondBonuses bonuses)
 {
     const float CardSeconds = 2.2f, GlowSeconds = 1.5f, GrowSeconds = .2f, TintSeconds = 1;
 
-    /// <summary>How much larger the bonuses are while they turn to gold.</summary>
+    /// <summary>Enlargement of the bonuses while they turn gold.</summary>
     const float Growth = .2f;
 
-    /// <summary>The face of the card whose bond is being sealed; null when none is.</summary>
+    /// <summary>Front of the card whose bond is being sealed; null if there is none.</summary>
     SceneObject? face;
 
     Tween? motion;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One of the heroes of the chosen bond, as his preview shows him, under a lock until the player has met him.</summary>
+/// <summary>A hero of the selected bond. The hero is locked until the player has met them.</summary>
 sealed class BondHero(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("HeroItemNew")] SceneObject card;
@@ -12,7 +12,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("LockImg/Icon")] SceneObject closedLock;
     [PopupField("LockImg/Lock")] SceneObject openingLock;
 
-    /// <param name="place">Beyond those of the bond it stays empty.</param>
+    /// <param name="place">Index in the bond. If it is beyond the last hero, nothing is shown.</param>
     public void Show(CHerobondage bond, int place)
     {
         rootObj.Active = place < bond.Bondage.Count;
@@ -29,7 +29,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
         rootObj.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
     }
 
-    /// <summary>Opens the lock; <see cref="Uncover"/> then takes it away.</summary>
+    /// <summary>Plays the lock's opening animation; <see cref="Uncover"/> then removes the lock.</summary>
     public void Unlock()
     {
         ShowLock(isLocked: true, isOpening: true);

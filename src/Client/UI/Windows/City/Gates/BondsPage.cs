@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// The bonds: cards in a fan. The one in the middle shows its heroes and bonuses, and can be sealed once all of them have joined.
+/// The bonds between heroes, as a fan of cards. The heroes and bonuses of the middle card are shown, and its bond can be sealed once all
+/// its heroes have joined.
 /// </summary>
 sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
@@ -24,7 +25,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
-    /// <summary>Null while the cards are being dragged.</summary>
+    /// <summary>The selected bond; null while the cards are being dragged.</summary>
     CHerobondage? CurrentBond => bonds.Find(bond => cards[bond.Id] == fan.CurCenterChildItem);
 
     public void SwitchToPage2()
@@ -85,7 +86,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         CheckShowBottomHeroItemAnim();
     }
 
-    /// <summary>Draws the page anew. While a bond is being sealed, that waits for its end.</summary>
+    /// <summary>Refreshes the page. While a bond is being sealed, this waits until the animation has ended.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged()
     {
@@ -129,7 +130,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         face.Child("RedIco").Active = isReady;
     }
 
-    /// <summary>Opens the lock of each newly met hero before the player's eyes, and only once.</summary>
+    /// <summary>Plays the unlocking animation for each newly met hero, only once per hero.</summary>
     void CheckShowBottomHeroItemAnim()
     {
         if (CurrentBond is not { } bond) return;
@@ -153,7 +154,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             Tween.Pause(1).OnEnd(UpdatePage2));
     }
 
-    /// <summary>Hides the button until the next answer comes, whatever that says.</summary>
+    /// <summary>Seals the bond. The button stays hidden until the answer arrives, whatever it is.</summary>
     void OnClickActiveBtn()
     {
         if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;

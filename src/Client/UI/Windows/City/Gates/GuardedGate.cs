@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>The places of a gate, and under them what its heroes bring. The one with the fewest stars decides about that.</summary>
-/// <param name="opensWhen">The label for a gate that is still closed.</param>
-/// <param name="onClosed">The player has touched something of a closed gate.</param>
+/// <summary>A gate's hero slots, with its bonuses below them. The hero with the fewest stars determines the bonuses.</summary>
+/// <param name="opensWhen">Label that says when a locked gate opens.</param>
+/// <param name="onClosed">Called when the player clicks anything on a locked gate.</param>
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
     const int Places = 5;
     const int FullStars = 15;
     const float RestScale = .7f;
 
-    /// <summary>How far each bonus stands from the middle when both are shown.</summary>
+    /// <summary>Distance of each bonus from the centre if there are two.</summary>
     const float LineGap = 4;
 
     [PopupField("HeroNode")] SceneObject guards;
@@ -21,7 +21,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
 
     public int Door { get; private set; }
 
-    /// <summary>The stars and lines that appear anew when they have changed, in their order.</summary>
+    /// <summary>Stars and bonus lines, in the order in which they are revealed after a change.</summary>
     public IReadOnlyList<SceneObject> Gains { get; private set; } = [];
 
     public List<long> Heroes => Defence.DoorInfo[Door].heroIds;
@@ -101,8 +101,8 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         UIHeroNewUtils.SetHeroItemData(card, guard);
     }
 
-    /// <summary>Shows the stars of today and those of the next step; in the middle when there is only one to show.</summary>
-    /// <returns>What may appear anew.</returns>
+    /// <summary>Shows the current stars and those of the next step. If there is no next step, the current ones are centred.</summary>
+    /// <returns>The nodes to reveal after a change.</returns>
     List<SceneObject> ShowStars(int count)
     {
         bool hasNext = count is > 0 and < FullStars;
@@ -134,8 +134,8 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         return shown;
     }
 
-    /// <summary>Shows what the gate brings with that many stars, a line for each bonus.</summary>
-    /// <returns>The lines that there are.</returns>
+    /// <summary>Shows the gate's bonuses for the given number of stars, one per line.</summary>
+    /// <returns>The visible lines.</returns>
     IEnumerable<SceneObject> ShowLines(int count)
     {
         if (CityDefenseGameData.GateRow(Door, count) is not { } now) return [];

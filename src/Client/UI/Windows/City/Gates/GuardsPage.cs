@@ -1,12 +1,14 @@
 namespace UI;
 
-/// <summary>The heroes at the gates. A broad page shows all gates, a narrow one that which was chosen.</summary>
+/// <summary>The heroes at the gates. A wide page shows all gates, a narrow one only the selected gate.</summary>
 sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
     const int Doors = 4;
     const float RevealStep = .1f;
 
-    /// <summary>The first stands for the chosen gate, or for the north gate in a broad page.</summary>
+    /// <summary>
+    /// On a narrow page, only the first is used and shows the selected gate. On a wide page, the first is the north gate.
+    /// </summary>
     GuardedGate[] gates = [];
 
     SceneObject[] doorButtons = [];
@@ -14,7 +16,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     long newHero;
     Tween? reveal;
 
-    /// <summary>The bonuses before the last hero came.</summary>
+    /// <summary>Number of stars and bonus lines before the latest hero was added.</summary>
     (int Stars, int Lines) bonusBefore;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
@@ -67,7 +69,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         UpdatePage1();
     }
 
-    /// <summary>Says what opens the gate, and leads to the stages, since they do.</summary>
+    /// <summary>Tells the player what unlocks the gate, and leads to the stages, which are what unlocks it.</summary>
     void GoToUnlock(int door)
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);
@@ -85,7 +87,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
-    /// <summary>Called when a hero has come to a gate, or has left one.</summary>
+    /// <summary>Called when a hero has been assigned to a gate or removed from one.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnDoorsChanged()
     {
@@ -123,7 +125,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         }
     }
 
-    /// <summary>Stars and bonuses appear anew, one after another.</summary>
+    /// <summary>Reveals the gate's stars and bonuses one after another.</summary>
     void PlayBuffChangeAni(GuardedGate gate)
     {
         var gains = gate.Gains;

@@ -8,8 +8,8 @@ public sealed class UIDefendGateData : PopupData
 public enum UIDefendGate_ShowTabIndex { TAB_1 = 1, TAB_2 }
 
 /// <summary>
-/// The city's gates. It holds two pages together, each a part with a class of its own: the heroes who guard them, and the bonds between
-/// heroes, on which it opens.
+/// The city's gates, with two pages that each have their own class: the heroes who guard the gates, and the bonds between heroes. Opens on
+/// the bonds.
 /// </summary>
 [Popup("Hero/UIDefendGate")]
 public sealed class UIDefendGate : HistoricPopupLayer
@@ -20,7 +20,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupField("Root/Page1")] GuardsPage guards;
     [PopupField("Root/Page2")] BondsPage bonds;
 
-    /// <summary>Takes all clicks while a bond is being sealed.</summary>
+    /// <summary>Blocks all clicks while a bond is being sealed.</summary>
     [PopupField("Root/TouchMask")] internal SceneObject TouchMask;
 
     [PopupField("Root/TitleImg/Text")] Text title;
@@ -37,12 +37,12 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     bool IsOnGates => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
 
-    /// <summary>Bonuses have begun to work.</summary>
+    /// <summary>Shows the notice that bonuses have been activated.</summary>
     internal void PlayBuffActiveTips()
     {
         tipEnd?.Kill();
 
-        // The tip's clip plays whenever it appears.
+        // Hide the notice first, since its animation plays whenever it is activated.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
@@ -100,7 +100,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         UpdateTabsRedPoint();
     }
 
-    /// <summary>Puts a dot on the tab that isn't open while something waits there.</summary>
+    /// <summary>Shows a red dot on the other tab if something is waiting there.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {
@@ -109,7 +109,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     }
 }
 
-/// <summary>Names the label that says when a closed gate opens.</summary>
+/// <summary>Template reference to the label that says when a locked gate opens.</summary>
 public sealed class UIDefendGatePop : Component
 {
     public Text TextUnlock;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What all bonds bring together. A broad page of bonds shows it itself.</summary>
+/// <summary>Total bonuses of all bonds. A wide bonds page shows them itself.</summary>
 [Popup("Hero/UIDefendGateFettersAdd")]
 public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 {
@@ -12,11 +12,11 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 
     protected override void OnShown() => Show(list);
 
-    /// <summary>A bond may have been sealed just before the window opened.</summary>
+    /// <summary>Refreshes the list, since a bond may have been sealed just before the window was opened.</summary>
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged() => Show(list);
 
-    /// <summary>Lists first the bonds that work, then what the others would add.</summary>
+    /// <summary>Lists the bonuses of sealed bonds first, then what the others would add.</summary>
     public static void Show(SkelnLoopListView list)
     {
         List<Bonus> bonuses = [.. Sum(isActive: true), .. Sum(isActive: false)];

@@ -5,7 +5,7 @@ public sealed class UIDefendGateHeroSelectData : PopupData
     public int doorPos, slotPos;
 }
 
-/// <summary>Chooses the hero for a place at a gate: all who stand at no other place.</summary>
+/// <summary>Selects a hero for a slot at a gate, from all heroes who don't already have one.</summary>
 [Popup("Hero/UIDefendGateHeroSelect")]
 public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_HeroItem>
 {

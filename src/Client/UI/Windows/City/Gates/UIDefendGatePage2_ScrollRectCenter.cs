@@ -1,52 +1,52 @@
 namespace UI;
 
 /// <summary>
-/// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After
-/// a drag the nearest glides into the middle. A broad page has room for all of them in a row, in which the chosen one is larger.
+/// Arranges the children of the scroll area as a fan: the closer a card is to the centre, the larger, straighter and higher it is. After a
+/// drag, the nearest card glides to the centre. On a wide page, the cards are in a row instead, with the selected one enlarged.
 /// </summary>
 public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler, ITurnHandler
 {
-    /// <summary>The share of the way that a glide makes in a frame of a sixtieth of a second.</summary>
+    /// <summary>Fraction of the remaining distance that a card glides in a sixtieth of a second.</summary>
     const float GlideShare = .2f;
 
-    /// <summary>So near to its goal a glide ends, and what rounding may leave of the way then.</summary>
+    /// <summary>Distance at which a glide jumps to its target, and the tolerance for rounding errors after that.</summary>
     const float Arrived = .1f, Rounding = .001f;
 
-    /// <summary>How far apart two cards in a row stand.</summary>
+    /// <summary>Distance between two cards in a row.</summary>
     const float Distance = 460;
 
-    /// <summary>How large the cards in a row are, and the chosen one among them.</summary>
+    /// <summary>Scale of the cards in a row, and of the selected one.</summary>
     const float RestSize = .84f, ChosenSize = .96f;
 
-    /// <summary>How much lower a row lies than the middle of the fan.</summary>
+    /// <summary>How much lower the row is than the centre of the fan.</summary>
     const float BelowFan = 40;
 
     public SceneObject centerNode;
 
-    /// <summary>How far from the middle a card is turned by one degree.</summary>
+    /// <summary>Distance from the centre at which a card is rotated by one degree.</summary>
     public float _unitAngleOffset = 15;
 
-    /// <summary>How far from the middle a card is smaller by a tenth.</summary>
+    /// <summary>Distance from the centre at which a card is scaled down by a tenth.</summary>
     public float _unitScaleOffset = 200;
 
-    /// <summary>The width of a step of the curve on which the cards lie.</summary>
+    /// <summary>Width of a step on the curve along which the cards are arranged.</summary>
     public float _unitPosXOffset = 10;
 
-    /// <summary>How high the card in the middle lies.</summary>
+    /// <summary>Height of the card in the centre.</summary>
     public float _maxPosY = -210;
 
-    /// <summary>How much lower each step brings a card: a fixed part, and one that grows with the steps.</summary>
+    /// <summary>How much each step lowers a card: a fixed part, and a part that grows with the number of steps.</summary>
     public float _unitPosYOffset = 1, _unitPosTest = .2f;
 
-    /// <summary>A child has been chosen for the middle.</summary>
+    /// <summary>Called when a card has been selected for the centre.</summary>
     public Action? Centered;
 
-    /// <summary>Where each card stands in the fan, before that is dragged. A row keeps their order.</summary>
+    /// <summary>Original position of each card in the fan, before any drag. A row uses the same order.</summary>
     readonly Dictionary<SceneObject, float> places = [];
 
     RectTransform content = null!;
 
-    /// <summary>The card in the middle or on its way there; null during a drag.</summary>
+    /// <summary>The card in the centre, or on its way there; null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
     bool IsRow => Columns.IsBroad(SceneObject);
@@ -82,7 +82,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     protected override void OnStart() => SetUp();
 
-    /// <summary>Ends a drag that a closing window has cut off, since its release never comes.</summary>
+    /// <summary>Ends a drag that was interrupted by closing the window, since the release was never received.</summary>
     protected override void OnEnable()
     {
         if (content != null && CurCenterChildItem == null) OnEndDrag(new());
@@ -125,7 +125,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         foreach (var (card, place) in places) card.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
         if (CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
 
-        // The nearest lies on top.
+        // The card nearest to the centre is on top.
         foreach (var (index, card) in Cards.OrderByDescending(card => MathF.Abs(OffsetOf(card))).ToArray().Index())
         {
             Place(card, OffsetOf(card));
@@ -139,7 +139,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         Centered?.Invoke();
     }
 
-    /// <param name="left">How far the chosen card still stands from the middle.</param>
+    /// <param name="left">Remaining distance of the selected card from the centre.</param>
     void Glide(float left)
     {
         if (MathF.Abs(left) < Rounding) return;

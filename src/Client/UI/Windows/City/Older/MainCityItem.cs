@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A house of the older city: whether it is open, what waits in it, and a tap that enters it.</summary>
+/// <summary>A building of the older city. Shows whether it is unlocked and what is waiting in it. Clicking it opens its window.</summary>
 public sealed class MainCityItem : Component
 {
     public enum CityType { Main = 1001, Barracks, College, Tavern, Gold, DragonPoint }
@@ -75,7 +75,7 @@ public sealed class MainCityItem : Component
     readonly record struct House(string UnlockKey, Action Enter, Func<int> CountNews);
 }
 
-/// <summary>Shows over the barracks how far the training is.</summary>
+/// <summary>Shows the training progress above the barracks.</summary>
 public sealed class MainCityItemBarracks : Component
 {
     public Text labPro1, labPro2;
@@ -88,7 +88,7 @@ public sealed class MainCityItemBarracks : Component
     protected override void OnUpdate() => training.Refresh();
 }
 
-/// <summary>Shows over the dragon's house its gift, or when that comes.</summary>
+/// <summary>Shows the dragon's gift, or the time until the next one, above its house.</summary>
 public sealed class MainCityItemDragon : Component
 {
     public SceneObject giftTip, giftTime;

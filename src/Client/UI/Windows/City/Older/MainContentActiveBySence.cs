@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Shows its object only on some tabs of the main screen.</summary>
 public sealed class MainContentActiveBySence : Component
 {
-    /// <summary>The keys of the tabs, as in <see cref="MainMenuConst"/>. Without any the object stays as it is.</summary>
+    /// <summary>Keys of the tabs, as in <see cref="MainMenuConst"/>. If the list is empty, the object stays as it is.</summary>
     public List<string> ActiveSences = [];
 
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The older city, with six houses and buttons of its own. Nothing leads to it any more.</summary>
+/// <summary>The older city, with six buildings and its own buttons. Nothing opens it.</summary>
 public sealed class UIMainCityOld : CityScene
 {
     [PopupField("Root/Head")] MainHeadWidget headWidget;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The shown hero: figure, name, power and skills.</summary>
+/// <summary>The selected hero, with figure, name, power and skills.</summary>
 sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float TouchSeconds = 2;

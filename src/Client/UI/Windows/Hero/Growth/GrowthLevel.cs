@@ -2,7 +2,7 @@ using State = UI.UIHero_Upgrade.HeroOpState;
 
 namespace UI;
 
-/// <summary>The experience that the hero holds, the level which that reaches, and the request for one level more.</summary>
+/// <summary>The hero's available experience, the level that it would pay for, and the button for the next level.</summary>
 sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float RequestPause = .5f;
@@ -16,13 +16,13 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("Buttom/SelectHero/NoHeroTip")] Text panelTip;
     [PopupField("effect")] SceneObject levelEffect;
 
-    /// <summary>When the next request may be sent.</summary>
+    /// <summary>Earliest time for the next request.</summary>
     float heroSendMsgTime;
 
     int shownLevel;
     long shownExperience;
 
-    /// <summary>The highest level that the hero's stars allow.</summary>
+    /// <summary>Maximum level for the hero's stars.</summary>
     int TopLevel => Window.Hero?.MaxLevel ?? 0;
 
     public void ShowExperience()
@@ -39,8 +39,8 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>
-    /// Opens the panel, and takes the next level when the experience for it is complete. A player who presses on without it learns where
-    /// more is.
+    /// Opens the panel, and buys the next level if there is enough experience. If there isn't and the panel is already open, shows where to
+    /// get more.
     /// </summary>
     public void OnClickLevelUpBtn()
     {
@@ -97,7 +97,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             AskForLevel(hero);
     }
 
-    /// <summary>Answers a click for a hero who can't take more experience.</summary>
+    /// <summary>Handles a click when the hero has reached the maximum level.</summary>
     public void OnClickSelectHero()
     {
         if (Window.Hero?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
@@ -105,7 +105,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
 
-    /// <summary>The level that the hero's experience pays for. It leads no further than to the next rebirth.</summary>
+    /// <summary>The level that the hero's experience pays for, but no higher than the next rebirth.</summary>
     int LevelInReach(HeroData hero)
     {
         int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
@@ -126,8 +126,8 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>
-    /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
-    /// page.
+    /// Whether the hero's level has to be handled on their own page: because of a rebirth, which has its own price, or because the hero is
+    /// linked to a partner or in the altar and takes over another level.
     /// </summary>
     static bool GrowsOnOwnPage(HeroData hero) => AwaitsRebirth(hero) || hero.IsSymbiont || hero.isInAltar();
 
@@ -143,7 +143,9 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
     }
 
-    /// <summary>Shows experience that the player has gained in a window above this one. What a level takes is told by its answer.</summary>
+    /// <summary>
+    /// Updates the bar with experience gained in a window above this one. Spent experience is handled with the answer instead.
+    /// </summary>
     [PopupEvent(TEventType.RefreshVMAck)]
     void OnExperience()
     {
@@ -173,7 +175,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
     }
 
-    /// <summary>Moves the bar to the new experience. When a level was won, it first fills up and begins again.</summary>
+    /// <summary>Animates the bar to the new experience. After a level-up, it first fills completely and then starts again.</summary>
     void RehearseExpSliderAnim(float from, bool hasRisen)
     {
         float target = expNow.Value;

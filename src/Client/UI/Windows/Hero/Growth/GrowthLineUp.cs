@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 
-/// <summary>What the shown line-up can do, and where more heroes come from.</summary>
+/// <summary>Actions for the selected line-up, and ways to get more heroes.</summary>
 sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     [PopupField("Heart")] SceneObject recoverBtn;
@@ -18,7 +18,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
     }
 
-    /// <summary>Lets the player choose heroes for an empty line-up. A player who owns none gets one first.</summary>
+    /// <summary>Lets the player choose heroes for an empty line-up. Players without heroes are led to their first one.</summary>
     public void OnClickAddHeroBtn()
     {
         if (Window.Tabs.Shown is { } lineup && HeroGameData.I.GetHaveHeroList() is not [])

@@ -2,10 +2,10 @@ using State = UI.UIHero_Upgrade.HeroOpState;
 
 namespace UI;
 
-/// <summary>What slides up over the hero's skills, one panel at a time, and the buttons that open and close it.</summary>
+/// <summary>Panels that slide up over the hero's skills, one at a time, and the buttons that open and close them.</summary>
 sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    /// <summary>The panels, as the template's animator calls them.</summary>
+    /// <summary>Names of the panels in the template's animator.</summary>
     public const string Level = "Level", Star = "starUp", Skill = "skillUp";
 
     [PopupField("")] Animator panels;
@@ -16,7 +16,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("HeroNode/Info/Star/UpSkillBtn")] SceneObject skillUpBtn;
     [PopupField("HeroNode/Buttom/SkillUpPanel/CloseBtn")] SceneObject skillSubBtn;
 
-    /// <summary>Null while none is open.</summary>
+    /// <summary>The open panel; null if there is none.</summary>
     public string? Current { get; private set; }
 
     public static bool HasPreview => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Hero_MaxStar_SkillUp);
@@ -27,7 +27,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         Switch(panel);
     }
 
-    /// <summary>False if none was open.</summary>
+    /// <summary>Closes the open panel. Returns false if there was none.</summary>
     public bool ClosePanels()
     {
         bool wasOpen = Current != null;
@@ -36,7 +36,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         return wasOpen;
     }
 
-    /// <summary>Fills the open panel anew. One that has nothing left to offer closes.</summary>
+    /// <summary>Refreshes the open panel, or closes it if it has nothing more to offer.</summary>
     public void RefreshPanels()
     {
         if (Window.Hero is not { } hero) return;
@@ -71,7 +71,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         RefreshLayoutGroup();
     }
 
-    /// <summary>Closes the panel, and shows the hero without what it has promised.</summary>
+    /// <summary>Closes the panel and removes its preview from the hero.</summary>
     void CloseAndForget()
     {
         ClosePanels();
@@ -80,7 +80,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         Window.Leader.RefreshSkill();
     }
 
-    /// <summary>Shows the buttons that open the panels for which the hero has the stars, and the one that closes the open panel.</summary>
+    /// <summary>Shows the buttons for the panels available at the hero's stars, and the one that closes the open panel.</summary>
     void RefreshLayoutGroup()
     {
         var hero = Current == null ? Window.Hero : null;

@@ -2,7 +2,7 @@ using State = UI.UIHero_Upgrade.HeroOpState;
 
 namespace UI;
 
-/// <summary>The stars, and the two panels that show what the next step brings. The steps themselves are bought elsewhere.</summary>
+/// <summary>The hero's stars, and two panels with a preview of the next step. The steps themselves are bought on the hero's page.</summary>
 sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float StarDelay = .3f;
@@ -89,7 +89,9 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStepsUpgradeAck);
 
-    /// <summary>Where the hero stands after the next step. A star takes as many steps as its cost has parts.</summary>
+    /// <summary>
+    /// The hero's stars and steps after the next step. The number of steps to a star is the number of entries in its cost.
+    /// </summary>
     static (int Star, int Step) NextStep(HeroData hero)
     {
         string? costs = hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star);

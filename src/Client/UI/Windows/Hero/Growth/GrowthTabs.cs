@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Which line-up is shown: a tab for each that is open, arrows, and a drag over the hero.</summary>
+/// <summary>Selects the line-up, by a tab for each unlocked one, by arrows, or by dragging the hero.</summary>
 sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const int Alone = -1;
@@ -11,10 +11,10 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("HeroNode/Arrow/RightArrow")] SceneObject rightArrow;
     [PopupField("HeroNode/BtnClose")] SceneObject closeBtn;
 
-    /// <summary>The place of the shown line-up among the open ones, or <see cref="Alone"/>.</summary>
+    /// <summary>Index of the selected line-up among the unlocked ones, or <see cref="Alone"/>.</summary>
     int tabIndex;
 
-    /// <summary>The line-up whose tab is open; null for a hero who is shown alone.</summary>
+    /// <summary>The selected line-up; null if a single hero is shown instead.</summary>
     public Lineup? Shown
     {
         get
@@ -85,7 +85,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (tabIndex != Alone) InitTabs(tabIndex);
     }
 
-    /// <summary>Turns to the line-up that the player pulls into sight: to the right that before this one.</summary>
+    /// <summary>Switches to the line-up that the player drags into view. Dragging to the right shows the previous one.</summary>
     void OnDragged(float way)
     {
         if (way > 1 && tabIndex > 0)
@@ -94,7 +94,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             ChangeTabClick(tabIndex + 1);
     }
 
-    /// <summary>Closes an open panel, or else the hero who is shown alone, whom the line-ups follow, or else the window.</summary>
+    /// <summary>Closes the open panel, or else returns from a single hero to the line-ups, or else closes the window.</summary>
     void CloseWhatIsOpen()
     {
         if (Window.Panels.ClosePanels()) return;

@@ -2,15 +2,15 @@ namespace UI;
 
 public sealed class UIHero_UpgradeData : UIData
 {
-    /// <summary>The place of the line-up among those that are open. Below 0 the window shows <see cref="mHeroData"/> alone.</summary>
+    /// <summary>Index of the line-up among the unlocked ones. If negative, the window only shows <see cref="mHeroData"/>.</summary>
     public int lineUpId;
 
     public HeroData? mHeroData;
 }
 
 /// <summary>
-/// The leaders of the line-ups, one at a time, with their growth and what a line-up can do. A second page holds the kinds of soldiers. It
-/// holds its parts together, each with a class of its own. While it is shown, the hero button of the main screen acts for it.
+/// The leaders of the line-ups, one at a time, with their growth and actions for their line-up. A second page lists the kinds of soldiers.
+/// Each part has its own class. While the window is open, the main screen's hero button acts for it.
 /// </summary>
 [Beside(typeof(UIHeroListNew))]
 [OverTab(HERO)]
@@ -36,7 +36,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     WindowPart[] parts = [];
     SoldierKinds soldiers = null!;
 
-    /// <summary>What the page of the heroes wants of the main screen's button.</summary>
+    /// <summary>State that the heroes' page wants for the main screen's button.</summary>
     HeroOpState wantedState;
 
     public override string assetPath => "Hero/UIHeroUpgradeV2";
@@ -45,20 +45,22 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
 
     public HeroData? SelectedLevelUpHero => Hero;
 
-    /// <summary>Who is shown; null while a line-up has nobody.</summary>
+    /// <summary>The hero shown; null if the line-up is empty.</summary>
     internal HeroData? Hero { get; private set; }
 
-    /// <summary>The soldiers have no use for the button, whatever the server tells of the heroes meanwhile.</summary>
+    /// <summary>
+    /// State of the main screen's button. The soldiers' page doesn't use it, so updates of heroes must not change it there.
+    /// </summary>
     HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : wantedState;
 
-    /// <summary>Opens the window in the roster's place, or beside it on a wide screen.</summary>
+    /// <summary>Opens the window instead of the hero list, or beside it on a wide screen.</summary>
     public static void ShowInPlaceOfRoster()
     {
         if (!Screen.IsWide) WndMgr.Hide<UIHeroListNew>();
         WndMgr.Show<UIHero_Upgrade>();
     }
 
-    /// <summary>Called when the player has pressed the main screen's button.</summary>
+    /// <summary>Called when the player clicks the main screen's hero button.</summary>
     public void PublicOnClick()
     {
         switch (CurState)
@@ -77,7 +79,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         MainTabs.Return();
     }
 
-    /// <summary>Opens the hero's own page, where he can be given what this window can't.</summary>
+    /// <summary>Opens the hero's own page, for upgrades that this window doesn't offer.</summary>
     internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
         PopupManager.I.ShowLayer<UIHeroMainPop>(
             new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, getsStar = tab == ShowTabIndex.TAB_4 });
@@ -94,7 +96,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         ShowAction(CurState);
     }
 
-    /// <param name="hero">Null while the line-up has nobody.</param>
+    /// <param name="hero">Null if the line-up is empty.</param>
     internal void ShowHero(HeroData? hero)
     {
         bool isAnother = hero?.HeroId != Hero?.HeroId;
@@ -114,8 +116,8 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     }
 
     /// <summary>
-    /// Takes the shown hero as an answer tells him. While his own page lies over this window, that shows the answers, and this one follows
-    /// when it closes.
+    /// Takes over the selected hero's data from an answer. While the hero's own page is open above this window, that page shows the
+    /// answers, and this window is updated when it closes.
     /// </summary>
     internal bool TakeGrown(cspb.HeroData record, bool isPreview)
     {

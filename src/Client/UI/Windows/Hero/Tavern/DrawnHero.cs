@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A drawn hero on a card that lies face down. Plain heroes turn up quickly; from purple on the card shakes in a growing light first, and
-/// from orange on the hero gets a stage before the card settles.
+/// A drawn hero on a face-down card. Common heroes are revealed quickly. From purple on, the card first shakes in a growing light, and from
+/// orange on, the hero also appears on a stage before the card settles.
 /// </summary>
 public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 {
@@ -16,40 +16,41 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("Card/card_bg")] Image face;
     [PopupField("Glow")] SceneObject glow;
 
-    /// <summary>The scale of the light at each stage. Even the first one shows behind the card.</summary>
+    /// <summary>Scale of the light at each stage. All are larger than the card.</summary>
     static readonly float[] lightScales = [2.4f, 1.8f, 1.25f];
 
     State state;
     NTimer.Timer? step;
     Action? onFaceUp, onStageWanted;
 
-    /// <summary>What the card is doing. It builds up from the first shake to the last light.</summary>
+    /// <summary>State of the card. BuildingUp lasts from the first shake to the last light.</summary>
     enum State { Empty, FaceDown, Turning, BuildingUp, FaceUp }
 
     public CR8Hero Hero { get; private set; } = null!;
 
-    /// <summary>The hero can be looked at.</summary>
+    /// <summary>Whether the hero has been revealed.</summary>
     public bool IsFaceUp => state == State.FaceUp;
 
-    /// <summary>The card hasn't been touched yet.</summary>
+    /// <summary>Whether the card hasn't been clicked yet.</summary>
     public bool IsFaceDown => state == State.FaceDown;
 
     public bool IsBuildingUp => state == State.BuildingUp;
 
-    /// <summary>One of ten cards is heard only as it turns up, since all may shake at once; a lone rare one once it shakes.</summary>
+    /// <summary>Whether this is one of ten cards. Those only make a sound when revealed, since all may shake at once; a single rare card
+    /// already does when it shakes.</summary>
     public bool IsOneOfTen { get; init; }
 
-    /// <summary>The speed of everything that is shown of a draw.</summary>
+    /// <summary>Speed of all animations of a draw.</summary>
     public static float Speed => (float)(CH<CR8Config>.I(SpeedRow)?.Val ?? 1);
 
     public static float BackSpeed => (float)(CH<CR8Config>.I(BackSpeedRow)?.Val ?? 1);
 
     HeroType Quality => (HeroType)Hero.HeroType;
 
-    /// <summary>Orange has golden light, and all other rare ones have purple.</summary>
+    /// <summary>Orange heroes have a golden light, all other rare ones a purple one.</summary>
     string Light => Quality == HeroType.Orange ? "gold" : "purple";
 
-    /// <summary>Puts a hero's card down, face down, whatever the last one has left.</summary>
+    /// <summary>Resets the card and places it face down with a new hero.</summary>
     public void Lay(int heroId)
     {
         Clear();
@@ -64,9 +65,8 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         Float();
     }
 
-    /// <param name="onFaceUp">Called when the card lies face up for good.</param>
-    /// <param name="onStageWanted">Shows a rare hero on a stage and calls <see cref="Settle"/> after it. Without it there is no
-    /// stage.</param>
+    /// <param name="onFaceUp">Called when the card has been revealed for good.</param>
+    /// <param name="onStageWanted">Shows a rare hero on a stage, then calls <see cref="Settle"/>. If null, there is no stage.</param>
     public void Turn(Action onFaceUp, Action? onStageWanted = null)
     {
         if (!IsFaceDown) return;
@@ -84,7 +84,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         TurnOver(FinishTurn);
     }
 
-    /// <summary>Shows the hero at once, without any light.</summary>
+    /// <summary>Reveals the hero immediately, without any effects.</summary>
     public void TurnAtOnce()
     {
         Clear();
@@ -92,7 +92,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         ShowSide(isFaceUp: true);
     }
 
-    /// <summary>Called when the hero has left the stage. The card ends its turn with the last light.</summary>
+    /// <summary>Called when the hero has left the stage. The card is then revealed with the last light.</summary>
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
@@ -113,7 +113,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         if (IsFaceUp) onClick();
     });
 
-    /// <summary>Fills the front of a card with portrait, grade, stars and name.</summary>
+    /// <summary>Fills the front of a card with the hero's portrait, grade, stars and name.</summary>
     internal static void ShowHero(SceneObject card, Image paper, CR8Hero hero)
     {
         UIHelper.SetQualityPaper(paper, hero.HeroType);
@@ -176,7 +176,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         onFaceUp?.Invoke();
     }
 
-    /// <summary>Each card begins at another point of the clip, so that neighbours don't move in step.</summary>
+    /// <summary>Starts the floating animation at a different point for each card, so that neighbours don't move in sync.</summary>
     void Float()
     {
         motion.Play("float");

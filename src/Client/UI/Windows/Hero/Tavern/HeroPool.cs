@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>What pays for a draw of heroes.</summary>
+/// <summary>How a hero draw is paid for.</summary>
 public enum LotteryCostType { LC_None, LC_Free, LC_Item }
 
 /// <summary>One of the tavern's two pools of heroes.</summary>
-/// <param name="Pause">The seconds between two free draws.</param>
+/// <param name="Pause">Time between two free draws, in seconds.</param>
 public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnum Odds)
 {
     public static readonly HeroPool Normal = new(
@@ -20,7 +20,7 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
 
     public bool IsFree => LPlayer.IsFree(Lottery, Pause);
 
-    /// <summary>The pool from which the player can draw now; that of the everyday heroes if he can from both, or from neither.</summary>
+    /// <summary>The pool that the player can draw from right now; the normal one if this is true of both or neither.</summary>
     public static HeroPool Ready => !Normal.CanDraw && Advanced.CanDraw ? Advanced : Normal;
 
     bool CanDraw => IsFree || Tickets > 0;

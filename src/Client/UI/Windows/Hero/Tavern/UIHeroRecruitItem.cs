@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A pool on the tavern's counter: its tab, and what shows while it is chosen.</summary>
+/// <summary>A pool in the tavern: its tab, and the buttons shown while it is selected.</summary>
 public sealed class UIHeroRecruitItem : Component
 {
     public const int ManyDraws = 10;
@@ -19,7 +19,7 @@ public sealed class UIHeroRecruitItem : Component
     HeroPool pool = null!;
     bool isChosen;
 
-    /// <summary>A later era has more free draws.</summary>
+    /// <summary>Whether to hint that a later era has more free draws.</summary>
     public bool HasEraHint { get; set; }
 
     public void Bind(HeroPool offered, Action<HeroPool, bool, LotteryCostType> draw)
@@ -45,7 +45,9 @@ public sealed class UIHeroRecruitItem : Component
         }
     }
 
-    /// <summary>Call it after a free draw: where "Free" was, a ticket pays now, and whoever clicks the card away may click again.</summary>
+    /// <summary>
+    /// Must be called after a free draw. The ticket button then replaces "Free", and surplus clicks could spend a ticket.
+    /// </summary>
     public void PauseTicket() => ticketButton.ComeUnderPointer();
 
     public void SetChosen(bool chosen)

@@ -5,7 +5,7 @@ public sealed class UIHero_CardOne_ObjWidget : UIWidget
     public SceneObject Content, BtnSure;
 }
 
-/// <summary>The hero of a single draw, on a card for the player to turn.</summary>
+/// <summary>Result of a single draw: a card that the player reveals.</summary>
 [Popup("Hero/UIHero_card_1")]
 public sealed class UIHero_CardOne : HistoricPopup
 {
@@ -15,7 +15,7 @@ public sealed class UIHero_CardOne : HistoricPopup
     [PopupField("Root/Buttom/Button_skip")] SceneObject skipButton;
     [PopupField("Root/Buttom/BtnSure")] SceneObject closeButton;
 
-    /// <summary>A player who left earlier would never see the hero.</summary>
+    /// <summary>True until the hero has been revealed, or the player would never see them.</summary>
     public override bool IgnoresBackKey => !card.IsFaceUp;
 
     HeroCardData Draw => (HeroCardData)Data!;

@@ -5,7 +5,7 @@ public sealed class UIHero_CardTen_ObjWidget : UIWidget
     public SceneObject Content, BtnRoot, BtnClose, BtnSkip, BtnQuick;
 }
 
-/// <summary>The heroes of a ten draw. Their cards are turned one by one, in turn, or all at once.</summary>
+/// <summary>Result of a ten-hero draw. The player can reveal the cards one by one or all at once.</summary>
 [Popup("Hero/UIHero_card")]
 public sealed class UIHero_CardTen : HistoricPopup
 {
@@ -13,7 +13,7 @@ public sealed class UIHero_CardTen : HistoricPopup
     const float DealtBeforeEnd = .1f;
     const float CloseDelay = .2f;
 
-    /// <summary>Places of the rare heroes who wait for the stage; the first one stands on it.</summary>
+    /// <summary>Indexes of the rare heroes waiting for the stage. The first one is on it.</summary>
     readonly Queue<int> waiting = [];
 
     [PopupField("")] UIHero_CardTen_ObjWidget view;
@@ -21,12 +21,12 @@ public sealed class UIHero_CardTen : HistoricPopup
     List<DrawnHero> cards = [];
     NTimer.Timer? nextStep;
 
-    /// <summary>Each card that has been turned turns the next.</summary>
+    /// <summary>Whether each revealed card also reveals the next one.</summary>
     bool isQuick;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
-    /// <summary>No card is left unseen.</summary>
+    /// <summary>True until every card has been revealed.</summary>
     public override bool IgnoresBackKey => !AreAllFaceUp;
 
     HeroCardData Draw => (HeroCardData)Data!;
@@ -81,7 +81,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         ShowButton(view.BtnQuick);
     }
 
-    /// <summary>Shows or hides the cards with the buttons below.</summary>
+    /// <summary>Shows or hides the cards and the buttons below them.</summary>
     void ShowTable(bool shown)
     {
         view.Content.Active = shown;

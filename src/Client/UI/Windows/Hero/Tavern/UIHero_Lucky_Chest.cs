@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Luck buys one of these heroes, whom the player chooses.</summary>
+/// <summary>Lets the player choose a hero in exchange for luck.</summary>
 [Popup("Hero/UIHeroLuckyChest")]
 public sealed class UIHero_Lucky_Chest : HistoricPopup
 {
@@ -11,7 +11,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    /// <summary>The player may choose one now.</summary>
+    /// <summary>Whether the player can choose a hero now.</summary>
     public static bool IsFull => HasLuck && IsVip;
 
     static bool IsVip => VipGameData.I.curVipLevel >= TableSet.Current.LuckyChestVip;
@@ -73,7 +73,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        // A hero whom the player has chosen himself needn't be introduced to him first.
+        // The player has chosen this hero, so skip the introduction.
         PopupManager.I.ShowPanel<UIGetRewardList>(
             new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) }, priority: Priority.High);
     }

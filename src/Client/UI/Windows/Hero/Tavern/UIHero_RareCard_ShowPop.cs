@@ -4,7 +4,7 @@ public sealed class RareCardData : PopupData
 {
     public int HeroID;
 
-    /// <summary>The card's place in the window that shows the draw.</summary>
+    /// <summary>Index of the card in the window with the draw's result.</summary>
     public int Index;
 }
 
@@ -13,7 +13,7 @@ public sealed class UIHero_RareCard_Show : UIWidget
     public SceneObject BtnClose, CloseText, Card_Obj;
 }
 
-/// <summary>Shows a drawn hero of a rare kind alone, on a stage.</summary>
+/// <summary>Shows a rare drawn hero alone on a stage.</summary>
 [Popup("Hero/UIHero_RareCard_Show")]
 public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What a draw has brought.</summary>
+/// <summary>Result of a draw.</summary>
 public sealed class HeroCardData : PopupData
 {
     public HeroLotteryAck data = new();
@@ -8,7 +8,7 @@ public sealed class HeroCardData : PopupData
     public bool isTenTimes;
 }
 
-// From the press of a button to the result.
+// Performs a draw, from the click to the result.
 public sealed partial class UIHero_Upgrade_RecruitHero
 {
     const string Resting = "idle";
@@ -17,24 +17,24 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     NTimer.Timer? pouring;
 
-    /// <summary>A draw is under way, and the controls are out of sight.</summary>
+    /// <summary>Whether a draw is in progress. The controls are hidden during it.</summary>
     bool isDrawing;
 
-    /// <summary>The newest draw cost nothing.</summary>
+    /// <summary>Whether the latest draw was free.</summary>
     bool wasFree;
 
-    /// <summary>What the draw has brought; null until the server has told.</summary>
+    /// <summary>Result of the draw; null until the server has answered.</summary>
     HeroLotteryAck? result;
 
-    /// <summary>Draws again; for the windows that show a result.</summary>
+    /// <summary>Draws again. Called by the windows that show a result.</summary>
     public void SendDrawCradMessage(int drawCadId, bool isTenTimes, LotteryCostType costType) =>
         Draw(HeroPool.Of(drawCadId), isTenTimes, costType);
 
-    /// <summary>Lets the landlady do something else; for the windows that show a result. Gives the clip that she plays.</summary>
-    /// <param name="isLoop">Makes no difference: each clip knows whether it repeats.</param>
+    /// <summary>Changes the landlady's animation. Called by the windows that show a result. Returns the clip that is playing.</summary>
+    /// <param name="isLoop">Ignored: each clip defines whether it loops.</param>
     public ClipState? ChangeDrawCardAnim(bool isLoop, string name) => PlayLandlady(name);
 
-    /// <summary>Ends her pouring when the cards come, if the tavern is still open behind them.</summary>
+    /// <summary>Ends the landlady's pouring animation when the cards appear, if the tavern is still open behind them.</summary>
     internal static void LetLandladyRest() =>
         PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.PlayLandlady(Resting);
 
@@ -53,7 +53,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShowControls(false);
         Pour(isTen);
 
-        // The bag's red dot would tell what was drawn before the card is turned.
+        // The bag's red dot would give away the result before the card is revealed.
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
     }
@@ -70,7 +70,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         NTimer.CountDownNoPool(ref pouring, clip?.Length ?? 0, OnPoured);
     }
 
-    /// <summary>Gets the result's window ready while she pours.</summary>
+    /// <summary>Preloads the result's window during the pouring animation.</summary>
     static void LoadResult(bool isTen)
     {
         if (isTen)
@@ -108,14 +108,14 @@ public sealed partial class UIHero_Upgrade_RecruitHero
             PopupManager.I.ShowPanel<UIHero_CardOne>(data);
     }
 
-    /// <summary>Ends a draw whose answer was lost with the old connection. Cards that are there already stay.</summary>
+    /// <summary>Ends a draw whose answer was lost with the connection. If cards are already shown, they stay.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack()
     {
         if (isDrawing && result == null) EndDraw();
     }
 
-    /// <summary>Called when the player has looked at the cards, or when the draw brought none.</summary>
+    /// <summary>Called when the player has closed the result, or if there was none.</summary>
     [PopupEvent(TEventType.OnDrawCardShowOver)]
     void EndDraw()
     {
@@ -145,13 +145,13 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShopBagMgr.I.EnableSyncRedInfo(true);
     }
 
-    /// <summary>Offers the tickets that are missing for that many draws; false if none are.</summary>
+    /// <summary>Offers the tickets missing for that many draws. Returns false if none are missing.</summary>
     static bool OfferTicketsIfShort(HeroPool pool, int count)
     {
         long missing = count - pool.Tickets;
         if (missing <= 0) return false;
 
-        // Nobody is asked for diamonds who only wanted a common hero.
+        // Players who only want a common hero aren't asked to spend diamonds.
         if (!MessageMgr.Owes(typeof(ItemStoreBuyAck)))
             BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);
         return true;
@@ -159,7 +159,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     static void BuyTickets(HeroPool pool, int count, bool mayOffer = true)
     {
-        // Scraps in the bag that make a ticket come before diamonds.
+        // Try to make tickets from fragments in the bag before spending diamonds.
         if (ItemMerging.CanCompose(pool.TicketId))
         {
             ItemMerging.ComposeItem(pool.TicketId);

@@ -4,11 +4,11 @@ public sealed class UIHero_Upgrade_RecruitHeroData : PopupData
 {
     public bool isGoToHero;
 
-    /// <summary>Begins with the everyday heroes, not with the rare ones.</summary>
+    /// <summary>Whether to start with the normal pool instead of the rare one.</summary>
     public bool showsNormal;
 }
 
-/// <summary>The tavern's controls.</summary>
+/// <summary>Template references of the tavern.</summary>
 public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
 {
     public SceneObject BtnClose, TopBar, HideRoot, GoldBox, BoxRed;
@@ -21,13 +21,13 @@ public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
 }
 
 /// <summary>
-/// The tavern. On the landlady's counter lie two pools of heroes; each has a free draw now and then, and tickets pay for all others.
-/// She pours while the server answers, and the result opens when both are done.
+/// The tavern, with two pools of heroes. Each has regular free draws; all others cost tickets. While the server answers, the landlady pours
+/// a drink, and the result opens when both are done.
 /// </summary>
 [Popup("Hero/UIHeroDrawCard", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 {
-    /// <summary>Where guides point to.</summary>
+    /// <summary>Path of the button that guides point to.</summary>
     public const string AdvancedFreeButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnFreeOne";
 
     [PopupField("")] UIHero_Upgrade_RecruitHeroPop view;
@@ -39,10 +39,10 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     public override bool DisposeOnClose => true;
 
-    /// <summary>A player who left while she pours would never see the heroes that he has paid for.</summary>
+    /// <summary>True during a draw, or the player would never see the heroes that they have paid for.</summary>
     public override bool IgnoresBackKey => isDrawing;
 
-    /// <summary>The button for a single draw.</summary>
+    /// <summary>Path of the button for a single draw.</summary>
     public static string ButtonOf(HeroPool pool)
     {
         string item = pool == HeroPool.Normal ? "NormalItem" : "AdvanceItem";
@@ -105,7 +105,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         ShowPools();
     }
 
-    /// <summary>Shows the chosen pool, or where there is room both. Luck and guarantee belong to that of the rare heroes.</summary>
+    /// <summary>Shows the selected pool, or both if there is room. Luck and the guarantee belong to the rare pool.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void ShowPools()
     {
@@ -124,7 +124,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
         chests.SetData(full);
     }
 
-    /// <summary>Announces the next era that brings another free draw a day.</summary>
+    /// <summary>Announces the next era with an additional free draw per day.</summary>
     void ShowNextEra()
     {
         int current = TaskGameData.I.EraTaskData?.curID ?? 0;

@@ -5,7 +5,7 @@ public sealed class UIMailBattleTroopDetailData : PopupData
     public required IReadOnlyList<PlayerLoseDetail> Data;
 }
 
-/// <summary>The soldiers of one side, player by player. A player's bar folds the kinds.</summary>
+/// <summary>The soldiers of one side by player. Clicking a player's bar collapses the list of soldiers.</summary>
 [Popup("Mail/ui1307TroopsDetail")]
 public sealed class UIMailBattleTroopDetail : HistoricPopup
 {
@@ -60,7 +60,7 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
         ShowCounts(line, [stat], count => PublicFunc.FormatNumber(count));
     }
 
-    /// <summary>All, fallen, badly wounded, lightly wounded, still standing.</summary>
+    /// <summary>Shows the counts: total, killed, badly wounded, lightly wounded and remaining.</summary>
     static void ShowCounts(SceneObject row, IReadOnlyList<MCBLDSoldierStat> soldiers, Func<long, string> write)
     {
         long total = soldiers.Sum(kind => (long)kind.maxNum);

@@ -7,7 +7,7 @@ public sealed class UIReplyMailData : PopupData
     public required MailData Mail;
 }
 
-/// <summary>Answers a letter, which stands below the answer.</summary>
+/// <summary>Writes a reply, with the original letter below it.</summary>
 [Popup("Mail/ui1305Mail")]
 public sealed class UIReplyMail : LetterForm
 {

@@ -8,7 +8,7 @@ public enum BattleResultEnum
     None = 999,
 }
 
-/// <summary>What a report tells, from its reader's side.</summary>
+/// <summary>Contents of a battle report from the reader's point of view.</summary>
 public sealed class BattleReport
 {
     public required ReportSide Mine { get; init; }
@@ -16,18 +16,18 @@ public sealed class BattleReport
     public required BattleResultEnum Result { get; init; }
     public required MailContentBattleLossInfo LossInfo { get; init; }
 
-    /// <summary>Whether the reader attacked. Others see it from the side of the player to whom the report was written.</summary>
+    /// <summary>Whether the reader was the attacker. For anyone not involved, the report uses the point of view of its addressee.</summary>
     public required bool IsAttacker { get; init; }
 
-    /// <summary>What the reader won, or lost as negative amounts. Null when such a fight brings nothing.</summary>
+    /// <summary>The reader's gains, or negative amounts for losses. Null if this type of fight has no spoils.</summary>
     public required IReadOnlyList<TypIDVal>? Spoils { get; init; }
 
     public bool IsPVE => !Theirs.IsPlayer;
 
-    /// <summary>Where the defenders stood, in thousandths.</summary>
+    /// <summary>Location of the defenders, in thousandths.</summary>
     public Coord Place => PlaceOf((IsAttacker ? Theirs : Mine).Troops[0]) ?? new();
 
-    /// <summary>Null when the letter lacks what a report needs; the log says what.</summary>
+    /// <summary>Reads a report. Returns null if the letter lacks required data, and logs what is missing.</summary>
     public static BattleReport? Read(MailData mail)
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
@@ -63,10 +63,10 @@ public sealed class BattleReport
         }
     }
 
-    /// <summary>The place of the fight, in thousandths. Null for a letter that doesn't say who has fought.</summary>
+    /// <summary>Location of the fight, in thousandths; null if the letter doesn't contain its participants.</summary>
     public static Coord? PlaceIn(MailData mail) => FightIn(mail)?.defTroops is [var defender, ..] ? PlaceOf(defender) : null;
 
-    /// <summary>The line for those with whom the report is shared: against whom it was, and how it ended.</summary>
+    /// <summary>One-line summary for sharing the report, with the opponent and the result.</summary>
     public static string Headline(MailData mail)
     {
         if (FightIn(mail) is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
@@ -97,7 +97,7 @@ public sealed class BattleReport
         if (fight.defTroops.Exists(IsOwn)) return false;
         if (fight.atkTroops.Exists(IsOwn)) return true;
 
-        // The letter tells how the fight ended for the attackers, and how for its reader.
+        // The letter contains the result for the attackers and the result for its reader.
         var attackersResult = mail.content.items.Select(module =>
             module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
             .FirstOrDefault(state => state is BattleResultWin or BattleResultDead);
@@ -114,7 +114,7 @@ public sealed class BattleReport
         : fight.win ? BattleResultEnum.Win
         : BattleResultEnum.Faild;
 
-    /// <summary>What players took from each other. For the loser the amounts are negative.</summary>
+    /// <summary>Resources plundered between players. The amounts are negative for the loser.</summary>
     static IReadOnlyList<TypIDVal> PlunderOf(Dictionary<int, MailModule> modules, bool isAttacker, bool isWon)
     {
         var plunder = modules.GetValueOrDefault(MailModuleKind.Plunder)?.plunder;
@@ -122,7 +122,7 @@ public sealed class BattleReport
         return isWon ? taken : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
     }
 
-    /// <summary>What a victory over monsters brought.</summary>
+    /// <summary>Rewards for defeating monsters.</summary>
     static IReadOnlyList<TypIDVal> PrizesOf(Dictionary<int, MailModule> modules, bool isAttacker)
     {
         if (modules.GetValueOrDefault(MailModuleKind.Prizes)?.battleReward is { } prizes)

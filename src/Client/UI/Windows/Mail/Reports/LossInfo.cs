@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What a fight cost one player, with a row for each kind of soldier.</summary>
+/// <summary>A player's losses in a fight, with a row for each kind of soldier.</summary>
 public sealed class LossInfo_Player : Component
 {
     const int ShortNumber = 2;
@@ -11,7 +11,7 @@ public sealed class LossInfo_Player : Component
     public Text Text_SoldierLive, Text_SoldierHurt, Text_SoldierDie;
     public Soldier_Slider SoldierSlider;
 
-    /// <summary>The next player's block is a copy of this one, with the rows that it has by then.</summary>
+    /// <summary>Rows of the player. The next player's block is cloned from this one, including its rows.</summary>
     [Cloned] List<LossInfo_Soldier> kinds = [];
 
     public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
@@ -46,7 +46,7 @@ public sealed class LossInfo_Player : Component
     }
 }
 
-/// <summary>One kind of soldier and what became of it.</summary>
+/// <summary>Losses of one kind of soldier.</summary>
 public sealed class LossInfo_Soldier : Component
 {
     public Image Icon;
@@ -56,7 +56,7 @@ public sealed class LossInfo_Soldier : Component
 
     public void SetData(MCBLDSoldierStat loss, UIMailReport_Loss panel)
     {
-        // A line-up on the map has soldiers that the board doesn't know.
+        // Line-ups on the map have soldiers that don't exist on the board.
         var drilled = CH<CR8Evolution>.I(loss.cfgID);
         var soldier = CH<CSoldier>.I(loss.cfgID);
         UIHelper.SetImage(Icon, UIHelper.GetHeroAbilityByKey(drilled?.SoldierType ?? soldier?.Category ?? 0), "Attribute");
@@ -69,7 +69,7 @@ public sealed class LossInfo_Soldier : Component
     }
 }
 
-/// <summary>The three numbers behind a bar of soldiers.</summary>
+/// <summary>Tooltip with the three numbers behind a soldier bar.</summary>
 public sealed class LossInfo_SoldierTip : Component
 {
     public Text Live, Hurt, Dead;
@@ -86,12 +86,12 @@ public sealed class LossInfo_SoldierTip : Component
     public void Hide() => SceneObject.Active = false;
 }
 
-/// <summary>All soldiers in one bar: who still stands, who is wounded, who fell.</summary>
+/// <summary>Bar that is divided into remaining, wounded and killed soldiers.</summary>
 public sealed class Soldier_Slider : Component
 {
     public Slider Slider_Live, Slider_Hurt, Slider_Die;
 
-    /// <summary>Divides the bar among the three. Without any soldiers it is empty.</summary>
+    /// <summary>Sets the three parts of the bar. It is empty if there are no soldiers.</summary>
     public void SetSlider(long live, long hurt, long die)
     {
         float total = live + hurt + die;

@@ -1,27 +1,27 @@
 namespace UI;
 
-/// <summary>A line of a battle's story. A round's event stays as the server wrote it until somebody is about to read it.</summary>
-/// <param name="round">The round that it belongs to, from 1.</param>
+/// <summary>A line of a battle log. Events within a round are only formatted when they are about to be displayed.</summary>
+/// <param name="round">Number of the round, from 1.</param>
 public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 {
     public string logText { get; } = text;
     public BLog? log { get; } = log;
     public int Round => round;
 
-    /// <summary>Whether the text holds its final words, cut to the width of the list.</summary>
+    /// <summary>Whether the text is final and fits the width of the list.</summary>
     public bool IsWritten { get; init; }
 }
 
-/// <summary>Tells a battle in words, in the reader's language.</summary>
+/// <summary>Formats the log of a battle in the reader's language.</summary>
 public static class MailBattleLogFormater
 {
-    /// <summary>The colours of the story, all light enough for dark paper.</summary>
+    /// <summary>Colours of the log, which are light enough for a dark background.</summary>
     const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#D98289";
 
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
-    /// <summary>The player whose side the story takes: the reader, or else the first one in it.</summary>
+    /// <summary>The player from whose point of view the log is written: the reader or, failing that, the first player in it.</summary>
     public static string SelfPlayName { get; private set; } = "";
 
     public static List<LogsInfo> FormatBlog(BReportLog logs)
@@ -49,7 +49,7 @@ public static class MailBattleLogFormater
         void AddChapter(string key) => lines.AddRange([new("\n"), new(Title(key))]);
     }
 
-    /// <summary>Puts one event into lines. One that isn't told in rounds leaves an empty line.</summary>
+    /// <summary>Formats an event as one or more lines. An event that doesn't occur within rounds results in an empty line.</summary>
     public static List<string> FormatBlogRoundInfo(LogsInfo line)
     {
         if (line.log is not { } log) return [line.logText];
@@ -59,7 +59,7 @@ public static class MailBattleLogFormater
         return ["\n", $"<color={Heading}>{round}</color>"];
     }
 
-    /// <summary>The line for an event within a round. The arguments are read in the order in which the server has written them.</summary>
+    /// <summary>Formats an event within a round. The arguments must be read in the order in which the server has written them.</summary>
     static string Tell(BlogType type, Reader args) => type switch
     {
         BlogType.BRlogTypeAttack => LineMark1
@@ -76,7 +76,7 @@ public static class MailBattleLogFormater
         _ => "",
     };
 
-    /// <summary>The value that the argument says it has.</summary>
+    /// <summary>Value of an argument, according to its type.</summary>
     public static object GetBLogArg(BLogArg arg) => arg.type switch
     {
         2 => arg.i32v,
@@ -93,7 +93,7 @@ public static class MailBattleLogFormater
 
     static string Title(string key) => $"<color={Heading}>{LocalizationMgr.Get(key)}</color>";
 
-    /// <summary>Tells who meets whom.</summary>
+    /// <summary>Formats the introduction, which names the opponents.</summary>
     static string? ParseIntroduction(BLog? log)
     {
         if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
@@ -110,7 +110,7 @@ public static class MailBattleLogFormater
         string reader = LPlayer.I.PlayerName;
         if (reader != "" && args.Exists(arg => arg.strv == reader)) return reader;
 
-        // Monsters take two arguments, and then comes the one whom they have attacked.
+        // Monsters take up two arguments, followed by the player they attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;
         string first = args.ElementAtOrDefault(nameOfFirst)?.strv ?? "";
         return first != "" ? first : args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
@@ -158,7 +158,7 @@ public static class MailBattleLogFormater
         .OfType<CHeroNpc>()
         .Select(hero => HeroWithLevel(hero.Name, hero.Lvl)));
 
-    /// <summary>Takes an event's arguments one after another. What a damaged event lacks reads as nothing.</summary>
+    /// <summary>Reads an event's arguments one by one. Missing arguments of a damaged event are read as empty.</summary>
     sealed class Reader(IReadOnlyList<BLogArg> args)
     {
         const int PlayerTroopCode = 101, RallyCode = 102, NpcTroopCode = 103, NpcCityCode = 104, PlayerCityCode = 105;
@@ -221,7 +221,7 @@ public static class MailBattleLogFormater
         {
             string player = Player();
 
-            // The troop's number follows, which nobody needs.
+            // Skip the troop's number, which isn't used.
             next++;
             return player;
         }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The heads of those who fought: the reader's as it is now, all others as they were.</summary>
+/// <summary>Portraits of the participants: the reader's current one, and those of the others at the time of the fight.</summary>
 static class ReportFaces
 {
     public static void Show(SceneObject head, MCBIPlayerInfo player)
@@ -13,7 +13,7 @@ static class ReportFaces
             new PlayerIconWidget(head).InitData(player.icon);
     }
 
-    /// <summary>Shows a side of a comparison of bonuses, which doesn't tell the players' ids.</summary>
+    /// <summary>Shows the portrait for one side of a bonus comparison, which doesn't contain player ids.</summary>
     public static void Show(SceneObject head, MCBBBuffInfo side)
     {
         if (side.typ == OwnerTypeNpcOwner)

@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>One side of a fight: its troops, and for each what became of it.</summary>
-/// <param name="Losses">What each troop lost of each kind of soldier; empty if the reader wasn't told.</param>
+/// <summary>One side of a fight, with its troops and their losses.</summary>
+/// <param name="Losses">Losses of each troop by kind of soldier; empty if the reader may not see them.</param>
 public sealed record ReportSide(
     IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
@@ -16,18 +16,18 @@ public sealed record ReportSide(
 
     public bool IsPlayer => Leader.typ != OwnerTypeNpcOwner;
 
-    /// <summary>The troops that have a hero to show, each with what is known of it and its kind of soldiers.</summary>
+    /// <summary>Troops with at least one hero, each with its statistics (if known) and its kind of soldier.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
         from entry in Troops.Index()
         where entry.Item.heroes is [_, ..]
         select (entry.Item, Stats.ElementAtOrDefault(entry.Index), SoldiersOf(entry.Index));
 
-    /// <summary>All who can't fight any more.</summary>
+    /// <summary>Number of soldiers who can no longer fight.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
     /// <summary>
-    /// A troop's kind of soldiers; 0 when nobody knows. Of a player's line-up the largest group counts, or where that isn't told, the first
-    /// hero's kind.
+    /// A troop's kind of soldier; 0 if unknown. For a player's line-up, this is the largest group or, if the numbers aren't known, the
+    /// first hero's kind.
     /// </summary>
     int SoldiersOf(int place)
     {

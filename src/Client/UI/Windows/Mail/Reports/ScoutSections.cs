@@ -2,14 +2,14 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Whom a scout has visited, and the way there.</summary>
+/// <summary>The player who was scouted, with a link to their location.</summary>
 public sealed class UIMailScoutPlayerInfo : MailSection
 {
     public Text _title, _fight, _Name, _posDes;
     public SceneObject _head;
     public Image _headFrame, _flagImg;
 
-    /// <summary>Takes the reader to the scouted place on the map.</summary>
+    /// <summary>Button that goes to the scouted location on the map.</summary>
     public SceneObject? _jumpToPos;
 
     Coord? targetPos;
@@ -46,7 +46,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     }
 }
 
-/// <summary>The line-ups that a scout has seen, each with its heroes.</summary>
+/// <summary>The scouted line-ups with their heroes.</summary>
 public sealed class UIMailScoutDefensive : MailSection
 {
     public Text _title, _totalFight;
@@ -76,7 +76,7 @@ public sealed class UIMailScoutDefensive : MailSection
     }
 }
 
-/// <summary>What an attack on the scouted place could take.</summary>
+/// <summary>Resources that an attack on the scouted location could plunder.</summary>
 public sealed class UIMailScoutSpoils : MailSection
 {
     public SceneObject _grid, _notHaveObj;

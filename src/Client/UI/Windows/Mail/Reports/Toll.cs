@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What became of soldiers.</summary>
+/// <summary>Casualties of a group of soldiers.</summary>
 public readonly record struct Toll(long Total, long Dead, long Hurt, long Cured, long Revived)
 {
     public long Left => Total - Dead - Hurt;

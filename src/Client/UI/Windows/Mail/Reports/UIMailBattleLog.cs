@@ -6,7 +6,8 @@ public sealed class UIMailBattleLogData : PopupData
 }
 
 /// <summary>
-/// A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.
+/// The log of a battle. Since it can be long, lines are formatted when they become visible, or one per frame while the player isn't
+/// scrolling.
 /// </summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/ui1304FightLog")]
@@ -16,7 +17,7 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     readonly List<LogsInfo> lines = [];
 
-    /// <summary>The number of lines at the beginning that are known to be written.</summary>
+    /// <summary>Number of lines at the start that are known to be formatted.</summary>
     int written;
 
     bool isRecountDue;
@@ -64,7 +65,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         lines.Clear();
         lines.AddRange(told);
 
-        // All lines are of one size, whoever is named in them.
+        // Use the same font size for all lines, whatever characters the names contain.
         measure.AmongSigns = told.Exists(line => measure.HasSigns(line.logText));
         written = 0;
         isRecountDue = false;
@@ -77,7 +78,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         list.refresh_list();
     }
 
-    /// <summary>Shows a line, which is written if nobody has needed it before.</summary>
+    /// <summary>Shows a line, and formats it first if necessary.</summary>
     void ShowLine(SceneObject item, int index)
     {
         if (lines.ElementAtOrDefault(index) is { IsWritten: false }) Write(index);
@@ -86,7 +87,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         label.Value = lines.ElementAtOrDefault(index)?.logText ?? "";
     }
 
-    /// <summary>Puts an event into words. They take one line or several, which the list counts in the next frame.</summary>
+    /// <summary>Formats an event. If it takes several lines, the list is updated in the next frame.</summary>
     void Write(int index)
     {
         var words = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
@@ -103,7 +104,7 @@ public sealed class UIMailBattleLog : HistoricPopup
         var mail = LMail.I.Find(Shown.mailID);
         timeText.Value = mail?.formatTime ?? "";
 
-        // The title of a defence names the place where the attacker lives.
+        // For a defence, the title contains the location of the attacker's city.
         var place = mail == null ? null
             : BattleReport.PlaceIn(mail) ?? mail.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
         placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";

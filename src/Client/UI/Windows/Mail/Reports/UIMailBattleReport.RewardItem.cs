@@ -2,7 +2,7 @@ namespace UI;
 
 public partial class UIMailBattleReport
 {
-    /// <summary>The nodes of a reward cell of the older kind; any of them may be missing.</summary>
+    /// <summary>Nodes of the older type of reward cell. Any of them may be missing.</summary>
     public sealed class RewardItem
     {
         public Text? _name, _num, _backNum, descText;

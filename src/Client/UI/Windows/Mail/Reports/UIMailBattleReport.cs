@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UIMailBattleReportPara : UIMailDetailPara
 {
-    /// <summary>The report was shared in a chat, and can only be read.</summary>
+    /// <summary>Whether the report was shared in a chat. If so, it can only be read.</summary>
     public bool shared;
 
-    /// <summary>One line for the card in the chat.</summary>
+    /// <summary>One-line summary for the card in the chat.</summary>
     public string shareTittle => BattleReport.Headline(mailData);
 }
 
-/// <summary>One fight: both sides face to face, what it cost them, and what it brought. The reader stands at the left.</summary>
+/// <summary>Report of a fight, with both sides, their losses and the spoils. The reader is on the left.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIMail), typeof(UIChat))]
 [Popup("Mail/UIMailReport")]
@@ -36,7 +36,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     OpenLetter letter = null!;
     AllianceShare share = null!;
 
-    /// <summary>The height that the template leaves free for the buttons below.</summary>
+    /// <summary>Height reserved for the buttons at the bottom of the template.</summary>
     float buttonRoom;
 
     public override bool PopBackEnabled => true;
@@ -74,7 +74,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
 
-        // A shared report has no buttons, so the page ends as near to the rim as at the sides.
+        // A shared report has no buttons, so use the same margin at the bottom as at the sides.
         float roomBelow = Para.shared ? content.OffsetMin.X : buttonRoom;
         content.OffsetMin = content.OffsetMin with { Y = roomBelow };
         scroll.Normalized = new(0, 1);
@@ -89,13 +89,15 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     void ShowSides(BattleReport report)
     {
-        // The longer bar is as long as there is room; the shorter one never so short that nothing could be seen on it.
+        // The stronger side's bar takes the full width. The weaker side's bar has a minimum width, to stay readable.
         long strongest = Math.Max(1, Math.Max(report.Mine.Power, report.Theirs.Power));
         mySide.InitData(report.Mine, report.IsAttacker, report.Result != BattleResultEnum.Faild, strongest);
         otherSide.InitData(report.Theirs, !report.IsAttacker, report.Result != BattleResultEnum.Win, strongest);
     }
 
-    /// <summary>Shows the troops of a side. Those with the better kind of soldiers are marked only if there was but one enemy.</summary>
+    /// <summary>
+    /// Shows the troops of one side. Those with an advantage over the enemy's soldiers are marked, but only if there is a single enemy.
+    /// </summary>
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {
         grid.Clear();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
+/// <summary>Soldier statistics of both sides, with buttons for the details.</summary>
 public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 {
     public SceneObject BtnDetail, BtnBuff, BtnLog;
@@ -11,7 +11,7 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 
     Widget_BattleInfo_SoldierItem? total, dead, hurt, left;
 
-    /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
+    /// <param name="mailId">The letter that contains the battle log; null for a shared report.</param>
     public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, long? mailId)
     {
         data = lossInfo;
@@ -74,7 +74,7 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     static string Standing(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips3", toll.Left);
 }
 
-/// <summary>The same figure of both sides. A tap on one explains it, if there are words for that.</summary>
+/// <summary>The same statistic for both sides. Clicking a number explains it, if there is an explanation.</summary>
 public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBase(root)
 {
     readonly Side mine = new(root, "oneself", ArrowDir.Left);

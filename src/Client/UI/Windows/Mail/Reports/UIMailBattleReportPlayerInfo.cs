@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One side of a fight: who leads it, whether it won, and how much of its power is left.</summary>
+/// <summary>One side of a fight, with its leader, its result and its remaining power.</summary>
 public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBase(root)
 {
     const float ShortestBar = .3f;
@@ -20,7 +20,7 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
 
     Vector2 fullBar;
 
-    /// <param name="strongest">The power that a bar of full length stands for.</param>
+    /// <param name="strongest">Power represented by a bar of full length.</param>
     public void InitData(ReportSide side, bool isAttacker, bool hasWon, long strongest)
     {
         ReportFaces.Show(head, side.Leader);
@@ -40,7 +40,7 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         lossText.Value = UIStringUtils.ExchangeCostValue(-side.Loss);
         troops.Active = side.IsPlayer;
 
-        // An empty city has a side, too, but nobody on it.
+        // An undefended city is also listed as a side, but has no troops.
         troopCount.Value = $"{side.Stats.Count(stat => stat.total > 0)}";
     }
 

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One troop of a report: its first hero, what it started with and what it lost.</summary>
+/// <summary>A troop in a report, with its first hero, initial size and losses.</summary>
 public sealed class UIMailBattleReportTroopItem : Component
 {
     public Text title, power, loss;
@@ -8,7 +8,7 @@ public sealed class UIMailBattleReportTroopItem : Component
     public SceneObject restrain;
     public UIMailBattleReportHeroItem hero;
 
-    /// <param name="stat">Null when the report tells nothing about this troop.</param>
+    /// <param name="stat">Null if the report contains no data about this troop.</param>
     public void InitData(MCBIHeroInfo leader, MCBLITroopStat? stat, MCBIPlayerInfo player, bool showRestrain)
     {
         title.Value = LocalizationMgr.Format("MAIL_Troops", MailFormatter.GetHisBattlePlayerTitle(player, isNeedUnionNickColor: false));
@@ -23,7 +23,7 @@ public sealed class UIMailBattleReportTroopItem : Component
     }
 }
 
-/// <summary>A hero in a report. Monsters show the leader that their kind has in the tables, giants themselves.</summary>
+/// <summary>A hero in a report. For monsters, shows the leader defined in the tables; giants are shown themselves.</summary>
 public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)

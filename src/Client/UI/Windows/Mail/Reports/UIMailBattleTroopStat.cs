@@ -4,11 +4,11 @@ public sealed class UIBattleBuffInfosData : PopupData
 {
     public required MCBBBuffInfo Atk, Def;
 
-    /// <summary>The reader has stood with the defenders.</summary>
+    /// <summary>Whether the reader was on the defending side.</summary>
     public bool isDefender;
 }
 
-/// <summary>The bonuses of both sides of a fight, the reader's first. Arrows say which of those are the better ones.</summary>
+/// <summary>Bonuses of both sides of a fight, the reader's first. Arrows show which of the reader's are better or worse.</summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/ui1303ForceGain")]
 public sealed class UIMailBattleTroopStat : HistoricPopup
@@ -26,7 +26,7 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
         ShowSide(right, other, other);
     }
 
-    /// <param name="compared">Whose bonuses decide about the arrows. Compared with itself, a side has none.</param>
+    /// <param name="compared">The side to compare with. If this is the same side, no arrows are shown.</param>
     static void ShowSide(SceneObject node, MCBBBuffInfo side, MCBBBuffInfo compared)
     {
         UIHelper.SetImage(node.Get<Image>("PlayerInfo/Head/Icon"), HeadOf(side), "PlayerHead");

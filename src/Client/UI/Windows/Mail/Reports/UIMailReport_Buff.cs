@@ -4,17 +4,17 @@ public sealed class BattleBuffDetailData : PopupData
 {
     public required MailContentBattleButton Data;
 
-    /// <summary>The power of the reader's side, even if it has defended.</summary>
+    /// <summary>Power of the reader's side, even if it was defending.</summary>
     public required long Power_Atk;
 
     /// <summary>The power of the other side.</summary>
     public required long Power_Def;
 
-    /// <summary>The reader attacked.</summary>
+    /// <summary>Whether the reader was the attacker.</summary>
     public required bool IsAtk;
 }
 
-/// <summary>The bonuses of both sides beside each other.</summary>
+/// <summary>Compares the bonuses of both sides.</summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/UIMailReport_Buff")]
 public sealed class UIMailReport_Buff : HistoricPopup
@@ -68,9 +68,9 @@ public sealed class UIMailReport_Buff : HistoricPopup
         }
     }
 
-    /// <summary>The property that decides how a line is written. A line without one isn't shown.</summary>
+    /// <summary>Property that determines how a bonus is formatted. Bonuses without one aren't shown.</summary>
     static CBuffProperty? PropertyOf(CBuffContrast bonus) => CH<CBuffProperty>.I(bonus.BuffId.FirstOrDefault());
 
-    /// <summary>Rounds to hundredths, since sums of them aren't exact.</summary>
+    /// <summary>Rounds to two decimals, since sums of the values aren't exact.</summary>
     static string Number(float value) => value.ToString("0.##");
 }

@@ -4,11 +4,11 @@ public sealed class BattleLossDetailData : PopupData
 {
     public required BattleLossDetail Data;
 
-    /// <summary>The reader attacked.</summary>
+    /// <summary>Whether the reader was the attacker.</summary>
     public required bool IsAtk;
 }
 
-/// <summary>What a fight cost each player of both sides, by kind of soldier. Each side can be folded.</summary>
+/// <summary>Losses of each player on both sides, by kind of soldier. Each side can be collapsed.</summary>
 [Beside(typeof(UIMailBattleReport), typeof(UIMailDetail))]
 [Popup("Mail/UIMailReport_Loss")]
 public sealed class UIMailReport_Loss : HistoricPopup
@@ -31,7 +31,7 @@ public sealed class UIMailReport_Loss : HistoricPopup
         UpdateEnable = true;
     }
 
-    /// <summary>Hides the tip at the next press anywhere.</summary>
+    /// <summary>Hides the tooltip at the next press anywhere.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (soldierTip.SceneObject.Active && Input.PointerDown) soldierTip.Hide();

@@ -1,18 +1,18 @@
 namespace UI;
 
-/// <summary>Soldiers of one kind that could march.</summary>
+/// <summary>Available soldiers of one kind.</summary>
 public readonly record struct SoldierItem(int SoldierId, int SoldierCount)
 {
     internal CSoldier Row => CH<CSoldier>.I(SoldierId)!;
 }
 
-/// <summary>Chooses soldiers for a march at one press, no more than may march together.</summary>
+/// <summary>Automatically selects soldiers for a march, up to the maximum number that can march together.</summary>
 public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
 {
     public List<SoldierItem> SoldierItems => soldiers;
     public int TroopLimit => limit;
 
-    /// <summary>How many go of each kind, in the order in which the kinds were chosen.</summary>
+    /// <summary>Number of soldiers of each kind, in the order in which the kinds were selected.</summary>
     public abstract OrderedDictionary<int, int> QuickSelectTroop();
 
     protected static OrderedDictionary<int, int> TakeInOrder(IEnumerable<SoldierItem> kinds, int limit)
@@ -31,7 +31,7 @@ public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
     }
 }
 
-/// <summary>The best soldiers, spread evenly over the kinds of a level.</summary>
+/// <summary>Selects the best soldiers, spread evenly over the kinds of each level.</summary>
 public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     public override OrderedDictionary<int, int> QuickSelectTroop()
@@ -45,7 +45,7 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
             {
                 if (left < 1) return chosen;
 
-                // A kind with few leaves its share to those after it.
+                // If a kind has too few soldiers, its share goes to the following kinds.
                 int taken = Math.Min(left / kinds, kind.SoldierCount);
                 chosen[kind.SoldierId] = taken;
                 left -= taken;
@@ -57,7 +57,7 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
     }
 }
 
-/// <summary>Takes those who carry most, until all can be carried.</summary>
+/// <summary>Selects soldiers with the highest load, until everything can be carried.</summary>
 public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit, int gatherLoad) : TroopSelector(soldiers, limit)
 {
     public override OrderedDictionary<int, int> QuickSelectTroop()
@@ -81,7 +81,7 @@ public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit
     }
 }
 
-/// <summary>The first march to a point: a hundred who carry most.</summary>
+/// <summary>For the first march to a gathering point: a hundred soldiers with the highest load.</summary>
 public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int Soldiers = 100;
@@ -90,7 +90,7 @@ public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int
         TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), Soldiers);
 }
 
-/// <summary>The first march to the rarest point: as many as a constant says, the best first.</summary>
+/// <summary>For the first march to the rarest gathering point: a configured number of soldiers, the best first.</summary>
 public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int CountRow = 10135082;
@@ -103,7 +103,7 @@ public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldie
     }
 }
 
-/// <summary>Gives the way to choose soldiers for a march. All marches take the best ones.</summary>
+/// <summary>Returns the selector for a march. All marches use the best soldiers.</summary>
 public static class TroopSelectorFactory
 {
     public static TroopSelector GetTroopSelector(MarchAct marchAct, long targetId, List<SoldierItem> soldiers) =>

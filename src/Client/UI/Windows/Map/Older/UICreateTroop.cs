@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The records with which a march is put together.</summary>
+/// <summary>Data for assembling a march.</summary>
 public static class UITroopData
 {
     public sealed class CreateTroopData
@@ -11,12 +11,12 @@ public static class UITroopData
         public Action CancelCallback { get; init; } = () => { };
         public required Action<UICreateTroop.Troops> MarchCallback { get; init; }
 
-        /// <summary>The length of the way there, in units of the world.</summary>
+        /// <summary>Distance to the target, in world units.</summary>
         public float MarchLength { get; init; }
     }
 
     /// <summary>Soldiers of one kind.</summary>
-    /// <param name="Power">The power of a single soldier. The capacity is that of one, too.</param>
+    /// <param name="Power">Power of a single soldier. The capacity is also that of a single one.</param>
     public sealed record PlayerTroopInfo(
         long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
 }
@@ -27,12 +27,12 @@ public sealed class UICreateTroopData : UIData
 }
 
 /// <summary>
-/// The step between an order and its march, for callers that choose soldiers by hand. Since line-ups march as they are, nothing is asked
-/// and nothing shown: the caller hears at once, and the server takes the soldiers from the line-up.
+/// Step between an order and its march, for callers that expect a manual choice of soldiers. Since line-ups march as they are, no window is
+/// shown: the callback runs immediately, and the server takes the soldiers from the line-up.
 /// </summary>
 public sealed class UICreateTroop : UIBase
 {
-    /// <summary>The chosen soldiers: the kinds, and in the same order how many go of each.</summary>
+    /// <summary>The selected soldiers: the kinds, and their numbers in the same order.</summary>
     public sealed class Troops
     {
         public List<UITroopData.PlayerTroopInfo> TroopInfo { get; } = [];
@@ -46,10 +46,10 @@ public sealed class UICreateTroop : UIBase
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
     public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.NeverTop;
 
-    /// <summary>How many soldiers may march together.</summary>
+    /// <summary>Maximum number of soldiers that can march together.</summary>
     public int TroopCountLimit { get; private set; }
 
-    /// <summary>Chooses among them at one press.</summary>
+    /// <summary>Selects soldiers automatically.</summary>
     public TroopSelector? Selector { get; private set; }
 
     public static void Start(float marchLineLength, MarchAct marchAct, long targetId, Action<Troops> onTroopCreated)
@@ -62,7 +62,7 @@ public sealed class UICreateTroop : UIBase
         });
     }
 
-    /// <summary>Starts a march for callers that want the numbers by kind of soldier, and the heroes.</summary>
+    /// <summary>Starts a march, for callers that need the number of soldiers by kind, and the heroes.</summary>
     public static void Start(float marchLineLength, MarchAct act, long target, Action<Dictionary<int, int>, List<int>> onTroopCreated) =>
         Start(marchLineLength, act, target, troops =>
         {

@@ -2,20 +2,20 @@ namespace UI;
 
 public sealed class UIInitiateRallyData : PopupData
 {
-    /// <summary>The target on the map.</summary>
+    /// <summary>Id of the target on the map.</summary>
     public long entityId;
 
     public MarchAct marchAct = MarchActRally;
 }
 
-/// <summary>Lets the player choose on a bar how long a rally waits; then he chooses who leads it.</summary>
+/// <summary>Lets the player set a rally's waiting time on a bar. After that, they select its leader.</summary>
 [Popup("Mass/UIMass")]
 [OverTab(WORLD)]
 public sealed class UIInitiateRally : HistoricPopup
 {
     const string Content = "Root/Content/";
 
-    /// <summary>The times that a rally can wait, each with the part of the bar that it fills.</summary>
+    /// <summary>Possible waiting times, and how far each fills the bar.</summary>
     static readonly (int Seconds, float Fill)[] steps = [(300, .16f), (1800, .433f), (3600, .718f), (7200, 1)];
 
     [PopupText("Root/TitleBar/Title", "Rally_Function_Title")] Text title;
@@ -45,7 +45,7 @@ public sealed class UIInitiateRally : HistoricPopup
         timeSlider.Fill = steps[curTimeState].Fill;
     }
 
-    /// <summary>Starts the rally. If the target is gone, the window stays open.</summary>
+    /// <summary>Starts the rally. If the target no longer exists, the window stays open.</summary>
     void OnGather()
     {
         long target = Chosen.entityId;

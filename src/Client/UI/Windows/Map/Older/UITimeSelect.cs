@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A dial on which the player chooses how long a rally waits. Each press goes on to the next time.</summary>
+/// <summary>Dial for a rally's waiting time. Each press selects the next one.</summary>
 public sealed class UITimeSelect
 {
     const int Steps = 4;
@@ -38,7 +38,7 @@ public sealed class UITimeSelect
             ? $"{Minutes}{LocalizationMgr.Get("MENU_time_minute")}"
             : $"{Minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
 
-        // A full circle is the longest time; the hand stands where the filled part ends.
+        // A full circle stands for the longest time. The hand is at the end of the filled part.
         float share = (curIndex + 1f) / Steps;
         timeFill.Fill = share;
         arrow.Transform.LocalRotation = Quaternion.FromEuler(new(0, 0, 360 * (1 - share)));

@@ -4,7 +4,7 @@ namespace UI;
 
 public class UITipsData : UIData
 {
-    /// <summary>The point that the tip is about. It doesn't count if there is a transform.</summary>
+    /// <summary>Position that the tooltip points at. Ignored if there is a transform.</summary>
     public Vector3 UIPos;
 
     public Transform? UITrans;
@@ -39,7 +39,9 @@ public sealed class UITipsBuffListArgs : UITipsData
     public IReadOnlyList<CTypIdArg1_sii> BuffList = [];
 }
 
-/// <summary>A short explanation over the map. One is open at a time; it goes at a press beside it, and when the player zooms.</summary>
+/// <summary>
+/// A short explanation above the map. Only one is open at a time. It closes on a press outside it, and when the player zooms.
+/// </summary>
 public abstract class UITips : UIPopMovingBase
 {
     const string Key = "UITips";
@@ -48,7 +50,7 @@ public abstract class UITips : UIPopMovingBase
     public override string assetPath => "Map/ui4102NpcMainTip";
     public override bool UseDefaultUIRoot => false;
 
-    /// <summary>The name of the panel that this kind of tip shows.</summary>
+    /// <summary>Name of the panel for this type of tooltip.</summary>
     protected abstract string PanelName { get; }
 
     public static void ShowTips(Vector3 uiPos, string content) => Show<UITipsText>(new UITipsTextArgs { UIPos = uiPos, Content = content });
@@ -92,7 +94,7 @@ public abstract class UITips : UIPopMovingBase
 
     protected abstract void Fill(SceneObject panel);
 
-    /// <summary>Shows a copy of a row for each entry.</summary>
+    /// <summary>Creates a row for each entry from a template.</summary>
     protected static void AddRows<T>(SceneObject template, IEnumerable<T> entries, Action<SceneObject, T> fill)
     {
         template.Active = false;
@@ -104,7 +106,7 @@ public abstract class UITips : UIPopMovingBase
         }
     }
 
-    // A closed tip is destroyed, so none shows what an earlier one has left.
+    // Closing a tooltip destroys it, so no old content can remain.
     static void Show<T>(UITipsData data) where T : UITips, new()
     {
         Close();
@@ -150,7 +152,7 @@ public sealed class UITipsTextGoto : UITips
     }
 }
 
-/// <summary>Resources first, then items.</summary>
+/// <summary>Lists resources first, then items.</summary>
 public sealed class UITipsItemList : UITips
 {
     protected override string PanelName => "ItemList";

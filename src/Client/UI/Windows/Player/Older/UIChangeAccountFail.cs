@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Says that the account to which the player wanted to switch has no character in the game.</summary>
+/// <summary>Tells the player that the account they wanted to switch to has no character in the game.</summary>
 [Popup("Player/UIChangeAccountFail")]
 public sealed class UIChangeAccountFail : HistoricPopup
 {

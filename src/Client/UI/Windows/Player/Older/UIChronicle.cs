@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>The older list of the server's chapters. Only <see cref="ChronicleMgr"/> opens it.</summary>
+/// <summary>Older list of the server's chapters. Only opened by <see cref="ChronicleMgr"/>.</summary>
 [Popup("KingdomOfChronicle/UIKingdomOfChronicle", Level = UIWidgetType.WT_Layer)]
 public sealed class UIChronicle : BasePopupLayer
 {
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
-    /// <summary>True until the list is filled for the first time, which scrolls to what concerns the player now.</summary>
+    /// <summary>True until the list is first filled, when it scrolls to the chapter that currently matters to the player.</summary>
     bool isOpening;
 
     protected override void OnOpenStart()
@@ -34,10 +34,10 @@ public sealed class UIChronicle : BasePopupLayer
     }
 }
 
-/// <summary>A chapter: goal, progress, prizes, and what can be done with it now.</summary>
+/// <summary>A chapter, with its goal, progress and prizes, and the currently possible action.</summary>
 public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>The kinds of chapters by who gets their prizes.</summary>
+    /// <summary>Types of chapters, by who receives their prizes.</summary>
     const int OfAlliances = 2, OfTheFirst = 3;
 
     const int SecondsToNews = 10;
@@ -116,7 +116,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         getBtn.OnClick(() => Claim(data, row));
     }
 
-    /// <summary>The key of what is said in place of a button; null if there is a button.</summary>
+    /// <summary>Text key of the note that replaces the button; null if there is a button.</summary>
     static string? NoteOn(ChronicleDatas data, CChronicle row) => data switch
     {
         { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
@@ -153,7 +153,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A label of two texts.</summary>
+/// <summary>A label that consists of two texts.</summary>
 public sealed class DoubleTextWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("LeftText")] Text left;

@@ -2,7 +2,7 @@ using static Logic.LSetting.NotifiSettingType;
 
 namespace UI;
 
-/// <summary>Music and sounds, on a page of the older settings.</summary>
+/// <summary>Page of the older settings for music and sounds.</summary>
 public sealed class UIGeneral : UIBase
 {
     const string Rows = "Content/Main/Notice/Grid/";

@@ -2,14 +2,14 @@ namespace UI;
 
 public sealed class UILoginProtocolData : UIData
 {
-    /// <summary>Hears true when the player agrees.</summary>
+    /// <summary>Called with true if the player agrees.</summary>
     public Action<bool>? callback;
 
-    /// <summary>The terms are only read, not agreed to.</summary>
+    /// <summary>Whether to only display the terms, without asking for agreement.</summary>
     public bool isOnlyRead;
 }
 
-/// <summary>The terms of service: to be agreed to, or only to be read.</summary>
+/// <summary>Displays the terms of service, and optionally asks the player to agree.</summary>
 public sealed class UILoginProtocol : UIBase
 {
     [PopupField("Agree")] Toggle agree;

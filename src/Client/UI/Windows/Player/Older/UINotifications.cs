@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The older switch for all notifications at once. Nothing opens it any more.</summary>
+/// <summary>Older switch for all notifications at once. Nothing opens it.</summary>
 public sealed class UINotifications : UIBase
 {
     [PopupField("Content/Main/Notice")] ScrollViewPro list;

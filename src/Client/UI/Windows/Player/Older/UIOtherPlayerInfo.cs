@@ -5,7 +5,7 @@ public sealed class UIOtherPlayerInfoData : PopupData
     public long PlayerID;
 }
 
-/// <summary>The older details of another player: what he says about himself, who follows him in the feed, and his convoys.</summary>
+/// <summary>Older details of another player: biography, followers on the feed, and convoys.</summary>
 [Popup("Player/ui7011PlayerDetailOther")]
 public sealed class UIOtherPlayerInfo : HistoricPopup
 {
@@ -38,7 +38,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    /// <summary>Does nothing without a player.</summary>
+    /// <summary>Opens the window, unless no player is given.</summary>
     public static void Start(UIOtherPlayerInfoData? data)
     {
         if (data is { PlayerID: not 0 }) PopupManager.I.ShowPanel<UIOtherPlayerInfo>(data);
@@ -121,7 +121,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
     void AskFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
 
-    /// <summary>Does something with the player, unless his record is still to come.</summary>
+    /// <summary>Runs an action with the player's data, unless it hasn't arrived yet.</summary>
     void ForPlayer(Action<UnifyPlayerInfo> act)
     {
         if (playerData != null) act(playerData);

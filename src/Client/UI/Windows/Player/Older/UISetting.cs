@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The older settings. Nothing opens them any more: <see cref="UISet"/> has taken their place.</summary>
+/// <summary>Older settings, replaced by <see cref="UISet"/>. Nothing opens them.</summary>
 public sealed class UISetting : UIBase
 {
     public enum ItemType { Notifications, SearchLeader, GeneralSetting, Language, CustomerService, Community, Account, Redeem, SwitchRole }

@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>One side of a rally. A tap on its place leads there.</summary>
+/// <summary>One side of a rally. Clicking its coordinates goes there.</summary>
 public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
 {
     const int RelayPicture = 15111011, RocketPicture = 15111006;
@@ -21,7 +21,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         ShowPlace(rally.RallyPosition);
     }
 
-    /// <summary>Shows whom the rally goes against. A city without people leaves all but the level as it was.</summary>
+    /// <summary>Shows the rally's target. For an unoccupied city, only the level is updated.</summary>
     public void ShowTarget(Rally rally)
     {
         ShowLevel(0);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who has joined a rally, with what, and when he arrives.</summary>
+/// <summary>A member of a rally, with their troop and its arrival time.</summary>
 public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("DropDown/BtnReturn")] SceneObject btnReturn;
@@ -34,7 +34,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         Tick();
     }
 
-    /// <summary>Called once a second. While the troop is on its way, that word and the time left take turns.</summary>
+    /// <summary>Called every second. While the troop is on its way, alternates between its status and the time left.</summary>
     public void Tick()
     {
         long left = playerTroop.marchingEndTS - GameTime.Time;
@@ -72,7 +72,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         });
     }
 
-    /// <summary>Sends the troop away, if another player leads it, or leaves with the player's own.</summary>
+    /// <summary>Removes another player's troop from the rally, or withdraws the player's own.</summary>
     void OnReturnClick()
     {
         if (!playerTroop.IsPlayerSelf)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Copies of a template, as many as there are things to list.</summary>
+/// <summary>Rows created from a template, one for each item in a list.</summary>
 sealed class UIRallyRows<TRow> where TRow : UIWidgetBase
 {
     readonly SceneObject template;
@@ -16,7 +16,7 @@ sealed class UIRallyRows<TRow> where TRow : UIWidgetBase
 
     public IReadOnlyList<TRow> All => rows;
 
-    /// <summary>Fills a row for each item, and destroys those at the end that are left over.</summary>
+    /// <summary>Fills a row for each item, and removes surplus rows at the end.</summary>
     public void Fill<T>(IReadOnlyList<T> items, Action<TRow, T> fill)
     {
         while (rows.Count > items.Count) RemoveLast();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A rally in the command post: who attacks whom, how far it is, and the way in or out.</summary>
+/// <summary>A rally in the command post, with both sides, its progress, and a button to join or leave it.</summary>
 public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Header/HeadIcon1")] SidePanel attackPanel;
@@ -25,7 +25,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         RefreshProgress();
     }
 
-    /// <summary>Called once a second.</summary>
+    /// <summary>Called every second.</summary>
     public void RefreshProgress()
     {
         long left = Math.Max(0, rally.EndTime - GameTime.Time);
@@ -36,7 +36,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         foreach (var member in members.All) member.Tick();
     }
 
-    /// <summary>Shows below the rally who has joined it.</summary>
+    /// <summary>Shows the members below the rally.</summary>
     public void RefreshPlayerTroopList() => members.Fill(rally.troops, (row, troop) => row.Refresh(rally, troop));
 
     public void SetButtonDisplay(bool join, bool cancel, bool quit)

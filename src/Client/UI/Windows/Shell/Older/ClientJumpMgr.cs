@@ -1,12 +1,12 @@
 namespace Dizi;
 
-/// <summary>Decides by the jump table whether a screen may be entered. The caller then changes the screen itself.</summary>
+/// <summary>Checks the jump table to determine whether a screen can be opened. The caller then opens it.</summary>
 public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
 {
-    /// <summary>A higher opening level closes a jump for everybody.</summary>
+    /// <summary>Jumps that require a higher level are disabled for everyone.</summary>
     const int HighestOpenLevel = 100;
 
-    /// <summary>A closed jump tells the player why; one without a row is refused.</summary>
+    /// <summary>Whether the jump is allowed. If it is locked, tells the player why. Jumps without a table row are refused.</summary>
     public bool Jump(int jumpId) => CH<CJump>.I(jumpId) is { } row && CheckJump(row);
 
     public bool CheckJump(CJump row)
@@ -19,6 +19,6 @@ public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
 
     public static bool CheckLevel(CJump row) => row.PlayerLevel is >= 0 and <= HighestOpenLevel;
 
-    /// <summary>Whether the jump leads to a screen that the client knows.</summary>
+    /// <summary>Whether the client has a screen for the jump.</summary>
     public bool GetNotify(int jumpId) => CH<CJump>.I(jumpId)?.JumpTarget is "Hero" or "Shop";
 }

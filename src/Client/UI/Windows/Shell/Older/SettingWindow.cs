@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>What the formation game's settings and the windows behind them share.</summary>
+/// <summary>Base class for the formation game's settings and the windows opened from them.</summary>
 public abstract class SettingWindow : UIPopWinBase
 {
     public override string assetPath => $"Setting/{GetType().Name}";

@@ -3,7 +3,7 @@ namespace Dizi.UI;
 /// <summary>Opens the windows of the formation game's own settings.</summary>
 static class ShellWindows
 {
-    /// <summary>Shows a window with the sound of an opening sheet.</summary>
+    /// <summary>Opens a window and plays the corresponding sound.</summary>
     public static void Open<T>(UIData? data = null) where T : UIBase, new()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);

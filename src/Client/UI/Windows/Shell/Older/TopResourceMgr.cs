@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace Dizi;
 
-/// <summary>Owns the one bar of gold and diamonds, which the screens borrow.</summary>
+/// <summary>Owns the bar for gold and diamonds, which is shared by all screens.</summary>
 public sealed class TopResourceMgr : Ins<TopResourceMgr>
 {
     UITopResource? bar;

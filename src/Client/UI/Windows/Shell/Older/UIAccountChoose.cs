@@ -6,5 +6,5 @@ public sealed class UIAccountChoose : SettingWindow
     protected override void OnLoad() => Bind("Root/Button", () => ShellWindows.Open<UIAccountConnect>());
 }
 
-/// <summary>Tells what a linked account is good for. It links nothing itself.</summary>
+/// <summary>Explains the advantages of a linked account. Doesn't link anything itself.</summary>
 public sealed class UIAccountConnect : SettingWindow;

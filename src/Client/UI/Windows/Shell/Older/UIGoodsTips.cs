@@ -6,14 +6,14 @@ public sealed class UIGoodsTipsData : UIData
 {
     public string topTitle = "", goodsBtnTitle = "";
 
-    /// <summary>Empty shows the template's own picture.</summary>
+    /// <summary>Path of the picture. If empty, the template's own picture is shown.</summary>
     public string goodsPath = "";
 
-    /// <summary>Both run when the box has closed, whichever button did it.</summary>
+    /// <summary>Both are called when the window has closed, whichever button was clicked.</summary>
     public Action? cliclCallBack, clickGoodBtnCallBack;
 }
 
-/// <summary>Presents one picture of goods.</summary>
+/// <summary>Shows a picture of an item.</summary>
 public sealed class UIGoodsTips : UIPopWinBase
 {
     [PopupField("Root/Goods1")] Image goodsPic;

@@ -3,7 +3,7 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
-/// <summary>The collection: the kinds of soldiers that the player has met, then those still to be found.</summary>
+/// <summary>The collection: kinds of soldiers that the player has found, followed by the others.</summary>
 public sealed class UIHero : UIBase
 {
     const int HeroEntry = 2;

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The five entries at the foot of the formation game's main view and of its collection. Each screen has its own bar.</summary>
+/// <summary>Five buttons at the bottom of the formation game's main view and of its collection. Each screen has its own bar.</summary>
 public sealed class UIMainBottom(SceneObject bottomObj)
 {
     public const string assetPath = "Common/MainBottom/Buttom";
@@ -9,10 +9,10 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     static readonly string[] entries = ["Home", "Shop", "Heros", "Headhunt", "Arena"];
 
-    /// <summary>The entries as they look while they aren't selected.</summary>
+    /// <summary>The buttons in their normal state.</summary>
     readonly SceneObject[] showObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}"))];
 
-    /// <summary>The same entries as they look while they are.</summary>
+    /// <summary>The buttons in their selected state.</summary>
     readonly SceneObject[] show1ObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
 
     string nowPanelName = "";
@@ -26,7 +26,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         return new(bar);
     }
 
-    /// <summary>Selects an entry, counted from 0, for the window of that name.</summary>
+    /// <summary>Selects the button at the given index, and sets the name of the current window.</summary>
     public void Show(int index, string panelName)
     {
         nowPanelName = panelName;
@@ -34,7 +34,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         SetAddListener();
     }
 
-    /// <summary>Sets what <see cref="Close"/> runs, once.</summary>
+    /// <summary>Sets the callback for <see cref="Close"/>, which runs only once.</summary>
     public void SetClickCallBack(Action clickAction) => clickCallBack = clickAction;
 
     public void Close()
@@ -76,7 +76,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         if (CloseOtherWin(nameof(UIMainView))) WndMgr.Show<UIMainView>();
     }
 
-    /// <summary>Makes way for the shop's screen, which the jump opens.</summary>
+    /// <summary>Closes the current window if the jump to the shop succeeds.</summary>
     void ClickShop()
     {
         if (ClientJumpMgr.I.Jump(ShopJump)) CloseOtherWin("UIShop");
@@ -87,7 +87,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         if (ClientJumpMgr.I.Jump(HeroJump) && CloseOtherWin(nameof(UIHero))) WndMgr.Show<UIHero>();
     }
 
-    /// <summary>Makes way for the window of that name; false if that is the bar's own.</summary>
+    /// <summary>Closes the current window to make room for another. Returns false if that is already the current one.</summary>
     bool CloseOtherWin(string panelName)
     {
         if (nowPanelName == panelName) return false;

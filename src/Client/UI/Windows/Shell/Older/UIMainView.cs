@@ -4,7 +4,9 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
-/// <summary>The formation game's own home screen: the field behind, ten stages, the idle chests and the way into battle.</summary>
+/// <summary>
+/// Home screen of the formation game, with the field in the background, ten stages, the idle chests and a button for the battle.
+/// </summary>
 public sealed class UIMainView : UIBase
 {
     const int showLevelCount = 10;
@@ -51,7 +53,7 @@ public sealed class UIMainView : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        // The level screen looks through the same camera.
+        // The level screen uses the same camera.
         view?.Dispose();
         view = null;
         UITutorialDialogue.Close();

@@ -11,14 +11,14 @@ public sealed class UIMsgBoxsData : UIData
     /// <summary>Run by the close button.</summary>
     public Action? cliclCallBack;
 
-    /// <summary>Run by the action button, when the box has gone.</summary>
+    /// <summary>Called by the action button, after the window has closed.</summary>
     public Action? clickGoodBtnCallBack;
 
-    /// <summary>The action is an advert, and has to wait for the pause after the last one.</summary>
+    /// <summary>Whether the action shows an advert, which is only possible some time after the previous one.</summary>
     public bool isCountingDown;
 }
 
-/// <summary>The formation game's message box: one action, and a way out.</summary>
+/// <summary>The formation game's message box, with an action button and a close button.</summary>
 public sealed class UIMsgBoxs : UIPopWinBase
 {
     const int AdvertRow = 3;
@@ -30,7 +30,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     UIMsgBoxsData uiParam = new();
 
-    /// <summary>The box was opened in the pause after an advert, and hasn't offered the next one since.</summary>
+    /// <summary>Whether the window was opened during the pause after an advert and hasn't offered the next one since.</summary>
     bool isWaiting;
 
     public override string assetPath => "Common/MsgBox/UIMsgBox";
@@ -39,7 +39,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
     static CConfigDizi Adverts => TableSet.Current.Get<CConfigDizi>(AdvertRow);
     static long Now => Q5R8Config.I.Alive?.DomeIsNoNet == true ? GameTime.LocalTime : GameTime.Time;
 
-    /// <summary>From one advert to the next, in milliseconds.</summary>
+    /// <summary>Time between two adverts, in milliseconds.</summary>
     static long Pause => Adverts.K3 * 1000L;
 
     static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Pause - Now;
@@ -84,7 +84,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
     {
         SetGray(true);
 
-        // After the day's last advert nothing is counted down: the button stays grey, though it works again when the pause is over.
+        // There is no countdown after the day's last advert. The button stays grey, although it works again after the pause.
         if (WereAllSeenToday) return;
 
         goodBtnText.Value = GetLastLastCDString();

@@ -1,9 +1,9 @@
 namespace Dizi.UI;
 
-/// <summary>The two looks of the field, each with a closer view.</summary>
+/// <summary>Two themes for the field, each with an enlarged view.</summary>
 public sealed class UITheme : SettingWindow
 {
-    /// <summary>The theme that <see cref="UIThemeItem"/> shows: 1 or 2.</summary>
+    /// <summary>Number of the theme that <see cref="UIThemeItem"/> shows: 1 or 2.</summary>
     public static int _itemNumber { get; private set; }
 
     protected override void OnLoad()
@@ -20,7 +20,7 @@ public sealed class UITheme : SettingWindow
     }
 }
 
-/// <summary>One theme, large.</summary>
+/// <summary>Enlarged view of a theme.</summary>
 public sealed class UIThemeItem : SettingWindow
 {
     [PopupField("Root/Img")] Image picture;

@@ -1,14 +1,14 @@
 namespace Dizi.UI;
 
-/// <summary>The bar of gold and diamonds, into whose icons what the player collects flies.</summary>
+/// <summary>The bar for gold and diamonds. Collected currencies fly to its icons.</summary>
 public sealed class UITopResource
 {
     public const string assetPath = "TopResource/UITopResource";
 
-    /// <summary>How far the pieces burst apart.</summary>
+    /// <summary>Radius within which the pieces scatter.</summary>
     const float BurstRadius = 2.4f;
 
-    /// <summary>How much their ways there bend.</summary>
+    /// <summary>Curvature of the pieces' paths while they scatter.</summary>
     const float BurstBow = 1.5f;
 
     const float HomingSeconds = .3f, FlashSeconds = 1;
@@ -45,7 +45,7 @@ public sealed class UITopResource
     /// <summary>Stretches the bar over a screen.</summary>
     public void InitShowPos(Transform parent, int sortOrder)
     {
-        // The screen that had borrowed it last may have been destroyed.
+        // The bar may have been destroyed together with the screen that last used it.
         if (topBarObj == null)
         {
             Load();
@@ -83,7 +83,9 @@ public sealed class UITopResource
 
     public void ClearClickShopCallBack() => clickGoShop = null;
 
-    /// <summary>Lets ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
+    /// <summary>
+    /// Scatters ten pieces from <paramref name="begin"/>, or from the centre of the screen, and lets them fly to their icon.
+    /// </summary>
     public void Fly(GameCurrencyEnum type, Transform? begin = null)
     {
         // On a hidden bar the pieces would never leave.
@@ -126,7 +128,7 @@ public sealed class UITopResource
         clickGoShop?.Invoke();
     }
 
-    /// <summary>Copies of one hidden node, made as needed and used again.</summary>
+    /// <summary>Pool of copies of a hidden node, which are created on demand and reused.</summary>
     sealed class Copies(SceneObject original, SceneObject parent)
     {
         readonly Stack<SceneObject> idle = [];

@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace UI;
 
-/// <summary>An item cell on a card that flies, in the rays of its quality.</summary>
+/// <summary>An item cell on a flying card, surrounded by rays in the colour of its quality.</summary>
 public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
 {
     const string Flight = "icon_chuka_card";
@@ -19,7 +19,7 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
 
     public void PlayAnim() => anim.Play(Flight);
 
-    /// <summary>Puts the card where its flight ends, without the events on the way.</summary>
+    /// <summary>Moves the card to the end of its flight, without triggering the animation's events.</summary>
     public void PlayerAnimEnd()
     {
         anim.Stop();
@@ -35,7 +35,7 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
         set => cardSide2.SceneObject.Active = !value;
     }
 
-    /// <summary>Colours both sides of the card.</summary>
+    /// <summary>Sets the colour of the card's front and back.</summary>
     public void SetCardSideData(int sideDisplayKey)
     {
         UIHelper.SetImage(cardSide1, sideDisplayKey, "Shop", asyncMode: false);
@@ -49,7 +49,7 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
         UICmpTools.SetSoldierRankImg(cardSide2, rarity);
     }
 
-    /// <param name="quality">1 to 4; any other shows none.</param>
+    /// <param name="quality">1 to 4; no effect is shown for any other value.</param>
     public void SetEffVisible(int quality)
     {
         foreach (var effect in effects) rootObj.Child(effect.Node).Active = effect.Quality == quality;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A bar whose number runs up in at most seven steps.</summary>
+/// <summary>A bar whose number counts up in at most seven steps.</summary>
 public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
 {
     const int MostSteps = 7;
@@ -25,7 +25,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetArrowsVisible(bool visible) => arrows.Active = visible;
 
-    /// <summary>Stops and hides it.</summary>
+    /// <summary>Stops the animation and hides the bar.</summary>
     public override void Clear()
     {
         nextStep?.Kill();
@@ -50,14 +50,14 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The bar that also shows a skill's items against what its next level needs.</summary>
+/// <summary>Bar that also compares the number of a skill's items with the requirement for its next level.</summary>
 public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(root)
 {
     [PopupField("Bar/fill")] Image fill;
     [PopupField("Upgrade")] SceneObject upgradeText;
     [PopupField("Unlock")] SceneObject unlockText;
 
-    /// <summary>Fills it by <paramref name="offset"/>. Once it is full it offers the upgrade, unless the skill is new.</summary>
+    /// <summary>Fills the bar by <paramref name="offset"/>. Once it is full, offers the upgrade, unless the skill is new.</summary>
     public void SetAnim(long cur, int max, long offset) => RunUp(cur, offset, count =>
     {
         bool isFull = max > 0 && count >= max;

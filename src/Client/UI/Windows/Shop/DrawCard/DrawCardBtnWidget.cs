@@ -1,27 +1,27 @@
 namespace UI;
 
 /// <summary>
-/// The buttons under a draw: the exit, which presses itself after five seconds, and "again" for players who can pay for it.
+/// Buttons below a draw: one to exit, which is triggered automatically after five seconds, and one to draw again, if the player can pay.
 /// </summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In seconds, until the exit presses itself.</summary>
+    /// <summary>Seconds until the exit is triggered automatically.</summary>
     const int closeTimeConfig = 5;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Minimum time between two draws, in milliseconds.</summary>
     const int AgainPause = 1500;
 
-    /// <summary>The exit beside "again".</summary>
+    /// <summary>The exit button if "again" is shown beside it.</summary>
     [PopupField("Exitbtn")] BtnDescWidget exitBtn;
 
-    /// <summary>The exit that stands alone.</summary>
+    /// <summary>The exit button if it is the only one.</summary>
     [PopupField("Exitbtn1")] BtnDescWidget exitBtn1;
 
     [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 
     Tween? closeTimer;
 
-    /// <summary>The seconds that are left until the exit presses itself.</summary>
+    /// <summary>Seconds left until the exit is triggered automatically.</summary>
     int timeOffset;
 
     public void SetData(DrawCardBtnData? data, bool isShowAgain)
@@ -40,7 +40,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         timeOffset = closeTimeConfig;
         if (!visible) return;
 
-        againBtn.ComeUnderPointer(); // The click that turns the last cards may not be the last one.
+        againBtn.ComeUnderPointer(); // Ignore surplus clicks from revealing the last cards.
         FlushTime();
     }
 
@@ -55,7 +55,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     static void OnClickExit() => PopupManager.I.ClosePopup<UIDrawCard>();
 
-    /// <summary>Writes the seconds that are left on the exit, and waits for the next.</summary>
+    /// <summary>Shows the seconds left on the exit button, and waits for the next one.</summary>
     void FlushTime()
     {
         WriteExit(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
@@ -64,7 +64,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     void CountDown()
     {
-        // A player who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
+        // Pause the countdown while the player is reading a reward's tooltip or has another window open.
         bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
         bool isReading = isCovered || WndMgr.IsUIShow<UIBubbleTip>();
         if (!isReading) timeOffset--;
@@ -81,7 +81,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         exitBtn1.SetData(caption);
     }
 
-    /// <summary>False if the player can't pay.</summary>
+    /// <summary>Sets up the "again" button. Returns false if the player can't pay.</summary>
     bool Offer(DrawCardBtnData data)
     {
         againBtn.SetBtnClickCallBack(() => OnClickBuy(data));

@@ -11,7 +11,8 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("ChestCard")] SceneObject rewardCountTip;
     [PopupField("ChestCard/ChestNum")] Text rewardCount;
 
-    /// <param name="boxType">1 to 3 the plain chests, 4 to 6 those of the stages and the heroes, 7 to 9 and 11 those of events.</param>
+    /// <param name="boxType">1 to 3 for simple chests, 4 to 6 for those from stages and for heroes, 7 to 9 and 11 for those from
+    /// events.</param>
     public void SetBoxInfo(int boxType)
     {
         string make = boxType switch
@@ -44,7 +45,9 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
         openBox.SceneObject.Active = isOpen;
     }
 
-    /// <summary>Lets the open chest sparkle, and spring open with a puff while more is in it.</summary>
+    /// <summary>
+    /// Switches the effects of the open chest: sparkles, and the puff with which it springs open while there is more in it.
+    /// </summary>
     public void SetBoxEffVisible(bool sparkles, bool puffs)
     {
         boxEff1.Active = sparkles;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Hands the events of the clips of chest, card and bar on to <see cref="UIDrawCard"/>.</summary>
+/// <summary>Forwards events from the animations of the chest, cards and bar to <see cref="UIDrawCard"/>.</summary>
 public abstract class DrawCardRelay : Component
 {
     UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && Listens(window) ? window : null;
@@ -12,10 +12,10 @@ public abstract class DrawCardRelay : Component
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
 
-    /// <summary>Clips that bring the rays late call this one.</summary>
+    /// <summary>Called by animations in which the rays appear late.</summary>
     public void CardFlyEnd4() => Window?.CardFlyEnd3();
 
-    /// <summary>Called by some clips when a card has flown. Nothing depends on it.</summary>
+    /// <summary>Called by some animations at the end of a card's flight. Has no effect.</summary>
     public void CardFlyEnd() { }
 
     public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);
@@ -24,13 +24,13 @@ public abstract class DrawCardRelay : Component
     protected abstract bool Listens(UIDrawCard window);
 }
 
-/// <summary>Relays while the window shows a draw.</summary>
+/// <summary>Forwards events while the window is showing a draw.</summary>
 public sealed class DrawCardAnim : DrawCardRelay
 {
     protected override bool Listens(UIDrawCard window) => window.IsShow;
 }
 
-/// <summary>Relays until the player skips.</summary>
+/// <summary>Forwards events until the player skips the animation.</summary>
 public sealed class DrawCardAnimNew : DrawCardRelay
 {
     protected override bool Listens(UIDrawCard window) => !window.HideDrawCardAnim();

@@ -1,7 +1,9 @@
 namespace UI;
 
-/// <summary>All rewards of a draw: up to 25 turn up one after another, more stand in a list. The buttons follow the last.</summary>
-/// <param name="clickImg">The window's catcher of taps, which has nothing left to do once all are shown.</param>
+/// <summary>
+/// All rewards of a draw. Up to 25 are revealed one by one; more are shown in a list. The buttons appear after the last one.
+/// </summary>
+/// <param name="clickImg">Area that catches clicks to skip the animation. Hidden once all rewards are visible.</param>
 public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : UIWidgetBase(root)
 {
     const int MostInGrid = 25;
@@ -29,7 +31,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         TurnNext();
     }
 
-    /// <summary>Turns up the rest at once.</summary>
+    /// <summary>Reveals the remaining rewards immediately.</summary>
     public void SetRewardShow()
     {
         if (faceDown.Count == 0) return;
@@ -39,7 +41,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         Finish();
     }
 
-    /// <summary>Empties and hides it.</summary>
+    /// <summary>Clears and hides the widget.</summary>
     public void InitRewardShow()
     {
         Clear();
@@ -52,7 +54,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
 
     public void StopTimer() => timer?.Kill();
 
-    /// <summary>Stops the cards and the countdown; what is shown stays.</summary>
+    /// <summary>Stops the animation and the countdown. Rewards already revealed stay visible.</summary>
     public override void Clear()
     {
         StopTimer();
@@ -88,7 +90,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     }
 }
 
-/// <summary>Any number of rewards, five to a row.</summary>
+/// <summary>List for any number of rewards, with five per row.</summary>
 public sealed class DrawCardRewardMoreWidget(SceneObject root) : UIWidgetBase(root)
 {
     const int RowLength = 5;

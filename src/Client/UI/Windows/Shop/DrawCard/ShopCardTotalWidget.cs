@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One reward of a draw: the card that flies out of the chest, and under it the sheet that says what it is.</summary>
+/// <summary>A reward of a draw: the card that flies out of the chest, and a panel below it that describes the reward.</summary>
 public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] AnimItemNewWidget iconWidget;
@@ -12,7 +12,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 
     bool IsMoney => reward.typ is AssetType.Vm or AssetType.Rss;
 
-    /// <summary>An item that stands for a hero has the sheet of the heroes.</summary>
+    /// <summary>Panel for an item. Items that represent a hero use the heroes' panel.</summary>
     ShopCardWidget ItemSheet => TreasureMgr.I.IsHeroCard(reward.ID) ? heroCardWidget : itemCardWidget;
 
     public static void PlayAudio(string type)
@@ -26,7 +26,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         GameAudio.PlayAudioInQ5R8(sound);
     }
 
-    /// <summary>Takes the next reward: its card lies face down, without rays or sheet.</summary>
+    /// <summary>Prepares the next reward. Its card is face down, without rays or description.</summary>
     public void SetData(TypIDVal next)
     {
         Clear();
@@ -39,7 +39,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
         SetCardVisible(false);
     }
 
-    /// <summary>Starts the card's flight, or puts it where that ends.</summary>
+    /// <summary>Starts the card's flight, or moves it to the end immediately.</summary>
     public void PlayerCardAnim(bool isEnd)
     {
         if (isEnd)
@@ -48,7 +48,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
             iconWidget.PlayAnim();
     }
 
-    /// <summary>Turns up the card's face, which sounds like what it shows, or its back.</summary>
+    /// <summary>Shows the card's front, with a sound for the type of reward, or its back.</summary>
     public void SetCardVisible(bool visible)
     {
         if (visible && !iconWidget.IsFaceUp) PlayAudio(reward.typ);
@@ -58,8 +58,8 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the rays of a quality. A currency has none.</summary>
     public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
 
-    /// <summary>Shows the sheet for the kind of reward.</summary>
-    /// <param name="isAnim">Lets the bar run up from what the player had before.</param>
+    /// <summary>Shows the panel for the type of reward.</summary>
+    /// <param name="isAnim">Whether the bar counts up from the previous amount.</param>
     public void SetCardData(bool isAnim)
     {
         if (IsMoney)
@@ -72,7 +72,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
             ItemSheet.SetItemData(reward, isAnim);
     }
 
-    /// <summary>Hides the card and its sheet.</summary>
+    /// <summary>Hides the card and its panel.</summary>
     public override void Clear()
     {
         itemCardWidget.Clear();

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// What a drawn reward is. The player has it already: a bar shows the amount of a currency, or how near a skill is to its next level.
+/// Describes a drawn reward, which the player already owns at this point. A bar shows the amount of a currency, or the progress to a
+/// skill's next level.
 /// </summary>
 public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 {
@@ -43,14 +44,14 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetHeroData(int id) => Show(RewardLook.Of(AssetType.HeroReward, id), kindKey: null, reachedLevel: 0);
 
-    /// <summary>Stops its bar and hides it.</summary>
+    /// <summary>Stops the bar and hides the panel.</summary>
     public override void Clear()
     {
         animBra.Clear();
         rootObj.Active = false;
     }
 
-    /// <param name="reachedLevel">0 for a reward without levels: its description takes the line.</param>
+    /// <param name="reachedLevel">Current level. If 0, the reward has no levels, and its description is shown instead.</param>
     void Show(RewardLook look, string? kindKey, int reachedLevel)
     {
         rootObj.Active = true;

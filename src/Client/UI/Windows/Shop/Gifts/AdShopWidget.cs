@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Free gifts for a video. No video is played here, so the gift centre has no tab for them.</summary>
+/// <summary>Free gifts for watching a video. Videos aren't supported, so the gift centre has no tab for them.</summary>
 public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/Text")] Text title;
@@ -29,7 +29,7 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit() => cards.AddRange(grid.Children.Select(node => new AdShopItemWidget(node)));
 }
 
-/// <summary>A gift for a video: how often today, how long until the next, or what opens it.</summary>
+/// <summary>A gift for watching a video. Shows today's count, the time until the next one, or what unlocks it.</summary>
 public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Lock")] SceneObject open;

@@ -5,7 +5,7 @@ public sealed class UIGiftDiamond : Component
     public ScrollArea SBarList;
 }
 
-/// <summary>Diamonds, of which the first purchase of each size brings more.</summary>
+/// <summary>Diamonds. The first purchase of each size includes a bonus.</summary>
 public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Base;
@@ -16,7 +16,7 @@ public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root
     {
         base.FillItem(item, gift);
 
-        // The description may name the diamonds that the first purchase adds.
+        // The description may contain a placeholder for the first purchase's bonus.
         item.TextDesc.Alive?.Value = string.Format(gift.GetDesc(), gift.GetDiamondExtraCount());
     }
 }
@@ -26,7 +26,7 @@ public sealed class UIGiftDaily : Component
     public ScrollArea SBarList;
 }
 
-/// <summary>The packs of the day. A broad page has larger cards for them.</summary>
+/// <summary>The daily packs. A wide page uses larger cards.</summary>
 public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
@@ -48,7 +48,7 @@ public sealed class UIGiftLimited : Component
     public SceneObject GoTab, GoPage;
 }
 
-/// <summary>The packs of the week and of the month. Those that are sold out go; the time until new ones come stays.</summary>
+/// <summary>The weekly and monthly packs. Sold-out ones are hidden, but the time until the next ones stays visible.</summary>
 public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int LimitedTabs = 4;
@@ -75,7 +75,7 @@ public sealed class UIGiftRecharge : Component
     public SceneObject GoPage;
 }
 
-/// <summary>Diamonds by their groups.</summary>
+/// <summary>Diamonds by group.</summary>
 public sealed class UIGiftRechargeWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int RechargeTabs = 558;

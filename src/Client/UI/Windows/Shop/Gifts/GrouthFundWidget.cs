@@ -29,7 +29,7 @@ public sealed class UIGrouthItem : UIGiftItem
     }
 }
 
-/// <summary>The growth fund with its steps. A player who claims one without the fund is offered it.</summary>
+/// <summary>The growth fund and its steps. If the player tries to claim a step without owning the fund, it is offered to them.</summary>
 public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Grow;

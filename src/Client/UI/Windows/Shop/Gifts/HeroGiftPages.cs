@@ -26,7 +26,7 @@ public sealed class UIGiftHeroItem : UIGiftItem
     }
 }
 
-/// <summary>The first gifts, one at a time. When all are bought, the heroes' packs take their place.</summary>
+/// <summary>The first-purchase gifts, shown one at a time. Once all have been bought, the heroes' packs are shown instead.</summary>
 public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     HeroGiftWidget heroes = null!;
@@ -63,7 +63,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
 
     protected override void Show(List<GiftItemData> gifts)
     {
-        // Goes on from the pack that was shown, in a circle, to one that can still be bought.
+        // Starting with the current pack, find the next one that can still be bought, wrapping around at the end.
         int start = shown < gifts.Count ? shown : 0;
         var circle = Enumerable.Range(start, gifts.Count).Select(place => place % gifts.Count);
         shown = circle.FirstOrDefault(place => !gifts[place].IsSoldOut);
@@ -80,7 +80,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         if (Gifts.ElementAtOrDefault(index) is not { } gift) return false;
 
-        // A new dot is a copy of a lit one, so the right one is lit only now, which puts out the others.
+        // New tabs are copies of a selected one, so select the right one last, which deselects the others.
         shown = index;
         Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
         base.Show([gift]);
@@ -106,7 +106,7 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     }
 }
 
-/// <summary>A pack with a hero, on a stage of its own.</summary>
+/// <summary>A pack with a hero, whose figure stands on a separate stage.</summary>
 public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Top/Desc/Name")] Text nameText;
@@ -136,7 +136,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         return true;
     }
 
-    /// <summary>Shows the hero. The pack may have a figure of its own, at its own place.</summary>
+    /// <summary>Shows the hero. The pack may specify its own figure and position.</summary>
     void ShowHero(GiftItemData gift)
     {
         var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
@@ -146,7 +146,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
             HeroFigure.Show(stand, hero, hero?.BustIcon);
     }
 
-    /// <summary>Shows what is in the pack. Its row may stretch each picture.</summary>
+    /// <summary>Shows the pack's contents. The table row may specify a scale for each icon.</summary>
     void ShowContents(GiftItemData gift)
     {
         var contents = gift.GetReward(includeFirst: true);

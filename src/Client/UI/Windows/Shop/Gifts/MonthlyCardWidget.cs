@@ -5,7 +5,7 @@ public sealed class UIGiftMonthCard : UIGiftPopupWidget
     public SceneObject GoTab, GoPage;
 }
 
-/// <summary>A card: its benefits, and one of the buttons to buy it, to claim today's reward or to renew it.</summary>
+/// <summary>A card with its benefits, and a button to buy it, to claim today's reward or to renew it.</summary>
 public sealed class UIMonthCardItem : UIGiftItem
 {
     public SceneObject BtnTip, GoReward, BtnReward, BtnRecharge;
@@ -13,7 +13,7 @@ public sealed class UIMonthCardItem : UIGiftItem
     public Text TextDay;
 }
 
-/// <summary>The month card and the lasting one.</summary>
+/// <summary>The month card and the permanent card.</summary>
 public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int CardTabs = 5;
@@ -26,7 +26,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
 
     UIGiftMonthCard Parts => rootObj.Get<UIGiftMonthCard>();
 
-    /// <summary>Chooses the card that the next <see cref="UIGiftTabWidgetPop.SetData"/> shows.</summary>
+    /// <summary>Selects the card that the next call of <see cref="UIGiftTabWidgetPop.SetData"/> shows.</summary>
     public void Choose(MonthCardEnum card) => mTabIndex = card == MonthCardEnum.Forever ? 1 : 0;
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
@@ -54,7 +54,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         LackColor.Show(renewal, () => gift.IsTooDear);
     }
 
-    /// <summary>Shows a benefit. A tap names it in full.</summary>
+    /// <summary>Shows a benefit. Clicking it shows the full name.</summary>
     static void ShowPerk(CR8MonthCard row, int index, SceneObject perk)
     {
         string name = LocalizationMgr.Get(row.PerksDesc[index]);
@@ -67,7 +67,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         perk.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", name, 0, perk.Transform));
     }
 
-    /// <summary>Writes the benefits once more, in full sentences, and shows their pictures first.</summary>
+    /// <summary>Fills the text version of the benefits. The icons are shown first.</summary>
     static void ShowText(UIMonthCardItem card, CR8MonthCard row)
     {
         card.GoReward.Active = true;
@@ -76,7 +76,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
             line.Get<Text>().Value = LocalizationMgr.Get(key) ?? "");
     }
 
-    /// <summary>Changes between the benefits' pictures and their text.</summary>
+    /// <summary>Switches between the benefits' icons and their text.</summary>
     static void TurnOver(UIMonthCardItem card, CR8MonthCard row)
     {
         bool showsText = card.GoReward.Active;
@@ -104,7 +104,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.BtnBuy!.Active = !isWaiting && !canRenew;
     }
 
-    /// <summary>Says how many days are left. A renewed card has more than belong to one.</summary>
+    /// <summary>Text with the days left. After a renewal, there can be more than the duration of a single card.</summary>
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>A page with a plain list of packs. A tap on a pack shows all that is in it.</summary>
+/// <summary>A page with a simple list of packs. Clicking a pack shows its contents.</summary>
 public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
-    /// <summary>How many packs a row has on a broad page, which has room for two rows.</summary>
+    /// <summary>Packs per row on a wide page, which has room for two rows.</summary>
     const int MostInRow = 5, FewInRow = 3;
 
     protected override bool ShowsSoldOut => false;
@@ -24,25 +24,25 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     }
 }
 
-/// <summary>All packs that come and go, whatever their group.</summary>
+/// <summary>All temporary packs, whatever their group.</summary>
 public sealed class CommonGiftWidget(SceneObject root) : GiftListWidget(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
 }
 
-/// <summary>All packs that bring a new look.</summary>
+/// <summary>All packs that contain a skin.</summary>
 public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
 {
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
 }
 
 /// <summary>
-/// One city skin, large, with all that it brings, and the way to the event that lends it. When it is bought, the next takes its place.
-/// A broad page shows them all, and the last two larger.
+/// A city skin with all its bonuses, and a link to the event that provides a temporary version. Once it has been bought, the next one is
+/// shown. A wide page shows all skins at once, and enlarges them if there are only one or two.
 /// </summary>
 public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
-    /// <summary>Two of three columns then fill the page.</summary>
+    /// <summary>Scale at which two of the three columns fill the page.</summary>
     const float LargeScale = 1.45f;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
@@ -66,7 +66,7 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), page.Child("Gains/Used"), skin);
 
-        // Whoever has borrowed the look finds no second one there.
+        // The event has nothing more to offer if the player already has the temporary version.
         page.Child("Event").Active = skin is { IsUsable: false } && ActivityMgr.IsRunning(gift.GetGiftParam2());
         page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));
         page.Child("Picture").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The page of the chests, with the way to their chances.</summary>
+/// <summary>The page for chests, with a button for their odds.</summary>
 public sealed class TreasureWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title/Text")] Text title;
@@ -34,7 +34,7 @@ public sealed class TreasureWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A chest: free when it is due, opened with its keys, or bought.</summary>
+/// <summary>A chest, which is opened for free when it is due, opened with keys, or bought.</summary>
 public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Bg")] Image bgImg;
@@ -88,19 +88,21 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         }
         else
         {
-            // A click only opens the chest's own window, where one or ten are bought. There the prices turn red.
+            // Clicking only opens the chest's own window, where one or ten are bought. Only that window shows unaffordable prices in red.
             btnWidget.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }
     }
 
-    /// <summary>In the moment of the answer the button still says "free", but another chest would cost a key.</summary>
+    /// <summary>
+    /// Opens the free chest. Checks again, since the button may still say "free" when another chest would already cost a key.
+    /// </summary>
     static void OpenFree(ShopItemData chest)
     {
         if (TreasureMgr.I.IsDrawCardFreeTime()) TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, 1);
     }
 
-    /// <summary>Binds a click on any part of the card.</summary>
+    /// <summary>Sets the handler for clicks on any part of the card.</summary>
     void Bind(Action onClick)
     {
         rootObj.OnClick(onClick);

@@ -7,14 +7,14 @@ public sealed class UIGiftCommerce : Component
     public ScrollArea SBarList;
 }
 
-/// <summary>A supply card: its price, or what it brings today.</summary>
+/// <summary>A supply card with its price, or with today's reward.</summary>
 public sealed class UIGiftCommerceItem : UIGiftItem
 {
     public Text TextTotal, TextDailyCount;
     public SceneObject BtnDailyReward, GoDailyMask, GoDailyPrice, GoDailyReward, GoItem;
 }
 
-/// <summary>Supply cards, which bring something every day, and above them the supplies that are free.</summary>
+/// <summary>Supply cards, which give a reward every day, with the free supplies above them.</summary>
 public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(root)
 {
     const int FreeSupplies = 0;
@@ -96,7 +96,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         card.BtnDailyReward.OnClick(() => MonthCardMgr.I.GetSupplies(supply.Id));
     }
 
-    /// <summary>Says how much the lasting card adds to all supplies; empty without it.</summary>
+    /// <summary>Text with the permanent card's bonus for all supplies; empty if the player doesn't have the card.</summary>
     static string Bonus()
     {
         var lasting = CH<CR8MonthCard>.RawList().FirstOrDefault(card => card.Type == (int)MonthCardEnum.Forever);

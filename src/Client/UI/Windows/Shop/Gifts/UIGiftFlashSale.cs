@@ -6,13 +6,13 @@ public sealed class UIGiftFlashSale : Component
     public SceneObject GoPage, BtnLeft, BtnRight, BtnGiftLeft, BtnGiftRight;
 }
 
-/// <summary>A page that shows one of its packs at a time, with a mark for each.</summary>
+/// <summary>Template references of a page that shows its packs one at a time, with a mark for each.</summary>
 public sealed class UIGiftPage : Component
 {
     public SceneObject GoItem, GoTab;
 }
 
-/// <summary>The flash sale: one pack at a time, turned by the arrows or by a swipe.</summary>
+/// <summary>The flash sale. Shows one pack at a time, and the player switches between them with arrows or by swiping.</summary>
 public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     List<GiftItemData> shown = [];
@@ -42,14 +42,14 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.Select(index);
     }
 
-    /// <summary>Shows the packs of a tab, one at a time. The next one takes the place of a pack that was bought.</summary>
+    /// <summary>Shows a tab's packs, one at a time. Once a pack has been bought, the next one takes its place.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
         shown = gifts;
         ShowPack(itemIndex < gifts.Count ? itemIndex : 0);
     }
 
-    /// <summary>Turns to a neighbouring tab. The strip follows, since there may be more tabs than it has room for.</summary>
+    /// <summary>Switches to an adjacent tab, and scrolls the tab strip to it if necessary.</summary>
     void TurnTab(int step)
     {
         Turn(step);
@@ -58,7 +58,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     bool ShowPack(int index)
     {
-        // The first place is shown without a pack, too.
+        // The first index is also valid if there are no packs.
         bool isPlace = index == 0 || (index > 0 && index < shown.Count);
         if (Columns.IsBroad(rootObj) || !isPlace) return false;
 

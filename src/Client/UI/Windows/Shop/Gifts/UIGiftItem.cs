@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What a pack's cells show: nothing for a card, whose page shows its benefits itself, or for a step of the fund.</summary>
+/// <summary>What a pack's cells show. Month cards and the growth fund's steps have no cells, since their pages show the benefits.</summary>
 public enum UItemStyle { IS_Default, IS_MonthCard, IS_Grow }
 
-/// <summary>One pack on a page. A template may leave out any of the parts.</summary>
+/// <summary>A pack on a page. The template may omit any of its parts.</summary>
 public class UIGiftItem : Component
 {
     public UItemStyle Style;
@@ -11,7 +11,7 @@ public class UIGiftItem : Component
     public SceneObject? GoRewards, BtnBuy, GoMark, GoLabel;
     public Image? ImgIcon;
 
-    /// <summary>The parts that tell of the first purchase. They are hidden after it.</summary>
+    /// <summary>Parts that advertise the bonus for the first purchase. They are hidden after it.</summary>
     public SceneObject[] GoHide = [];
 
     public GiftItemData? mData { get; private set; }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The parts of the gift centre that its template names.</summary>
+/// <summary>Template references of the gift centre.</summary>
 public sealed class UIGift : Component
 {
     public SceneObject BtnClose, BtnLeft, BtnRight, GoTop, GoContent;
@@ -9,18 +9,18 @@ public sealed class UIGift : Component
 
 public sealed class UIGiftData : PopupData
 {
-    /// <summary>The page to show. None stands for the one that was last open.</summary>
+    /// <summary>Page to show; None for the one that was last open.</summary>
     public ShopTabEnum tabModule;
 
-    /// <summary>Shows that page alone, without the tabs of the others.</summary>
+    /// <summary>Whether to show only that page, without the tabs of the others.</summary>
     public bool isSingle;
 }
 
-/// <summary>The gift centre: a tab and a page for each kind of pack.</summary>
+/// <summary>The gift centre, with a tab and a page for each type of pack.</summary>
 [Popup("Shop/UIGift")]
 public sealed class UIGiftPop : HistoricPopupLayer
 {
-    /// <summary>A kind of pack joins by a line here and one in <see cref="GiftTabs"/>.</summary>
+    /// <summary>Creates the pages. To add a type of pack, add a line here and one in <see cref="GiftTabs"/>.</summary>
     static readonly Dictionary<ShopTabEnum, Func<SceneObject, UIWidgetBase>> creators = new()
     {
         [ShopTabEnum.Commerce] = root => new UIGiftCommerceWidegt(root),
@@ -39,7 +39,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         [ShopTabEnum.Treasure] = root => new TreasureWidget(root.Child("View/Content/Treasure")),
     };
 
-    /// <summary>A page without tabs over it stands this much higher, in the middle of the room.</summary>
+    /// <summary>Distance by which a page is moved up if there are no tabs above it.</summary>
     const float Lift = 62;
 
     readonly Dictionary<ShopTabEnum, UIWidgetBase> pages = [];
@@ -50,7 +50,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     int tabIndex;
 
-    /// <summary>When the strip of tabs last moved. The second half of a double click isn't meant for the tab that has come there.</summary>
+    /// <summary>When the tab strip last moved. Used to ignore the second click of a double click, which would hit another tab.</summary>
     Arrival stripMoved;
 
     ShopTabEnum onlyTab;
@@ -60,10 +60,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     IEnumerable<CR8GiftLableNew> Rows => GiftTabs.Rows.Where(row => onlyTab is ShopTabEnum.None || row.Id == (int)onlyTab);
 
-    /// <summary>The page in sight.</summary>
+    /// <summary>The current page.</summary>
     UIWidgetBase Page => pages[tabs[tabIndex].Id];
 
-    /// <summary>Shows another page of the open window.</summary>
+    /// <summary>Switches the open window to another page.</summary>
     public void SetData(UIGiftData data)
     {
         resWidget.SetData();
@@ -138,7 +138,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         GiftTabs.Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
-    /// <summary>Turns to a page. One without a tab changes nothing.</summary>
+    /// <summary>Switches to a page. Does nothing if it has no tab.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
     void TurnTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
 
@@ -149,7 +149,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         MarkArrows();
     }
 
-    /// <param name="changed">None for any.</param>
+    /// <param name="changed">The tab to update; None for all.</param>
     [PopupEvent(TEventType.ShopRed)]
     void ShowDots(ShopTabEnum changed)
     {
@@ -164,7 +164,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     void MarkArrows() => UIHelper.MarkArrows(parts.SBarTab, parts.BtnLeft, parts.BtnRight, tabs.Select(tab => tab.Red.rootObj));
 
-    /// <summary>Called when packs have changed. A page disappears with its last one, and the player comes to the chests.</summary>
+    /// <summary>Called when packs have changed. Pages without packs are removed, in which case the chests are shown instead.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
@@ -178,15 +178,17 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowDots(ShopTabEnum.None);
     }
 
-    /// <summary>Chests open with keys, and the player may win some meanwhile.</summary>
+    /// <summary>Called when items have changed, since the player may have gained keys for the chests.</summary>
     [PopupEvent(TEventType.RefreshItemAck)]
     void OnItems() => OnModuleRefresh(ShopModuleEnum.TreasureBox);
 
-    /// <summary>Called when the castle is known, which decides about the events that run, and some of them lend a skin.</summary>
+    /// <summary>
+    /// Called when the castle's data has arrived. It determines which events are running, some of which provide temporary skins.
+    /// </summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastle() => Page.SetData();
 
-    /// <summary>Fills the page anew, since a broad one shows more at once than a column.</summary>
+    /// <summary>Refills the page, since a wide one shows more at once.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {

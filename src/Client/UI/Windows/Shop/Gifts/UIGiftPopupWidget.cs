@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A page that may also stand in the window of the offers that open by themselves.</summary>
+/// <summary>A page that can also be used in the window for offers that open automatically.</summary>
 public class UIGiftPopupWidget : Component
 {
     public GiftTypeEnum GiftType;

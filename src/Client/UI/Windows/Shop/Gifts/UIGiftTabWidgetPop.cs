@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>A page with a tab for each group of its packs. A broad one shows all groups side by side instead.</summary>
+/// <summary>A page with a tab for each group of packs. A wide page shows all groups side by side instead.</summary>
 public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
     List<UITabData> tabDataList = [];
 
     protected int mTabIndex;
 
-    /// <summary>The row of <see cref="CR8Common"/> that names the tabs. The id of a tab is the group of its packs.</summary>
+    /// <summary>Id of the <see cref="CR8Common"/> row with the names of the tabs. A tab's id is the group of its packs.</summary>
     protected abstract int TabRow { get; }
 
     protected abstract SceneObject TabStrip { get; }
@@ -16,7 +16,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected string TimeLeft => TimeLeftOf(Tab);
 
-    /// <summary>A column for each group, where a broad page has room for them and the template has a pattern.</summary>
+    /// <summary>Node with a column for each group, if the page is wide and the template has one.</summary>
     SceneObject? GroupColumns => Columns.IsBroad(rootObj) ? rootObj.FindChild("All") : null;
 
     public override bool SetData()
@@ -38,7 +38,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         UIHelper.SetImage(node.Get<Image>("Off/Icon"), tabDataList[index].icon);
     }
 
-    /// <summary>Shows the next tab, or with -1 the one before. False when there is none.</summary>
+    /// <summary>Switches to the next tab, or with -1 to the previous one. Returns false if there is none.</summary>
     public bool Turn(int step)
     {
         if (tabDataList.ElementAtOrDefault(mTabIndex + step) == null) return false;
@@ -66,7 +66,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         base.FillItem(item, gift);
 
-        // A tab may have words of its own for how many are left.
+        // A tab may have its own text for the number of packs left.
         if (gift.GetBuyLimit() > 0 && TabOf(gift) is { info: not "" } tab)
             item.TextInfo.Alive?.Value = LocalizationMgr.Format(tab.info, gift.GetBuyLimit() - gift.GetBuyCount());
     }
@@ -112,7 +112,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     List<GiftItemData> PacksOf(UITabData tab) => Gifts.FindAll(gift => gift.Group == tab.id);
 
-    /// <summary>How long it takes until the tab has new packs. It is known even while all are sold out.</summary>
+    /// <summary>Time left until the tab has new packs. This is known even if all are sold out.</summary>
     string TimeLeftOf(UITabData? tab)
     {
         var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == tab?.id);

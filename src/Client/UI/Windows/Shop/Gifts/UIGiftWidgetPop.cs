@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A page of the gift centre that lists the packs of one kind, and sells them.</summary>
+/// <summary>A page of the gift centre, which lists and sells one type of pack.</summary>
 public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 {
     readonly List<UIGiftItem> uiGiftList = [];
@@ -9,13 +9,13 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 
     protected abstract GiftTypeEnum Type { get; }
 
-    /// <summary>Holds the packs; its first child is the pattern for all.</summary>
+    /// <summary>Parent node of the packs. Its first child is the template.</summary>
     protected abstract SceneObject List { get; }
 
-    /// <summary>False where a pack that can't be bought any more goes.</summary>
+    /// <summary>Whether packs that can no longer be bought stay visible.</summary>
     protected virtual bool ShowsSoldOut => true;
 
-    /// <summary>The packs of the page. What costs nothing has a button of its own.</summary>
+    /// <summary>The page's packs. Free gifts aren't included, since they have their own button.</summary>
     protected List<GiftItemData> Gifts =>
         GiftGameData.I.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
 
@@ -47,14 +47,14 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
         updateTime();
     }
 
-    /// <summary>Shows a pack, and has its clock run from then on.</summary>
+    /// <summary>Shows a pack. From then on, its countdown is updated.</summary>
     protected virtual void FillItem(UIGiftItem item, GiftItemData gift)
     {
         item.Init(gift, Buy);
         uiGiftList.Add(item);
     }
 
-    /// <summary>Runs once a second.</summary>
+    /// <summary>Called every second.</summary>
     protected virtual void updateTime()
     {
         foreach (var item in uiGiftList)

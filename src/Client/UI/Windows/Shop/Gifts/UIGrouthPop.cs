@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Offers the fund to a player who has reached some of its steps, with the diamonds that wait.</summary>
+/// <summary>
+/// Offers the growth fund to a player who has already reached some of its steps, and shows the diamonds they would receive.
+/// </summary>
 [Popup("Shop/UIGrowthFund")]
 public sealed class UIGrouthPop : HistoricPopup
 {

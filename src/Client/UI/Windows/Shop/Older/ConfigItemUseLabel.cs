@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>Where an item is offered: the tabs of the bag, and the windows that ask for one.</summary>
+/// <summary>Labels for where an item is offered: the tabs of the bag, and windows that ask for an item.</summary>
 public static class ConfigItemUseLabel
 {
     public const string AssetAction = "asset_action";

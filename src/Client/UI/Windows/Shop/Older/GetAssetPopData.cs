@@ -1,7 +1,7 @@
 namespace UI;
 
-/// <summary>One offer of gold or diamonds: a gift pack, or a row of the advert shop.</summary>
-/// <param name="id">The gift, or the row.</param>
+/// <summary>An offer for gold or diamonds: a gift pack, or a row of the advert shop.</summary>
+/// <param name="id">Id of the gift pack or of the row.</param>
 public sealed record GetAssetPopData(
     int id, string Name, string Description, ShopBtnTypeEnum shopBtnTypeEnum, int iconDisplayKey, GameCurrencyEnum type, bool isGift)
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A pack in a box: first the chest with what it is worth, and after a tap all that is in it.</summary>
+/// <summary>A pack that first appears as a chest with its value. Clicking it shows the contents.</summary>
 public sealed class GiftBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Title")] Text nameText;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The nodes of a plain item cell, for subclasses to fill.</summary>
+/// <summary>Nodes of a simple item cell, which subclasses fill.</summary>
 public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("Icon", mandatory: false)] protected Image? m_icon;
@@ -8,7 +8,7 @@ public class ItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Name", mandatory: false)] protected Text? m_name;
     [PopupField("Num", mandatory: false)] protected Text? m_num;
 
-    /// <summary>Called first, for a subclass to bind its own nodes.</summary>
+    /// <summary>Called first, so that a subclass can initialize its own nodes.</summary>
     protected virtual void InitUI() { }
 
     protected override void OnInit() => InitUI();

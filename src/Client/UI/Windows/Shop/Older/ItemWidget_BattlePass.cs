@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A reward of a pass, which tells what it is in a small tip.</summary>
+/// <summary>A reward of a battle pass, with a small tooltip.</summary>
 public sealed class ItemWidget_BattlePass(SceneObject? root) : ItemWidget(root)
 {
     const float TipHeight = .5f;

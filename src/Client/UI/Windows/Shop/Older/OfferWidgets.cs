@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One way to get an item, with the one button that fits it.</summary>
+/// <summary>A way to get an item, with the matching button.</summary>
 public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Button/Desc")] BtnDescWidget goBtn;
@@ -151,10 +151,10 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>The row of things that an offer brings.</summary>
+/// <summary>Row with the contents of an offer.</summary>
 static class OfferRewards
 {
-    /// <summary>Fills the cells that the template has, and hides the rest.</summary>
+    /// <summary>Fills the template's cells and hides the unused ones.</summary>
     public static void Show(SceneObject row, List<TypIDVal> rewards)
     {
         row.Active = rewards is not [];

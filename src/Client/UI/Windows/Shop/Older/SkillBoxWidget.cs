@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An item in the manner of a skill: picture, paper and frame. A template may leave out any of them.</summary>
+/// <summary>An item displayed like a skill, with icon, background and frame. The template may omit any of them.</summary>
 public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     protected const string itemFolder = "Item", qualityFolder = "Quality";
@@ -21,7 +21,7 @@ public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
     public void SetBg(int displayKey, string folderName) => UIHelper.SetImage(background, displayKey, folderName);
 }
 
-/// <summary>An item in the manner of a skill, with a number and a shadow.</summary>
+/// <summary>An item displayed like a skill, with a number and a shadow.</summary>
 public sealed class SkillBoxShopWidget(SceneObject root) : SkillBoxWidget(root)
 {
     [PopupField("Num", mandatory: false)] Text? count;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The first gifts by themselves, in the window in which they elsewhere stand among all offers.</summary>
+/// <summary>Shows only the first-purchase gifts, in the window that otherwise contains all offers.</summary>
 [Popup("Shop/UIGiftBag")]
 public sealed class UIIceBreak : HistoricPopup
 {

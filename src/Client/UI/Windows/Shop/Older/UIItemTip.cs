@@ -2,13 +2,13 @@ namespace UI;
 
 public sealed class UIItemTipData : UIData
 {
-    /// <summary>Where in the world the tip points.</summary>
+    /// <summary>World position that the tooltip points at.</summary>
     public Vector3 pos;
 
     public string tittle = "", desc = "";
 }
 
-/// <summary>A small tip over a cell. It moves to the next cell instead of opening twice, and stays within the screen.</summary>
+/// <summary>A small tooltip above a cell. There is only one, which moves to the next cell and always stays on the screen.</summary>
 public sealed class UIItemTip : UIBase
 {
     [PopupField("Active/tip")] SceneObject tip;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Offers one pack of the moment, with its former price struck through.</summary>
+/// <summary>Offers a temporary pack, with the original price crossed out.</summary>
 [Popup("Shop/UILimitPopupGift")]
 public sealed class UIPopGift : HistoricPopup
 {

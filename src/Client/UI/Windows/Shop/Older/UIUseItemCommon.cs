@@ -2,38 +2,39 @@ namespace UI;
 
 public sealed class UIUseItemCommonData : UIData
 {
-    /// <summary>The items to list: one of <see cref="ConfigItemUseLabel"/>.</summary>
+    /// <summary>Label of the items to list, from <see cref="ConfigItemUseLabel"/>.</summary>
     public string itemLabel = "";
 
-    /// <summary>A resource whose items are listed in place of those.</summary>
+    /// <summary>If set, lists the items for this resource instead.</summary>
     public int theRssId;
 
-    /// <summary>The resources that are needed, and how much in all: a tab for each.</summary>
+    /// <summary>The required resources and their total amounts. Each has its own tab.</summary>
     public List<CValTypId_isi> rssList = [];
 
-    /// <summary>Leaves some of the items out.</summary>
+    /// <summary>Optional filter for the items.</summary>
     public Predicate<ItemData>? filterFunc;
 
-    /// <summary>How many of an item to use at once, in place of what is missing.</summary>
+    /// <summary>Returns how many of an item to use at once. If null, this depends on the missing amount.</summary>
     public Func<ItemData, int>? calUseCountFunc;
 
     public bool showProgress = true;
 
     /// <summary>
-    /// What they refill, where the window doesn't know it itself: how much there is, how much is wanted, and its picture.
+    /// Returns the current amount, the maximum and the icon of what the items refill, if the window can't determine this itself.
     /// </summary>
     public Func<(long Current, long Most, int Icon)>? gauge;
 }
 
 /// <summary>
-/// Lists the items that refill something: to use, or to buy and use at once. After one, it offers to use as many as still fit.
+/// Lists items that refill something, either to use, or to buy and use immediately. After one has been used, offers to use as many as are
+/// still needed.
 /// </summary>
 public sealed class UIUseItemCommon : UIBase
 {
     const int Tabs = 4;
     const int NoItem = 0;
 
-    /// <summary>How many of an item are used at once, where nothing says how much is missing.</summary>
+    /// <summary>How many of an item are used at once if the missing amount is unknown.</summary>
     const int MostAtOnce = 50;
 
     static readonly Dictionary<int, string> rssToLabelMap = new()
@@ -58,7 +59,7 @@ public sealed class UIUseItemCommon : UIBase
     string currentItemLabel = "";
     Gauge? gauge;
 
-    /// <summary>The last one used. Its row moves when none is left.</summary>
+    /// <summary>The item that was last used. Its row moves when none are left.</summary>
     int usedItem = NoItem;
 
     public override string assetPath => "Item/Ui6012ItemUseMain";
@@ -117,7 +118,7 @@ public sealed class UIUseItemCommon : UIBase
 
     static int PictureOf(int resource) => CH<CRss>.I(resource)?.DisplayKey ?? 0;
 
-    /// <summary>Finds the items: first what the player has, then what the item store sells.</summary>
+    /// <summary>Returns the player's own items first, then those from the item store.</summary>
     List<ItemData> FindItems()
     {
         var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(IsWanted);
@@ -135,7 +136,7 @@ public sealed class UIUseItemCommon : UIBase
         bool IsOwned(int id) => owned.Exists(item => item.ConfigID == id);
     }
 
-    /// <summary>What the items refill. Null for what has no limit.</summary>
+    /// <summary>Returns what the items refill; null if it has no limit.</summary>
     Gauge? FindGauge()
     {
         if (!Wanted.showProgress) return null;
@@ -205,7 +206,7 @@ public sealed class UIUseItemCommon : UIBase
             PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.ConfigID, count = count });
     }
 
-    /// <summary>Offers to use as many more of the last item as still fit.</summary>
+    /// <summary>Offers to use as many more of the last item as are still needed.</summary>
     void OfferSeveral(SceneObject row, int index)
     {
         int count = CountToFill(itemList[index]);
@@ -235,7 +236,7 @@ public sealed class UIUseItemCommon : UIBase
         long each = item.GetEffectValue(0);
         if (each <= 0 || gauge is not var (current, most, _)) return MostAtOnce;
 
-        // Some items give energy, others take time off its recovery.
+        // Some of the items add energy, others shorten the time until it recovers.
         bool savesTime = currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup";
         long missing = Math.Max(0, savesTime ? LEnergyGauge.I.RecoverRemainTime : most - current);
         return (missing + each - 1) / each;
@@ -248,6 +249,6 @@ public sealed class UIUseItemCommon : UIBase
         mask.Active = false;
     }
 
-    /// <summary>How much there is, and how much is wanted.</summary>
+    /// <summary>Current amount, maximum and icon of what the items refill.</summary>
     readonly record struct Gauge(long Current, long Most, int Icon);
 }

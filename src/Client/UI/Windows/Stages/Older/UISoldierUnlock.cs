@@ -2,11 +2,11 @@ namespace Dizi.UI;
 
 public sealed class UISoldierUnlockUIData : UIData
 {
-    /// <summary>An army id.</summary>
+    /// <summary>Id of a <see cref="CArmy"/> row.</summary>
     public int id;
 }
 
-/// <summary>Shows a kind of soldier that the player has just gained.</summary>
+/// <summary>Shows a soldier that the player has just unlocked.</summary>
 public sealed class UISoldierUnlock : UIBase
 {
     [PopupField("Root/SoldierItem/Bg")] Image soldierRankBg;

@@ -9,28 +9,30 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Advises a player who has lost a stage or given it up. The answer to the stage, which says who should stand where, takes turns with what
-/// would make his army stronger.
+/// Advises players who have lost or abandoned a stage. Alternates between the stage's solution, which is a recommended arrangement of the
+/// soldiers, and ways to make the army stronger.
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
-    /// <summary>The steps of a player who has come from a result to draw soldiers. He gets further advice when they are done.</summary>
+    /// <summary>Progress of a player who has come from a result to draw soldiers. Once this is done, they get further advice.</summary>
     enum DrawStep
     {
         None,
         Drawing,
 
-        /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
+        /// <summary>All drawn soldiers are in place. The lottery may still be offering the other soldiers of a lucky draw.</summary>
         Landed,
     }
 
-    /// <summary>What he has heard of at this stage. Each loss tells him of another way, until he knows them all.</summary>
+    /// <summary>
+    /// Advice already given for this stage. Each defeat adds another way to get stronger, until the player has seen them all.
+    /// </summary>
     readonly HashSet<ArmyHelp> told = [];
     int toldStage;
 
     DrawStep drawStep;
 
-    /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
+    /// <summary>Whether the army should have been arranged differently in the last fight. If so, the result mentions this first.</summary>
     public bool ArePlacesFirst { get; private set; }
 
     bool DoPlacesHelp =>
@@ -39,10 +41,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         && !MergeAdvice.ComesBeforePlaces
         && Window.PlacingGuide.HasMoves;
 
-    /// <summary>The player can't pay for a single soldier, but gold waits by the road.</summary>
+    /// <summary>Whether the player can't afford a single draw, although there is gold to collect in the roadside chest.</summary>
     bool LacksGold => !IsSpecial && DrawAdvice.DoSuppliesHelp && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
-    /// <summary>Called when the board has opened and nothing lies over it.</summary>
+    /// <summary>Called when the board has opened and nothing covers it.</summary>
     public void Advise()
     {
         if (drawStep == DrawStep.None)
@@ -97,13 +99,13 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     protected override void OnHidden() => PutOffAdvice();
 
-    /// <summary>Lets the advice after a draw wait until soldiers have landed again.</summary>
+    /// <summary>Postpones the advice that follows a draw until the next soldiers have landed.</summary>
     void PutOffAdvice()
     {
         if (drawStep == DrawStep.Landed) drawStep = DrawStep.Drawing;
     }
 
-    /// <param name="hasJustDrawn">He isn't sent to draw again.</param>
+    /// <param name="hasJustDrawn">Whether the player has just drawn soldiers. If so, drawing isn't suggested again.</param>
     void AdviseAfterLoss(bool hasJustDrawn)
     {
         if (UIGuid.HaveWakeGuid()) return;
@@ -114,7 +116,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (toldStage != Stage) told.Clear();
         toldStage = Stage;
 
-        // Gold for half an army comes before the answer, unless he has just let it lie.
+        // If the player has gold for half an army, suggest drawing before showing the solution, unless they have just ignored that advice.
         bool mayDraw = !IsSpecial && !hasJustDrawn;
         bool isDrawFirst = mayDraw && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
         if (DoPlacesHelp && !isDrawFirst)
@@ -141,17 +143,19 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         Window.DrawCard.Advise(UIFormationDrawCard.Silence);
     }
 
-    /// <summary>Nothing would make the army stronger.</summary>
+    /// <summary>Only shows the recommended arrangement, since nothing would make the army stronger.</summary>
     void ShowPlacesAlone()
     {
         Window.PlacingGuide.Advise();
         Window.DrawCard.Advise(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.Silence);
     }
 
-    /// <summary>The best way to a stronger army of which he hasn't heard yet, or the best of all when he knows them.</summary>
+    /// <summary>
+    /// The best way to get stronger that the player hasn't been told yet, or the best of all if they have heard every one.
+    /// </summary>
     ArmyHelp? NextWay(bool mayDraw)
     {
-        // From a special level he is led nowhere else, so only merging helps there.
+        // A special level must not send the player elsewhere, so only merging can be suggested there.
         ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(way => way switch
         {
             ArmyHelp.MergeAll => true,

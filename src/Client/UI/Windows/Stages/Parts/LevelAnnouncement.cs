@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/UIBossCome")] LevelAnnouncement announcement;
 }
 
-/// <summary>Announces the hero who leads the enemies. The fight starts while the belt still glides away.</summary>
+/// <summary>Announces the hero who leads the enemies. The fight starts while the banner is still sliding out.</summary>
 public sealed class LevelAnnouncement(SceneObject root) : LevelPart(root)
 {
     const float SecondsToFight = 2, Seconds = 2.5f;

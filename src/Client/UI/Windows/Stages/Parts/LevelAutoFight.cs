@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn/Auto")] LevelAutoFight autoFight;
 }
 
-/// <summary>The switch that lets heroes cast their skills, and reinforcements come, by themselves.</summary>
+/// <summary>Switch for automatic fighting, in which heroes use their skills and reinforcements arrive without the player.</summary>
 public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 {
     const int IntervalRow = 515;
@@ -19,14 +19,14 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     /// <summary>The seconds between two reinforcements.</summary>
     float autoInterval;
 
-    /// <summary>How many seconds ago the last one was due.</summary>
+    /// <summary>Seconds since the last reinforcement was due.</summary>
     float sinceAutoSpawn;
 
     public bool IsOn { get; private set; }
 
     public override void OnPreparing() => InitAuto();
 
-    /// <summary>Sets the heroes as the switch says, even for a player who comes back to a fight.</summary>
+    /// <summary>Applies the switch to the heroes, also when the player returns to a fight.</summary>
     public override void OnFight() => Battle.PlayerArmyHeroSkillAutoFight(IsOn);
 
     public override void OnFightUpdate(float deltaTime)
@@ -42,7 +42,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     protected override void OnLoad() => rootObj.OnClick(ToggleAutoFight);
 
-    /// <summary>Lets the heroes cast by themselves while the player is away.</summary>
+    /// <summary>Lets the heroes use their skills automatically while the player is away.</summary>
     protected override void OnHidden()
     {
         if (Battle.IsFighting) Battle.PlayerArmyHeroSkillAutoFight(true);

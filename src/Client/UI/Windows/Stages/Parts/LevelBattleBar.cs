@@ -5,7 +5,9 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn")] LevelBattleBar battleBar;
 }
 
-/// <summary>The foot of the screen in a fight. Where the main menu stays, it stands above that, and so does the fight.</summary>
+/// <summary>
+/// Bar at the bottom of the screen during a fight. If the main menu stays visible, the bar and the battlefield move up above it.
+/// </summary>
 public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 {
     const float MainMenuHeight = 200;
@@ -25,7 +27,7 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
     {
         CheckUpdateMenuRootSwitch();
 
-        // The menu has never been there in a fight before, so the player reads once what it is for.
+        // The main menu was never visible during a fight before, so explain it once.
         if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(ToldOfMenuKey)) return;
 
         GamePlayerPrefs.SetByRole(ToldOfMenuKey, true);

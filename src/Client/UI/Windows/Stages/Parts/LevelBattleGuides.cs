@@ -14,7 +14,7 @@ public sealed partial class UILevel
     public void ClearGuideLevelBattleSpawnArmyAndHeroSkill() => BattleGuides.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
 }
 
-/// <summary>Teaches reinforcements and heroes' skills in a fight, which stands still meanwhile.</summary>
+/// <summary>Guides for reinforcements and heroes' skills. The fight is paused while they are shown.</summary>
 public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 {
     const int SpawnGuideStage = 3;
@@ -26,12 +26,12 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     bool IsSpawnGuideStage => !IsSpecial && Stage == SpawnGuideStage;
 
-    /// <summary>Teaches the heroes' skills, once for each player. True when the guide has started and holds the fight.</summary>
+    /// <summary>Starts the guide to the heroes' skills, once per player. Returns true if it has started and paused the fight.</summary>
     public bool TryTriggerGuideFirstLevelBattleHeroSkill() =>
         GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
         && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
 
-    /// <summary>Teaches a player to call soldiers, unless he does so by himself.</summary>
+    /// <summary>After a while, starts the guide to reinforcements, unless the player has already called some.</summary>
     public void TryTriggerGuideFirstLevelBattleSpawnArmy()
     {
         if (!IsSpawnGuideStage) return;
@@ -48,8 +48,9 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         if (IsSpawnGuideStage) BILog.UserFte("UILevel.SpawnGuide", "UILevel");
     }
 
-    /// <summary>Called when the player calls a soldier: that is all that the guide teaches.</summary>
-    /// <param name="toPlace">Whether the player has clicked the field for it, so that no later stage needs to teach that either.</param>
+    /// <summary>Called when the player calls a soldier, which completes the guide.</summary>
+    /// <param name="toPlace">Whether the player has clicked a spot on the field. If so, the guide is no longer needed at later stages
+    /// either.</param>
     public void OnSpawn(bool toPlace)
     {
         if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");
@@ -69,11 +70,11 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
 
-        // Unseen, it would still take the back key from the pause menu.
+        // A hidden guide would still intercept the back key, which the pause menu needs.
         HideGuide();
     }
 
-    /// <summary>Once the guide's window has gone, a tap lets the fight go on.</summary>
+    /// <summary>Once the guide's window has closed, a click resumes the fight.</summary>
     public override void OnFightUpdate(float deltaTime)
     {
         if (isBattleGuided && Input.PointerUp && !UIGuid.HaveWakeGuid())
@@ -106,7 +107,9 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         return true;
     }
 
-    /// <summary>Lets the fight run for a moment, so that the step's click takes effect. A further step holds it again.</summary>
+    /// <summary>
+    /// Resumes the fight briefly, so that the click for this step takes effect. If there is another step, pauses it again.
+    /// </summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {

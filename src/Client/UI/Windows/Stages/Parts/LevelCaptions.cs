@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root")] LevelCaptions captions;
 }
 
-/// <summary>Which stage it is, wherever the screen says so. The start button says instead when the castle is too low.</summary>
+/// <summary>All labels with the stage's number. If the castle's level is too low, the start button says so instead.</summary>
 public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
 {
     [PopupField("Battle/Confirm/Level")] Text levelText;

@@ -7,13 +7,13 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn/Level")] LevelCounts counts;
 }
 
-/// <summary>How many still stand on both sides of a fight, and the gold that it has brought.</summary>
+/// <summary>Numbers of remaining soldiers on both sides of a fight, and the gold gained from it.</summary>
 public sealed class LevelCounts(SceneObject root) : LevelPart(root)
 {
-    /// <summary>How fast the shown gold counts up.</summary>
+    /// <summary>Speed at which the displayed gold counts up.</summary>
     const float GoldPerSecond = 100;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Maximum duration of counting up, in seconds.</summary>
     const float LongestCount = .7f;
 
     const float CoinPulse = 1.5f;

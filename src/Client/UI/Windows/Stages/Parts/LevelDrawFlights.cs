@@ -7,30 +7,30 @@ public sealed partial class UILevel
     [PopupField("Root")] internal LevelDrawFlights DrawFlights;
 }
 
-/// <summary>The flight of drawn soldiers from the lottery to their cells, or into the bag.</summary>
+/// <summary>Animates drawn soldiers, which fly from the lottery to their cells or to the bag.</summary>
 public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
 {
     const string Spark = "map_compose_lizi";
 
-    /// <summary>The place of a soldier who goes into the bag, not to a cell of the board.</summary>
+    /// <summary>Target for a soldier who goes to the bag instead of a cell on the board.</summary>
     const int Bag = -1;
 
     const float FlightSeconds = 1;
     const float SparkScale = 80;
 
-    /// <summary>Where the lottery has shown the card.</summary>
+    /// <summary>Position at which the lottery has shown the card.</summary>
     static readonly Vector3 takeOffPlace = new(0, 270, 0);
 
     [PopupField("Battle/Barracks")] Transform bagButton;
     [PopupField("DrawCardEff")] SceneObject effRoot;
 
-    /// <summary>The places of soldiers that the lottery is still showing.</summary>
+    /// <summary>Cells of the soldiers that the lottery is still showing.</summary>
     readonly List<int> posIdList = [];
 
-    /// <summary>The sparks on their way, and their places.</summary>
+    /// <summary>The flying sparks, and the cells that they are heading for.</summary>
     readonly Dictionary<SceneObject, int> flights = [];
 
-    /// <summary>Hides a drawn soldier on the board until he has flown there.</summary>
+    /// <summary>Hides a drawn soldier on the board until they have flown there.</summary>
     public void Expect(int posId)
     {
         FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
@@ -38,7 +38,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         if (!posIdList.Contains(posId)) posIdList.Add(posId);
     }
 
-    /// <summary>Sends off all who are expected. The fight waits for them.</summary>
+    /// <summary>Starts the flights of all drawn soldiers. The fight can't start until they have landed.</summary>
     public void TakeOff()
     {
         if (posIdList.Count == 0) return;
@@ -48,7 +48,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         Window.SetLockBtnStartGameWar();
     }
 
-    /// <summary>Puts all who are still on their way in place: a hidden screen moves nothing.</summary>
+    /// <summary>Shows all flying soldiers in their cells immediately, since animations don't run on a hidden screen.</summary>
     protected override void OnHidden()
     {
         foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);
@@ -90,7 +90,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         });
     }
 
-    /// <summary>Bends a flight to the board at random, so that the soldiers take different ways.</summary>
+    /// <summary>Randomly curves a flight to the board, so that the soldiers take different paths.</summary>
     static void Bend(PlayParabolaAnimation flight)
     {
         flight.IsXRandom = true;
@@ -98,7 +98,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         flight.OffsetY = 7;
     }
 
-    /// <summary>A cell of the board, or the button of the bag.</summary>
+    /// <summary>Position of a cell on the board, or of the bag's button.</summary>
     Vector3 GoalOf(int posId)
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return UIHelper.CenterOf(bagButton);

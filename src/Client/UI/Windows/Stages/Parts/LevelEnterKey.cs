@@ -4,7 +4,7 @@ public sealed partial class UILevel
 {
     [PopupField("Root/Battle")] LevelEnterKey enterKey;
 
-    /// <summary>Starts the fight, if the player seems to be ready.</summary>
+    /// <summary>Starts the fight, unless there is something better to do first.</summary>
     protected internal override void OnEnter()
     {
         if (ShowsFight || !enterKey.TryDoBetter()) base.OnEnter();
@@ -12,21 +12,21 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Enter leads from window to window, and would begin one fight after another with nobody merged and all the gold unspent. Merging costs
-/// nothing, so it does that first; whoever has moved somebody by hand knows what he does.
+/// Makes sure that holding on to the Enter key, which leads from window to window, doesn't start one fight after another without merging or
+/// spending gold. Since merging is free, Enter does that first, unless the player has moved soldiers themselves.
 /// </summary>
 public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
 {
-    /// <summary>The player has clicked anywhere since the board was opened.</summary>
+    /// <summary>Whether the player has clicked anything since the board was opened.</summary>
     bool isTouched;
 
-    /// <summary>The player has moved somebody by hand.</summary>
+    /// <summary>Whether the player has moved a soldier.</summary>
     bool hasLifted;
 
-    /// <summary>The key has let all merge, and nobody has been drawn since.</summary>
+    /// <summary>Whether Enter has merged all soldiers and none have been drawn since.</summary>
     bool hasMerged;
 
-    /// <summary>Does what is better than to fight now. False if there is nothing.</summary>
+    /// <summary>Does something more useful than starting the fight. Returns false if there is nothing.</summary>
     public bool TryDoBetter()
     {
         if (!hasLifted && !hasMerged && Window.TryMerge())

@@ -7,13 +7,13 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Slider")] LevelEraProgress eraProgress;
 }
 
-/// <summary>The stages on the way to the next era, from the last era's goal to that of the current one.</summary>
+/// <summary>Progress bar for the stages between the previous era's goal and that of the current era.</summary>
 public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
 {
-    /// <summary>The type of the tasks that ask for a won stage.</summary>
+    /// <summary>Type of the tasks that require winning a stage.</summary>
     const int StageQuest = 101;
 
-    /// <summary>How many marks the bar has.</summary>
+    /// <summary>Number of marks on the bar.</summary>
     const int Marks = 6;
 
     [PopupField("")] Slider bar;
@@ -38,7 +38,9 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         ShowGoal(rootObj.Child($"Group_node/node{Marks}"), last);
     }
 
-    /// <summary>Names at each mark the stage at which the bar reaches it. In even steps the last one would miss the goal.</summary>
+    /// <summary>
+    /// Labels each mark with the stage that corresponds to its position. With a fixed step, the last mark would miss the goal.
+    /// </summary>
     void ShowMarks(int first, int last, int reached)
     {
         for (int mark = 0; mark < Marks; mark++)
@@ -50,7 +52,7 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Shows the stage that ends the era, and the castle if the next era gives it a new look.</summary>
+    /// <summary>Shows the stage that ends the era. Also shows the castle, if it gets a new look in the next era.</summary>
     static void ShowGoal(SceneObject node, int stage)
     {
         var era = TableSet.Current.Get<CChapterReward>(Era);

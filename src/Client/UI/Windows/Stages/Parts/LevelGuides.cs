@@ -5,14 +5,14 @@ public sealed partial class UILevel
     [PopupField("Root/Battle")] internal LevelGuides Guides;
 }
 
-/// <summary>What the player is shown when the board has opened: what a stage teaches, what helps after a loss, whom to merge.</summary>
+/// <summary>Guides that start when the board has opened: for new features of a stage, for help after a defeat, and for merging.</summary>
 public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 {
     const int DrawGuideStage = 2, HeroesGuideStage = 6;
 
     static readonly int[] mergeReminderStages = [10, 15, 20];
 
-    /// <summary>The stages at which a hand has pointed at the draw button.</summary>
+    /// <summary>Stages at which the hand has already pointed at the draw button.</summary>
     readonly HashSet<int> drawHintStages = [];
 
     bool areDue;
@@ -21,7 +21,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
 
     public override void OnStarting() => areDue = false;
 
-    /// <summary>Starts the guides that are due, as soon as no popup covers the board.</summary>
+    /// <summary>Starts the pending guides as soon as no popup covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
@@ -32,7 +32,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         Window.PlacingGuide.GoOn();
         if (IsSpecial) return;
 
-        // One hand points at a time.
+        // Only one hand can point at a time.
         ShowFirstHeroes();
         TryTriggerOptionalGuideLevelDrawCard();
         Window.MergeGuide.TryTriggerGuideFormationArmySoliderSynthesis();
@@ -51,14 +51,14 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
         TeachOnce();
     }
 
-    /// <summary>Points at the first heroes, who have just joined and wait where no player has looked so far.</summary>
+    /// <summary>Points at the first heroes, who have just joined and are in the bag, which is new to the player.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
             TeachOnce();
     }
 
-    /// <summary>Points at what this stage brings, once for each player.</summary>
+    /// <summary>Points at the stage's new feature, once per player.</summary>
     void TeachOnce()
     {
         if (GuideConfig.NoteFirst($"{TriggerGuideEnum.EnterLevel}_{Stage}"))

@@ -9,7 +9,7 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// The hand that points at something before a fight. Its words lie on nobody who stands there, on no open cell and on no button.
+/// The hand that points at things before a fight. Its text avoids covering units, available cells and buttons.
 /// </summary>
 public sealed class LevelHand(SceneObject root) : LevelPart(root)
 {
@@ -19,10 +19,10 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     const float FigureHeight = 1.2f;
     const float HeroHeight = 2.1f;
 
-    /// <summary>In units of the screen. What is at least as wide and as high is paper, on which words may lie.</summary>
+    /// <summary>In UI units. Anything at least this wide and high is a background, which the text may cover.</summary>
     const float LeastSheet = 400;
 
-    /// <summary>Goes through the rows of the guide that have this word.</summary>
+    /// <summary>Shows all steps of the guide with this parameter.</summary>
     public void Point(string param) => Point(GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param));
 
     public void Point(params IEnumerable<UIGuidItem> steps) =>
@@ -30,7 +30,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
 
     UIGuidItem KeepSightFree(UIGuidItem step) => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step;
 
-    /// <summary>Where on the screen no words may lie.</summary>
+    /// <summary>Areas of the screen that the text must not cover.</summary>
     IEnumerable<Rect> InSight()
     {
         foreach (var cell in FormationGameData.I.GetFormation())
@@ -53,8 +53,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>The part of the screen that something on the field takes.</summary>
-    /// <param name="half">Half of its width and depth.</param>
+    /// <summary>Area of the screen covered by an object on the field.</summary>
+    /// <param name="half">Half of the object's width and depth.</param>
     Rect Seen(Vector3 feet, float half, float height)
     {
         var least = new Vector2(float.MaxValue);

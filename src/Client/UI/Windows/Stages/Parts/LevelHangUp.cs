@@ -9,7 +9,9 @@ public sealed partial class UILevel
     [PopupField("Root/BattleIn")] LevelHangUp hangUp;
 }
 
-/// <summary>Hang-up: each fight is followed by the next without the player, for as many runs and as long as the server grants.</summary>
+/// <summary>
+/// Automatic series: each fight is followed by the next without the player, up to the number and duration allowed by the server.
+/// </summary>
 public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
@@ -17,7 +19,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     /// <summary>See <see cref="ChooseByDefault"/>.</summary>
     static bool hasChosenByDefault;
 
-    /// <summary>Since the program's start a toast has told that the fights go on by themselves.</summary>
+    /// <summary>Whether a toast has already explained the automatic series since the program started.</summary>
     static bool isAnnounced;
 
     [PopupField("HangUp")] SceneObject hangUpBtn;
@@ -35,7 +37,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static LevelGameData Runs => LevelGameData.I;
     static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
 
-    /// <summary>What the player has chosen: 1 for hang-up, 0 against it.</summary>
+    /// <summary>The player's choice: 1 for an automatic series, 0 against it.</summary>
     static int Choice => GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
 
     public void InitHangUp()
@@ -49,7 +51,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     /// <inheritdoc cref="LevelHangUpTips.Fold"/>
     public bool FoldTips() => hangUpTips.Fold();
 
-    /// <summary>Says once that the fights go on by themselves, so that nobody wonders.</summary>
+    /// <summary>Explains once that the next fight starts automatically.</summary>
     public void Announce()
     {
         if (!Level.IsAutoHangUpBattle || isAnnounced) return;
@@ -58,7 +60,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
     }
 
-    /// <summary>Ends the run and shows its sum, even if it has stopped by itself before.</summary>
+    /// <summary>Ends the series and shows its total, even if it has already stopped by itself.</summary>
     public void EndRun()
     {
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
@@ -88,8 +90,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>
-    /// Chooses for a player who never has: hang-up, if there are fights left. That is done for one character only until the program
-    /// starts again. A player who turns to another has seen the button, and switches it on himself.
+    /// Switches the automatic series on for a player who has never made a choice, if there are fights left. This only happens for one
+    /// character per program start. With any further character, the player already knows the button.
     /// </summary>
     static void ChooseByDefault()
     {
@@ -121,7 +123,9 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>Ends hang-up when its fights or its time are used up. It never begins again here, even if the server grants more.</summary>
+    /// <summary>
+    /// Ends the automatic series when its fights or its time are used up. Never restarts it, even if the server grants more.
+    /// </summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)

@@ -2,7 +2,9 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
-/// <summary>Why there is no hang-up now. Once its time is up, a click leads to the card that gives more.</summary>
+/// <summary>
+/// Explains why the automatic series isn't available. If its time is used up, clicking leads to the card that extends it.
+/// </summary>
 public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("button")] SceneObject hangUpTipsBtn;
@@ -23,7 +25,7 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 
     public void HideHangUpTips() => rootObj.Active = false;
 
-    /// <returns>False when there was nothing to hide.</returns>
+    /// <returns>False if the hint wasn't visible.</returns>
     public bool Fold()
     {
         bool isOpen = rootObj.IsActiveInScene;
@@ -31,7 +33,7 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
         return isOpen;
     }
 
-    /// <summary>Hides the hint when the player taps beside it.</summary>
+    /// <summary>Hides the hint when the player clicks outside it.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (rootObj.Active && Input.PointerUp && !UIHelper.IsUnderPointer(rootObj.RectTransform))

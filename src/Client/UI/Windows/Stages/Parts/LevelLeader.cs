@@ -5,7 +5,9 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Leader")] LevelLeader leader;
 }
 
-/// <summary>The hero who leads the enemies. A wide window shows the board so large that he may stand beyond its rim.</summary>
+/// <summary>
+/// Portrait of the hero who leads the enemies. In a wide window, the board is so large that the hero may be off the screen.
+/// </summary>
 public sealed class LevelLeader(SceneObject root) : LevelPart(root)
 {
     [PopupField("Head/Icon")] Image icon;

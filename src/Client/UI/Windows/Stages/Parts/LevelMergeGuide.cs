@@ -7,15 +7,15 @@ public sealed partial class UILevel
     [PopupField("")] internal LevelMergeGuide MergeGuide;
 }
 
-/// <summary>Shows how two equal soldiers on the board become one.</summary>
+/// <summary>Shows how to merge two matching soldiers on the board.</summary>
 public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 {
     const float HandSeconds = 2;
 
-    /// <summary>In units: from the feet of a soldier to his middle.</summary>
+    /// <summary>Offset from a soldier's feet to their centre, in UI units.</summary>
     internal static readonly Vector2 FromFeet = new(0, 30);
 
-    /// <summary>In units: the room that the guide keeps around two soldiers.</summary>
+    /// <summary>Margin around the two soldiers, in UI units.</summary>
     static readonly Vector2 roomAround = new(150, 170);
 
     [PopupField("Root/Battle")] SceneObject preparation;
@@ -25,7 +25,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     Tween? mergeHand;
     (Vector3 From, Vector3 To)? shownPair;
 
-    /// <summary>Teaches how to merge, once for each player, as soon as two equal soldiers stand on the board.</summary>
+    /// <summary>Starts the guide to merging, once per player, as soon as there are two matching soldiers on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
@@ -38,7 +38,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         if (startGuideSoldierSynthesis) ShowGuideLineSoliderSynthesis();
     }
 
-    /// <summary>Lets a hand slide from one of two equal soldiers to the other, until the player touches the board.</summary>
+    /// <summary>Shows a hand that slides from one of two matching soldiers to the other, until the player touches the board.</summary>
     public void ShowGuideLineSoliderSynthesis()
     {
         HideGuideLineSoliderSynthesis();
@@ -51,7 +51,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         var hand = room.SceneObject.Get<RectTransform>("Hand");
         mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
 
-        // The hand rests at the goal for the second half.
+        // For the second half of the time, the hand stays at the target.
         void PlayGuideLineHand(float time)
         {
             float share = Ease.OutQuad.At(Math.Min(1, 2 * time));
@@ -73,7 +73,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     {
         if (startGuideSoldierSynthesis) PlaceMergeGuide();
 
-        // All have merged without a touch of the board.
+        // The soldiers have been merged without the player touching the board.
         if (mergeHand != null && MergePair() != shownPair) ShowGuideLineSoliderSynthesis();
     }
 
@@ -81,7 +81,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     protected override void OnHidden() => End();
 
-    /// <summary>Where two equal soldiers stand; null if there are none.</summary>
+    /// <summary>Positions of two matching soldiers; null if there are none.</summary>
     static (Vector3 From, Vector3 To)? MergePair()
     {
         if (!FormationGameData.I.GetMergeFormationSolider(out int a, out int b)) return null;
@@ -89,7 +89,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         return (from.root.Transform.Position, to.root.Transform.Position);
     }
 
-    /// <summary>Keeps the area over both soldiers. The camera moves when the player gives the window another shape.</summary>
+    /// <summary>Keeps the highlighted area on both soldiers. The camera moves when the window's shape changes.</summary>
     void PlaceMergeGuide()
     {
         if (MergePair() is not var (from, to)) return;
@@ -100,7 +100,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         mergeGuideArea.Size = Vector2.Abs(a - b) + roomAround;
     }
 
-    /// <summary>Called when the guide's words go. The hand stays, since the player may only have clicked.</summary>
+    /// <summary>Called when the guide's text disappears. The hand stays, since the player may only have clicked.</summary>
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {
@@ -108,7 +108,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
         startGuideSoldierSynthesis = false;
     }
 
-    /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
+    /// <summary>Forwards the press from the guide to the board, so that the soldier below it can be dragged.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {

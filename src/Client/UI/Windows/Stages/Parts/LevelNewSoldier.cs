@@ -5,21 +5,21 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/button_group/New_troop")] LevelNewSoldier newSoldier;
 }
 
-/// <summary>Presents the kind of soldier that can be drawn from this stage on.</summary>
+/// <summary>Introduces the soldier that can be drawn from this stage on.</summary>
 public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
 {
     [PopupField("soldier_button")] SceneObject button;
     [PopupField("soldier_button/soldier")] Image picture;
     [PopupField("soldier_button/Red")] SceneObject red;
 
-    /// <summary>The stage at which the player has last looked at the new soldier.</summary>
+    /// <summary>Stage at which the player last viewed the new soldier.</summary>
     int presentedAt;
 
     static CArmy? NewArmy
     {
         get
         {
-            // The list holds pairs of a stage and the soldier that it brings.
+            // The list contains pairs of a stage and the soldier that it unlocks.
             foreach (var pair in MetaConfig.New_Army_Show.Chunk(2))
                 if (pair is [var stage, var soldier] && stage == Stage) return CH<CArmy>.I(soldier);
             return null;

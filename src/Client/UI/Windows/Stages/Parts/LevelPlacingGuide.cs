@@ -8,38 +8,40 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Tells a player who has lost a stage how to place his soldiers there: one move after the other, until all stand as the text wants them,
-/// he has made the first few, or the fight begins. Whoever moves somebody else has an answer of his own, and is left alone. Stages without
-/// a row of the guide say nothing.
+/// Shows players who have lost a stage how to arrange their soldiers there, one move at a time. It ends when all of them are in the
+/// recommended places, after the first few moves, or when the fight starts. It also ends if the player moves a different soldier, since
+/// they then have their own plan. Stages without a row in the guide's table have no advice.
 /// </summary>
 public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 {
-    /// <summary>So few moves help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
+    /// <summary>
+    /// Maximum number of moves to show. A few moves help almost as much as all, and longer instructions would be annoying.
+    /// </summary>
     public const int MostMoves = 4;
 
     enum Hand
     {
         Pointing,
 
-        /// <summary>It still points, but the player presses the board, which may send it away.</summary>
+        /// <summary>Still pointing while the player presses the board, which may dismiss the hand.</summary>
         Pressed,
 
-        /// <summary>It has gone, and comes back as soon as the player has let go of what he moves.</summary>
+        /// <summary>Dismissed. Returns as soon as the player has released whatever they are moving.</summary>
         Due,
 
-        /// <summary>The player has left the screen. It comes back when the board opens, or at the next press.</summary>
+        /// <summary>The player has left the screen. Returns when the board opens, or at the next press.</summary>
         Away,
     }
 
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
-    /// <summary>The last move that the hand has shown, through presses and other windows. Null without advice.</summary>
+    /// <summary>The last move shown. It is kept during presses and while other windows are open. Null if there is no advice.</summary>
     ShownMove? shown;
 
-    /// <summary>The player has moved somebody as the last advice says.</summary>
+    /// <summary>Whether the player has followed the last advice.</summary>
     public bool IsFollowed { get; private set; }
 
-    /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
+    /// <summary>Whether any soldier isn't where the advice for this stage recommends.</summary>
     public bool HasMoves
     {
         get
@@ -53,10 +55,10 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
 
     bool IsOnWords => IsPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
-    /// <summary>The step of the guide for a lost stage. It has no text where the stage has no advice of its own.</summary>
+    /// <summary>The guide's step for a lost stage. Its text is null if there is no advice for the stage.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
 
-    /// <summary>Begins the advice for this stage, if it has one of its own.</summary>
+    /// <summary>Starts the advice for this stage, if there is any.</summary>
     public void Advise()
     {
         var step = AdviceFor(Stage);
@@ -67,7 +69,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         Show(new(step, move));
     }
 
-    /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
+    /// <summary>Shows the next move, if there is one and nothing else is in the way.</summary>
     public void GoOn()
     {
         if (shown is not { HasGoal: true } last || IsSpecial || UIGuid.HaveWakeGuid() || !WndMgr.IsOnTop<UILevel>())
@@ -107,7 +109,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (IsPointing) shown!.Hand = Hand.Away;
     }
 
-    /// <summary>Notices when the hand has gone, and whether the player still wants advice then.</summary>
+    /// <summary>Detects that the hand has disappeared, and whether the player still wants advice.</summary>
     void WatchHand(ShownMove move)
     {
         if (!IsPointing)
@@ -119,12 +121,12 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (Input.PointerDown) move.Hand = IsOnWords ? Hand.Pointing : Hand.Pressed;
         if (UIGuid.HaveWakeGuid())
         {
-            // A mere click on the soldier leaves the hand there.
+            // The hand stays if the player has only clicked the soldier.
             if (!Input.PointerHeld) move.Hand = Hand.Pointing;
             return;
         }
 
-        // Under another window the advice waits. A player who sends the hand away by a key, or by a click on its words, has read enough.
+        // If another window has opened, continue later. If the player has dismissed the hand with a key or by clicking its text, stop.
         bool isWanted = move.Hand == Hand.Pressed || !WndMgr.IsOnTop<UILevel>();
         if (isWanted)
             move.Hand = Hand.Due;
@@ -147,12 +149,12 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             return;
         }
 
-        // The hand says now what the line beside the button has said so far.
+        // The hand now gives the advice that was shown beside the button before.
         Window.DrawCard.Advise(UIFormationDrawCard.Silence);
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
 
-    /// <summary>Keeps the area over the soldier, wherever the camera sees him.</summary>
+    /// <summary>Keeps the highlighted area on the soldier when the camera moves.</summary>
     void Place()
     {
         if (IsPointing && TerrainMgr.I.GetPhalanx(shown!.Move.Soldiers.posId) is { } cell)
@@ -162,7 +164,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Called before the board finds out who is pressed. Any hand goes, so whoever stands beside it can be dragged.</summary>
+    /// <summary>
+    /// Called before the board determines which soldier is pressed. Hides the guide's hand, so that it doesn't get in the way of dragging.
+    /// </summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
@@ -178,7 +182,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
+    /// <summary>Forwards the press from the guide to the board, so that the soldier below it can be dragged.</summary>
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
@@ -188,8 +192,8 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         shown!.Hand = Hand.Due;
     }
 
-    /// <summary>A move, and what the player has done since the hand came to show it.</summary>
-    /// <param name="step">The step of the guide that wants it.</param>
+    /// <summary>A move, and what the player has done since it was first shown.</summary>
+    /// <param name="step">The guide's step that contains the move.</param>
     sealed class ShownMove(UIGuidItem step, PlacingMove move)
     {
         readonly long[] before = [.. Cells];
@@ -197,22 +201,24 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         public UIGuidItem Step => step;
         public PlacingMove Move => move;
 
-        /// <summary>Counts the moves of a piece of advice from 1.</summary>
+        /// <summary>Number of the move within the advice, from 1.</summary>
         public int Number { get; init; } = 1;
 
-        /// <summary>How often the player has waved the hand away by a press on the board since he last did as it shows.</summary>
+        /// <summary>How often the player has dismissed the hand by pressing the board since they last followed the advice.</summary>
         public int Waves { get; set; }
 
         public Hand Hand { get; set; }
 
         public bool HasLifted { get; set; }
 
-        /// <summary>False where all stand as the text wants them, and it is only to be read.</summary>
+        /// <summary>
+        /// Whether there is a move to make. False if all soldiers are already in place and the text is only for information.
+        /// </summary>
         public bool HasGoal => move.Goal != null;
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
 
-        /// <summary>The player has moved somebody else.</summary>
+        /// <summary>Whether the player has moved a different soldier.</summary>
         public bool IsRefused => HasLifted && !before.SequenceEqual(Cells);
 
         static IEnumerable<long> Cells => FormationGameData.I.GetFormation().Select(cell => cell.id);

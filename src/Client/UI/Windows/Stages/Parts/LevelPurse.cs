@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/TopResource")] LevelPurse purse;
 }
 
-/// <summary>The player's gold and diamonds, and the ways to more of them.</summary>
+/// <summary>The player's gold and diamonds, with buttons to get more.</summary>
 public sealed class LevelPurse(SceneObject root) : LevelPart(root)
 {
     [PopupField("Coin/Layout/Text")] Text rssCoinText;

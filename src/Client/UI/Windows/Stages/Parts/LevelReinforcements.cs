@@ -8,7 +8,8 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// Charges refill during a fight. The card calls a soldier to the flag; a tap on the field moves the flag there first.
+/// Reinforcements, whose charges refill during a fight. The card calls a soldier to the flag. Clicking the field moves the flag there
+/// first.
 /// </summary>
 public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 {
@@ -24,28 +25,30 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     readonly List<SceneObject> hits = [];
 
-    // What the table says.
+    // Values from the table.
     int soldierKind;
     int chargeSeconds;
     int mostCharges;
 
-    /// <summary>The soldier of that kind whom the castle offers.</summary>
+    /// <summary>The soldier of that kind that is available at the castle's level.</summary>
     int soldierId;
 
     int charges;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds since the last charge was added.</summary>
     float sinceLastCharge;
 
-    /// <summary>Where a press on the field has begun.</summary>
+    /// <summary>Position at which a press on the field started.</summary>
     Vector2? pressedAt;
 
     public bool HasCharge => charges > 0;
 
-    /// <summary>How many this fight has called.</summary>
+    /// <summary>Number of soldiers called in this fight.</summary>
     public int Called { get; private set; }
 
-    /// <summary>Begins to wait anew in a new fight, and chooses the soldier that the castle offers by now. Charges are kept.</summary>
+    /// <summary>
+    /// Restarts the wait for the next charge in a new fight, and updates the soldier for the castle's level. Keeps existing charges.
+    /// </summary>
     public void StartSpawnCoolDown()
     {
         ChooseSoldier();
@@ -54,7 +57,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         ShowCharges();
     }
 
-    /// <summary>The flag moves even when no charge is left.</summary>
+    /// <summary>Moves the flag and calls a soldier. Without a charge, only moves the flag.</summary>
     public void TrySpawn(Vector3? place = null)
     {
         if (!Battle.IsFighting || !MenuOepnUtils.IsPassFirstGameLevel) return;
@@ -90,7 +93,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         WatchFieldTaps();
     }
 
-    /// <summary>Forgets the press, since the finger may be lifted during the pause.</summary>
+    /// <summary>Discards the press, since the finger may be lifted during the pause.</summary>
     public override void OnPause() => pressedAt = null;
 
     protected override void OnLoad() => spawnPicture.SceneObject.OnEachClick(() => TrySpawn());

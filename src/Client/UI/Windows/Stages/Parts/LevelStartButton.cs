@@ -7,18 +7,18 @@ public sealed partial class UILevel
 {
     [PopupField("Root/Battle/Confirm")] LevelStartButton startButton;
 
-    /// <summary>Holds the fight back until a drawn soldier has landed.</summary>
+    /// <summary>Blocks the start of the fight until a drawn soldier has landed.</summary>
     public void SetLockBtnStartGameWar() => startButton.Lock();
 }
 
-/// <summary>The start button, and what may keep a fight from starting.</summary>
+/// <summary>The start button, and the conditions that can prevent a fight.</summary>
 public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 {
     const float LockSeconds = 1.8f;
 
     float lockedUntil;
 
-    /// <summary>The fight could begin, but for the castle.</summary>
+    /// <summary>Whether the fight could start. Ignores the castle's level.</summary>
     public bool IsReady => !IsLocked && !Battle.IsInBattle && Level.CanStart;
 
     public bool IsCastleTooLow => !IsSpecial && LevelGameData.I.IsCityTooLow;
@@ -37,7 +37,8 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     void Start()
     {
-        // It may have begun while the button was held, and would cover the fight. Until it has loaded nobody sees it.
+        // A merge may have opened its celebration while the button was held, and the celebration would cover the fight. It only counts once
+        // it is visible.
         bool isCelebrating = WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true };
         if (!isCelebrating && !Window.CelebratesFirst()) Window.StartGameWar();
     }

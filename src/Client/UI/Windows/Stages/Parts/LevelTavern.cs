@@ -7,7 +7,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Tavern_button")] LevelTavern tavern;
 }
 
-/// <summary>The way to the tavern. While the eras are young it advises a hero against those who lead enemies.</summary>
+/// <summary>Button for the tavern. In the early eras, it suggests getting a hero against enemies who are led by one.</summary>
 public sealed class LevelTavern(SceneObject root) : LevelPart(root)
 {
     const int LastTipsEra = 10;
@@ -16,7 +16,7 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
     [PopupField("Tips_di/txt")] Text tavernBtnTipsTx;
     [PopupField("Red_node")] SceneObject redIconTavern;
 
-    /// <summary>A boss leads this stage, and it wasn't won before.</summary>
+    /// <summary>Whether this stage has a boss and hasn't been won yet.</summary>
     static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind == AwardKind.Boss;
 
     public override void OnPreparing()

@@ -5,7 +5,7 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/button_group")] LevelTies ties;
 }
 
-/// <summary>The hero that the camp's ties promise comes first; once it is claimed, the ties themselves take its place.</summary>
+/// <summary>Button for the hero promised by the camp's bonds. Once the hero has been claimed, it opens the bonds themselves.</summary>
 public sealed class LevelTies(SceneObject root) : LevelPart(root)
 {
     [PopupField("BtnCampTie")] SceneObject campTieBtn;
@@ -25,7 +25,9 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
         campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
 
-    /// <summary>Every merge may reach a milestone. In the bag it does so out of sight, so this is also called when that closes.</summary>
+    /// <summary>
+    /// Updates the button. Any merge can reach a milestone, including hidden ones in the bag, so this is also called when the bag closes.
+    /// </summary>
     [PopupEvent(TEventType.OnCampTieChange)]
     [PopupEvent(TEventType.OnCampTieRewardChange)]
     [PopupEvent(TEventType.OnCampTieRewardClaim)]

@@ -11,17 +11,17 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// The draw button with its price and luck. A drawn soldier is shown by the lottery; <see cref="LevelDrawFlights"/> follow when it closes.
+/// The draw button with its price and luck. The lottery shows the drawn soldiers; when it closes, <see cref="LevelDrawFlights"/> take over.
 /// </summary>
 public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 {
     public const string PrefKeyDrawCard = "DiziDrawCard";
     public const string PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
-    /// <summary>Advice that keeps the button silent, since something else is to be read.</summary>
+    /// <summary>Advice that hides the button's tip, so that the player reads something else.</summary>
     public const string Silence = "";
 
-    /// <summary>Remembers that the player has opened the pools, for which the button has lost its price.</summary>
+    /// <summary>Preference that records whether the player has opened the pools, which replaced the price on the button.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
     const int GoldPool = 1;
@@ -30,15 +30,15 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     [PopupField("Battle/DrawCard")] SceneObject button;
 
-    /// <summary>Until then a click draws nobody.</summary>
+    /// <summary>Clicks are ignored until this time.</summary>
     float flyLockTime;
 
-    /// <summary>What the tip at the button says in place of its own text; null without advice.</summary>
+    /// <summary>Text key for the button's tip that replaces the default text; null if there is no advice.</summary>
     string? advice;
 
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
-    /// <summary>Shows how to merge, once for each player and only on the first stages.</summary>
+    /// <summary>Shows how to merge, once per player and only at the first stages.</summary>
     public void TryShowMergeSoldierHint()
     {
         if (Battle.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
@@ -70,8 +70,8 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : Silence));
     }
 
-    /// <summary>Sets what the tip at the button says, until the next draw or fight.</summary>
-    /// <param name="text">A key, or <see cref="Silence"/>.</param>
+    /// <summary>Sets the text of the button's tip until the next draw or fight.</summary>
+    /// <param name="text">A text key, or <see cref="Silence"/>.</param>
     public void Advise(string text)
     {
         advice = text;
@@ -110,7 +110,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
-    /// <summary>Lets the card fly to its place. The player may have closed the lottery meanwhile, so its end isn't waited for.</summary>
+    /// <summary>Starts the card's flight immediately, since the player may already have closed the lottery.</summary>
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {

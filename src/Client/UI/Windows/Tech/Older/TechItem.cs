@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One technology in the tree: how far it is, and how much of the next level's price the player has.</summary>
+/// <summary>A technology in the tree, with its level, and how much of the next level's price the player has.</summary>
 public sealed class TechItem : Component
 {
     public Text _levelTxt, _name, _currItemTxt;
@@ -8,7 +8,7 @@ public sealed class TechItem : Component
     public Slider _slider;
     public SceneObject _arrow, lockGa, maxLevelObj;
 
-    /// <summary>Shakes the lock as soon as the first level can be paid.</summary>
+    /// <summary>Shakes the lock as soon as the player can pay for the first level.</summary>
     public Animation _lockedAnim;
 
     TechData? techData;
@@ -41,7 +41,7 @@ public sealed class TechItem : Component
         _levelTxt.Value = LocalizationMgr.Format("Skill_Info_Level", tech.Level);
         maxLevelObj.Active = tech.MaxLevel;
 
-        // The lock opens with the first level.
+        // The first level opens the lock.
         var cost = tech.UpgradeCost.FirstOrDefault();
         bool waitsForFirst = tech.Level == 0 && cost != null;
         lockGa.Active = tech.IsLocked || waitsForFirst;
@@ -53,7 +53,7 @@ public sealed class TechItem : Component
     }
 
     /// <summary>Shows how much of the next level's price the player has.</summary>
-    /// <param name="price">Null hides the bar.</param>
+    /// <param name="price">If null, the bar is hidden.</param>
     void ShowProgress(CValTypId_isi? price)
     {
         _slider.SceneObject.Active = price != null;

@@ -1,19 +1,19 @@
 namespace UI;
 
-/// <summary>A place in the tree of technologies: its row, and the slot in it.</summary>
+/// <summary>Position in the technology tree, as a row and a slot within it.</summary>
 public readonly record struct TechPlace(int Row, int Slot);
 
-/// <summary>The sides of a slot that a connector can leave by.</summary>
+/// <summary>Sides of a slot at which a connector can leave it.</summary>
 public enum TechSide { Up, Previous, Down, Next }
 
-/// <summary>What lies under a technology of the tree: the pieces of all connectors that pass through its slot.</summary>
+/// <summary>Background of a technology in the tree, with the parts of all connectors that pass through its slot.</summary>
 public sealed class TechLineCorner : Component
 {
-    /// <summary>The dark arm and the lit one of each side.</summary>
+    /// <summary>The dark and the lit line for each side.</summary>
     public SceneObject[] line_0 = [], line_1 = [], line_2 = [], line_3 = [];
 
-    /// <param name="sides">The joined sides; a single one joins nothing.</param>
-    /// <param name="preWhite">The slot before is lit, and so is what comes from there.</param>
+    /// <param name="sides">Sides to connect. A single side doesn't connect anything.</param>
+    /// <param name="preWhite">Whether the previous slot is lit, which also lights the line from there.</param>
     public void InitData(IReadOnlyCollection<TechSide> sides, bool white, bool preWhite, bool nextWhite)
     {
         Show(line_0, TechSide.Up, white);
@@ -29,14 +29,16 @@ public sealed class TechLineCorner : Component
         }
     }
 
-    /// <summary>A connector from a technology to one that builds on it: across under the first, then down to the second.</summary>
-    /// <param name="startTechID">The row of the level that is needed.</param>
+    /// <summary>
+    /// Connector from a technology to one that depends on it. It runs horizontally below the first, then down to the second.
+    /// </summary>
+    /// <param name="startTechID">Row id of the required level.</param>
     public readonly record struct LineDrawPoint(TechPlace startPoint, TechPlace endPoint, int startTechID)
     {
-        /// <summary>The player has the level that is needed.</summary>
+        /// <summary>Whether the player has the required level.</summary>
         public bool CanWhite() => TechPanel.isActiveById(startTechID);
 
-        /// <summary>The sides of a slot that this connector joins; none if it passes elsewhere.</summary>
+        /// <summary>Sides of a slot that this connector joins; empty if it doesn't pass through the slot.</summary>
         public TechSide[] GetLineCorner(TechPlace pos)
         {
             var (start, end) = (startPoint, endPoint);

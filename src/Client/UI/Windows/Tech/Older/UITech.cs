@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's technologies in rows of three, where the table places them. The castle isn't among them.</summary>
+/// <summary>The player's technologies in rows of three, at the positions from the table. The castle isn't included.</summary>
 [Popup("Skill/UITech")]
 public sealed class UITech : BasePopupLayer
 {
@@ -12,7 +12,7 @@ public sealed class UITech : BasePopupLayer
 
     static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
-    /// <summary>Where a guide finds a technology.</summary>
+    /// <summary>Path by which guides find a technology.</summary>
     public static string PathOf(int type)
     {
         var place = PlaceOf(Techs[type]);
@@ -29,7 +29,7 @@ public sealed class UITech : BasePopupLayer
         techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], connectors, slots));
     }
 
-    /// <summary>The connectors to this technology, from those in earlier rows on which it builds.</summary>
+    /// <summary>Connectors that lead to this technology from those in earlier rows that it depends on.</summary>
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
@@ -45,13 +45,13 @@ public sealed class UITechLineItem : Component
 {
     public TechItem[] techItems = [];
 
-    /// <summary>The pieces of the connectors under each technology.</summary>
+    /// <summary>Parts of the connectors below each technology.</summary>
     public TechLineCorner[] lineCorners = [];
 
     int curIndex;
     IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints = [];
 
-    /// <param name="slots">How many each row of the tree has, even where it is empty.</param>
+    /// <param name="slots">Number of slots in each row of the tree, including empty ones.</param>
     public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> connectors, int slots)
     {
         curIndex = row;
@@ -80,7 +80,7 @@ public sealed class UITechLineItem : Component
         bool IsLit(int slot) => !slots[slot].ContainsValue(false);
     }
 
-    /// <summary>The joined sides of a slot. One is lit as soon as one of its connectors is.</summary>
+    /// <summary>Connected sides of a slot. A side is lit if any of its connectors is.</summary>
     Dictionary<TechSide, bool> SidesOf(int slot)
     {
         Dictionary<TechSide, bool> sides = [];

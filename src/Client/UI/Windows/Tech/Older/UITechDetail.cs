@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One technology of the tree: what it does, what its next level takes, and the button for it.</summary>
+/// <summary>A technology of the tree, with its effect, the requirements for its next level, and a button to upgrade it.</summary>
 [Popup("Skill/UITechDetail")]
 public sealed class UITechDetail : HistoricPopup
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the throne brings its king, and until when it is safe.</summary>
+/// <summary>The throne's bonuses for its king, and how long they are safe.</summary>
 [Popup("KingWar/UIThroneGain")]
 public sealed class UIThroneWarBuffList : BasePopup
 {
@@ -23,7 +23,7 @@ public sealed class UIThroneWarBuffList : BasePopup
     }
 }
 
-/// <summary>One bonus of the king's, with the time for which it is safe.</summary>
+/// <summary>One of the king's bonuses, with the time for which it is safe.</summary>
 public sealed class UIThroneWarBuffInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;

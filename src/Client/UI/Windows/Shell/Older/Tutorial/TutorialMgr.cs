@@ -9,15 +9,15 @@ public enum TutorStep
     STEP_LOTTERY, STEP_COMPOSE_BTN, STEP_COMPOSE_SOLIDER, STEP_FINISH_DIALOGUE, STEP_NONE,
 }
 
-/// <summary>The formation game's own tutorial: numbered steps, of which the device remembers the current one.</summary>
+/// <summary>The formation game's own tutorial. It consists of numbered steps, and the current one is stored on the device.</summary>
 public sealed class TutorialMgr : SessionIns<TutorialMgr>
 {
     readonly Dictionary<TutorStep, Action> stepAction = [];
 
-    /// <summary>Sets what a step does, in place of its earlier action.</summary>
+    /// <summary>Sets a step's action, replacing any earlier one.</summary>
     public void RegisterStepTrigger(TutorStep step, Action action) => stepAction[step] = action;
 
-    /// <summary>Runs the action of each step that is the current one when its turn comes.</summary>
+    /// <summary>Goes through the steps in order, and runs the action of each that is the current step at that moment.</summary>
     public void Trigger(params ReadOnlySpan<TutorStep> steps)
     {
         foreach (var step in steps)
@@ -26,7 +26,7 @@ public sealed class TutorialMgr : SessionIns<TutorialMgr>
 
     public bool IsCurStep(TutorStep step) => ServerGameData.I.GetCurTutorialStep() == (int)step;
 
-    /// <summary>Goes on to the next step, if this is the current one.</summary>
+    /// <summary>Advances to the next step, if the given one is the current step.</summary>
     public void FinishStep(TutorStep step)
     {
         if (!IsCurStep(step)) return;

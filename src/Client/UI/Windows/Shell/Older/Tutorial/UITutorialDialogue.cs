@@ -6,7 +6,7 @@ public sealed class UITutorDialogueData : UIData
 
     public string dialogue = "";
 
-    /// <summary>What a click does, once the speaker stands.</summary>
+    /// <summary>Called on a click, once the speaker has arrived.</summary>
     public Action? action;
 
     public int skeletalId = SKELETAL_ID_HERO;
@@ -41,7 +41,7 @@ public sealed class UITutorialDialogue : UIBase
         if (Ins is { Showed: true } window) window.CloseSelf();
     }
 
-    /// <summary>Shows a line. A new speaker waits until the last one has left.</summary>
+    /// <summary>Shows a line. A new speaker only appears after the previous one has left.</summary>
     public void SetData(UITutorDialogueData data)
     {
         if (!IsLoaded) return;

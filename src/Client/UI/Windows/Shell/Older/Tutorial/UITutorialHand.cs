@@ -1,7 +1,7 @@
 namespace Dizi.UI;
 
 /// <summary>
-/// The tutorial's pointing hand. There is one for windows and one for the field, and each call takes it from where it was.
+/// The tutorial's pointing hand. There is one for windows and one for the field. Each call moves it from its previous position.
 /// </summary>
 public static class UITutorialHand
 {
@@ -10,7 +10,7 @@ public static class UITutorialHand
     static SceneObject? windowHand, fieldHand;
     static Tween? move;
 
-    /// <summary>Puts the hand over the middle of a control, as its sibling.</summary>
+    /// <summary>Places the hand above the centre of a control, as a sibling.</summary>
     public static SceneObject CreateOnUI(SceneObject targetUI, int sortingOrder)
     {
         var hand = CreateOnUI(targetUI.Parent!.Transform, Vector3.Zero);
@@ -29,7 +29,7 @@ public static class UITutorialHand
     public static SceneObject CreateOn3D(Transform parent, Vector3 position) =>
         Place(ref fieldHand, "Tutorial/TutorHand3D", parent, position);
 
-    /// <summary>Shows a drag again and again.</summary>
+    /// <summary>Plays a looping animation of a drag.</summary>
     public static SceneObject CreateOnLineMove(Transform parent, Vector3 from, Vector3 to, int sortingOrder)
     {
         var hand = CreateOnUI(parent, from);

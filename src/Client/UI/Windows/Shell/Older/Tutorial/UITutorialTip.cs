@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Dims a screen, except for one control, and says something about it.</summary>
+/// <summary>Dims the screen except for one control, and shows a text about it.</summary>
 public static class UITutorialTip
 {
     static SceneObject? tip;
@@ -21,7 +21,7 @@ public static class UITutorialTip
         return tip;
     }
 
-    /// <summary>Puts the control back where it was.</summary>
+    /// <summary>Closes the tip, and moves the control back to its original parent.</summary>
     public static void Close()
     {
         if (lifted is var (control, parent, index) && control != null && parent != null)
