@@ -4,7 +4,8 @@ using Skeln.Map;
 namespace Skeln;
 
 /// <summary>
-/// A button that another module adds to the developer overlay. It shows <see cref="valueFunc"/>, or else <see cref="Value"/>.
+/// A button that another module adds to the developer overlay. Displays the result of <see cref="valueFunc"/>, or <see cref="Value"/> if
+/// there is no function.
 /// </summary>
 public sealed class DTButtonItem
 {
@@ -14,7 +15,7 @@ public sealed class DTButtonItem
     public Action<DTButtonItem>? Callback;
 }
 
-/// <summary>The developer overlay: the frame rate, and under it, when pressed, a column of facts and switches.</summary>
+/// <summary>The developer overlay: the frame rate and, when that is clicked, a column of values and switches below it.</summary>
 public sealed partial class DevelopTools : Component
 {
     const string ShowKeysPrefKey = "ShowLCKey";
@@ -31,13 +32,13 @@ public sealed partial class DevelopTools : Component
 
     public enum LightShadows { None, Hard, Soft }
 
-    /// <summary>Shown beside the version.</summary>
+    /// <summary>Server name, shown beside the version.</summary>
     public static string Server { get; set; } = "";
 
     static EnvironmentType? StoredEnvironment =>
         KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : null;
 
-    /// <summary>Lets the launch link choose environment and logging. Called in every build before the first scene.</summary>
+    /// <summary>Selects the environment and the logging given by the launch link. Runs in every build, before the first scene.</summary>
     public static void InitEnv()
     {
         D.ForceOpenLog = File.Exists(Path.Combine(Folders.Data, "force_open_log.txt"));
@@ -47,7 +48,7 @@ public sealed partial class DevelopTools : Component
         ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast += ApplyLink;
     }
 
-    /// <summary>Adds a button, which stays until the program ends.</summary>
+    /// <summary>Adds a button. It can't be removed.</summary>
     public static void AddButtonItem(DTButtonItem? item)
     {
         if (item != null) buttonItems.Add(item);
@@ -112,7 +113,7 @@ public sealed partial class DevelopTools : Component
             .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),
             .. ShadowSwitch(),
 
-            // Another environment counts from the next start. The first value, None, can't be chosen.
+            // A new environment takes effect at the next start. The first value, None, isn't offered.
             .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),
             .. Switch("Localization:", localization, SetLocalization),
         ];
@@ -124,7 +125,7 @@ public sealed partial class DevelopTools : Component
         KeyStore.Set(ShowKeysPrefKey, (int)chosen);
     }
 
-    /// <summary>The choice of shadows; none in a scene whose sun throws no shadows.</summary>
+    /// <summary>Offers the types of shadow. Empty if the scene has no sun that casts shadows.</summary>
     IEnumerable<Line> ShadowSwitch()
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];
@@ -139,8 +140,8 @@ public sealed partial class DevelopTools : Component
         });
     }
 
-    /// <summary>A line that opens and closes the list of its choices.</summary>
-    /// <param name="skip">How many of the first values can't be chosen.</param>
+    /// <summary>Returns a line that opens and closes a list of choices, followed by the choices if the list is open.</summary>
+    /// <param name="skip">Number of values to omit from the start of the enum.</param>
     IEnumerable<Line> Switch<T>(string caption, T current, Action<T> choose, int skip = 0) where T : struct, Enum
     {
         yield return new Line(caption + current, () =>

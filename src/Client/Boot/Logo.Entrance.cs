@@ -1,34 +1,34 @@
 namespace Script.Logo;
 
-// What the entrance's reply says about who may play, and when.
+// Handles the entrance's answer: whether this client may play, and whether the servers are under maintenance.
 public sealed partial class Logo
 {
     const int NO_ENTRANCE_CODE = -1;
     const int NEED_VER_UPDATE_CODE = 5004;
 
-    /// <summary>Every reply names these versions.</summary>
+    /// <summary>Versions that every answer must contain.</summary>
     static readonly string[] versionKeys =
         [EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion];
 
-    /// <summary>Whether the entrance wants a newer client.</summary>
+    /// <summary>Whether the entrance requires a newer client.</summary>
     public static bool IsNeedVerUpdate { get; private set; }
 
-    /// <summary>The entrance's own words for a refusal.</summary>
+    /// <summary>The reason that the entrance gave for refusing this client.</summary>
     public static string errorMsg { get; private set; } = "";
 
     /// <summary>Whether the servers are under maintenance, until <see cref="NoticeEndTime"/>.</summary>
     public static bool IsNeedShowNotice { get; private set; }
 
-    /// <summary>In milliseconds of the server's clock.</summary>
+    /// <summary>End of the maintenance, in milliseconds of server time.</summary>
     public static long NoticeEndTime { get; private set; }
 
     /// <summary>Whether the entrance has no server for this client.</summary>
     public bool IsNoEntrance { get; private set; }
 
-    /// <summary>Shows the entrance's refusal, with a button that ends the program.</summary>
+    /// <summary>Shows the reason for the refusal, with a button that quits the program.</summary>
     public static void ShowVerUpdatePanel() => ShowRefusal(App.Quit);
 
-    /// <summary>Says that the servers are down, with a button that ends the program.</summary>
+    /// <summary>Shows that the servers are under maintenance, with a button that quits the program.</summary>
     public static void ShowServiceStopNotice() =>
         ShowNotice(LocalizationMgr.Get("System_Maintain_Info_Title"), LocalizationMgr.Get("Game_Server_Update_Notice"), App.Quit);
 
@@ -60,7 +60,7 @@ public sealed partial class Logo
         NoticeEndTime = ConvertUtils.GetLongFromString(end);
         IsNeedShowNotice = start < now && now < NoticeEndTime;
 
-        // A missing time counts as the end, so that nothing is announced.
+        // A missing time is replaced by the end time, so that no maintenance is announced.
         long Time(string key) => ConvertUtils.GetLongFromString(reply.GetValueOrDefault(key, end));
     }
 

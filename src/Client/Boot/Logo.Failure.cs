@@ -3,11 +3,11 @@ namespace Script.Logo;
 public sealed partial class Logo
 {
     /// <summary>
-    /// Whether the player has been told that a resource can't be loaded. The client then holds still until it is started again.
+    /// True once the player has been told that a resource can't be loaded. From then on, the client does nothing until it is restarted.
     /// </summary>
     public static bool IsShowLoadResFail { get => ResourceMgr.HasGivenUp; set => ResourceMgr.HasGivenUp = value; }
 
-    /// <summary>Called when the bundle layer has given up on a bundle. Only the first failure is shown.</summary>
+    /// <summary>Called when a bundle finally can't be loaded. Only the first failure is shown.</summary>
     public static void OnLoadResFailAction()
     {
         if (IsShowLoadResFail) return;

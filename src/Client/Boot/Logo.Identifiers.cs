@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-// The ids of this device. They are the anonymous player's credential, so none is ever logged.
+// Ids of this device. They are the credentials of anonymous players, so never log them.
 public sealed partial class Logo
 {
     public const string LOGO_KEY_ADID = KRVOpenUDID.KEY_ADID;
@@ -14,7 +14,7 @@ public sealed partial class Logo
     /// <summary>The id of this installation, made at the first call.</summary>
     public static string VarifyGUID() => KRVOpenUDID.GetGUID();
 
-    /// <summary>A further id of this device, for a test account.</summary>
+    /// <summary>Returns another id for this device, to be used by a test account.</summary>
     public static string NewUDID(string id) => $"{Foundation.GetUDID()}{id}@0077";
 
     static void InitDeviceIdentifiers() => Foundation.Init(judgetADID: false, useAndroidID: true, callback: null);

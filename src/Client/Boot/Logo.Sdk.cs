@@ -1,11 +1,11 @@
 namespace Script.Logo;
 
-// The boot waits for none of these services.
+// External services. The boot doesn't wait for any of them.
 public sealed partial class Logo
 {
     bool isInitSDK;
 
-    /// <summary>The service platform's name for an environment. Any that it doesn't know is development.</summary>
+    /// <summary>Converts the name of an environment to the service platform's. Unknown environments count as development.</summary>
     public static Names.Env GetEnv(string? env) => env switch
     {
         "gold" => Names.Env.gold,
@@ -30,7 +30,7 @@ public sealed partial class Logo
     {
         if (!success)
         {
-            D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // The manager tries again by itself.
+            D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // The manager retries automatically.
             return;
         }
 
@@ -56,7 +56,7 @@ public sealed partial class Logo
         AIhelpService.Instance.Initialize(
             BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
 
-        // The tracker itself tells only of later returns to the game, not of its start.
+        // The tracker only reports when the player returns to the game, so report the start here.
         if (FBTrackEvent.I.Service is { IsInitialized: true } service) service.ActivateApp();
     }
 

@@ -3,17 +3,17 @@ using static System.FormattableString;
 
 namespace Script.Logo;
 
-// Settles which client and which resources may run, and fetches what is missing.
+// Determines which version of the client and the resources to run, and downloads missing files.
 public sealed partial class Logo
 {
-    /// <summary>The player is asked before a download of more bytes than this.</summary>
+    /// <summary>Downloads larger than this need the player's consent.</summary>
     const long UnaskedBytes = 512 * 1024;
 
     const double Megabyte = 1024 * 1024;
 
     string remoteDynamicConfigCodeVersion = "";
 
-    /// <summary>Whether this client is too old to go on.</summary>
+    /// <summary>Whether this client is too old and must be updated.</summary>
     public bool IsNeedVerForceUpdate { get; private set; }
 
     async Task InitVerRes()
@@ -40,7 +40,7 @@ public sealed partial class Logo
         Bundles.KeepLoadingScreen();
     }
 
-    /// <summary>A test package may name a CDN in a file of its own. That one wins over the entrance's.</summary>
+    /// <summary>Reads the CDN's address from a file that a test build may contain. It overrides the entrance's.</summary>
     static async Task FindLocalCdn()
     {
         string file = Path.Combine(Folders.Program, "localcdn.txt");
@@ -78,14 +78,14 @@ public sealed partial class Logo
         Assets.ConfigCodeDynamicAssetRootPath = Root("ConfigCodeDynamic", configCode);
         Assets.DyanmicRandomMapRootPath = Root("dynamicMap", randomMap);
 
-        // The program's own version means the code that it was shipped with.
+        // The program's own version stands for the code that it was shipped with, so there is nothing to download.
         string newConfigCode = configCode == AppInfo.Version ? "" : configCode;
         return Bundles.InitializeBundles(isCheckDynamic: dynamic != "", newConfigCode, isCheckRandomMap: randomMap != "");
 
         string Root(string kind, string version) => $"{cdn}{kind}/{AB.Helper.GetPlatformName()}/{version}/";
     }
 
-    /// <summary>Versions become names of files and folders, so one that is no plain name counts as none.</summary>
+    /// <summary>Returns a version, or an empty string if it isn't a plain name: versions are used as names of files and folders.</summary>
     static string VersionOf(string key)
     {
         string version = Entrance.GetEntranceInfo(key) ?? "";
@@ -118,7 +118,7 @@ public sealed partial class Logo
         TableSet.Current = new TableSet(new ResourceTableSource());
     }
 
-    /// <summary>Null when all has arrived, else what the player can do about it.</summary>
+    /// <summary>Returns null on success, otherwise a message that tells the player what to do.</summary>
     static async Task<string?> DownloadRes(List<BundleData> changed)
     {
         try

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>The boot component. It leads from the first frame to the first login stage, and drives the main loop ever after.</summary>
+/// <summary>Boots the game, from the first frame to the first stage of the login, and drives the main loop.</summary>
 public sealed partial class Logo : Component
 {
     const int EntranceTries = 3;
@@ -9,12 +9,12 @@ public sealed partial class Logo : Component
     SceneObject? deepUIRoot;
     GameEngine.Engine? engine;
 
-    /// <summary>The object that carries this component. It outlives every scene.</summary>
+    /// <summary>Object that carries this component. It survives scene changes.</summary>
     public static SceneObject? LogoRoot { get; private set; }
 
     public static bool DeepUIIsInit { get; private set; }
 
-    /// <summary>Tries the whole start again, unless the modules are running.</summary>
+    /// <summary>Restarts the boot from the beginning, unless the modules are already running.</summary>
     public void RestartBoot()
     {
         if (!Main.Inited) OnStart();

@@ -1,9 +1,9 @@
 namespace Script.Logo;
 
-/// <summary>Starts the client's modules and ticks them, each in a fixed order.</summary>
+/// <summary>Starts and updates the client's modules, each in a fixed order.</summary>
 public static class Main
 {
-    /// <summary>In the order of their start: each may use those above it.</summary>
+    /// <summary>In the order in which they start. A module may only use those above it.</summary>
     internal static readonly (string Name, Action Init)[] Modules =
     [
         ("main-thread queue", ThreadMgr.Init),
@@ -35,10 +35,10 @@ public static class Main
         ("message tables", PType.RegisterAll),
     ];
 
-    /// <summary>Whether all modules are running. A restart doesn't change that.</summary>
+    /// <summary>Whether all modules are running. They keep running during a restart.</summary>
     public static bool Inited { get; private set; }
 
-    /// <summary>Starts all modules. Throws, with the name of the module, when one of them fails.</summary>
+    /// <summary>Starts all modules. If one fails, throws an exception that names it.</summary>
     public static void Init(Action? onInitOver)
     {
         FPS.CheckGameCaton("Main=====106");
@@ -85,7 +85,9 @@ public static class Main
         FrameUpdateMgr.LateUpdate(Clock.Delta);
     }
 
-    /// <summary>Goes back to the gateway stage, within this process. The modules stay; what belongs to the login is cleared.</summary>
+    /// <summary>
+    /// Returns to the gateway stage without ending the process. The modules keep running; only the login's data is cleared.
+    /// </summary>
     public static void ReStart()
     {
         EventMgr.FireEvent(TEventType.ApplicationRestart);

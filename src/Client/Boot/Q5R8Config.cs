@@ -1,12 +1,12 @@
 namespace Script.Logo;
 
-/// <summary>The switches of test builds, set in the first scene.</summary>
+/// <summary>Settings for test builds, defined in the first scene.</summary>
 public sealed class Q5R8Config : Component
 {
     /// <summary>Off in the main game.</summary>
     public bool IsQ5R8;
 
-    /// <summary>Whether the player picks server and character by hand.</summary>
+    /// <summary>Whether the player selects the server and the character manually.</summary>
     public bool IsShowLoginPanel = true;
 
     /// <summary>Host and port of a gateway to use in place of the entrance's.</summary>
@@ -18,7 +18,7 @@ public sealed class Q5R8Config : Component
     /// <summary>Whether the tutorial runs.</summary>
     public bool IsOpenFTE;
 
-    /// <summary>Whether to log in by the fast login, as the player and on the server that are named here.</summary>
+    /// <summary>Whether to use the fast login, with the player and server given below.</summary>
     public bool IsFastLoginBate;
 
     /// <summary>0 for the account's own.</summary>
@@ -32,10 +32,10 @@ public sealed class Q5R8Config : Component
     /// <summary>Whether the world map's managers start after the main screen instead of before it.</summary>
     public bool Map_Delay_Init;
 
-    /// <summary>Whether advert cool-downs go by the local clock.</summary>
+    /// <summary>Whether the cool-downs of adverts use the local clock.</summary>
     public bool DomeIsNoNet = true;
 
-    /// <summary>The switches of the first scene, or without that scene the defaults.</summary>
+    /// <summary>The first scene's settings, or the defaults if that scene isn't loaded.</summary>
     public static Q5R8Config I
     {
         get => field = field.Alive ?? new SceneObject(nameof(Q5R8Config)) { Active = false }.Add<Q5R8Config>();

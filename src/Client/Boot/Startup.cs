@@ -1,11 +1,11 @@
 namespace Script.Logo;
 
-/// <summary>What the program calls once its window is open. From here on the first scene's <see cref="Logo"/> leads.</summary>
+/// <summary>Entry points of the game, called by the program. Once the first scene is loaded, its <see cref="Logo"/> takes over.</summary>
 public static class Startup
 {
     const string FirstScene = "Logo", MapScene = "MapOffline";
 
-    /// <summary>Does all that needs no window yet, while the desktop opens one.</summary>
+    /// <summary>Does all preparation that needs no window, while the desktop is still opening one.</summary>
     public static void Prepare()
     {
         AppInfos.CheckInstance();
@@ -19,7 +19,7 @@ public static class Startup
         Scenes.Prepare(FirstScene);
     }
 
-    /// <returns>False when the game's files are so damaged that nothing can be shown.</returns>
+    /// <returns>False if the game's files are too damaged to show anything.</returns>
     public static bool Run()
     {
         Scenes.LoadNow(FirstScene);

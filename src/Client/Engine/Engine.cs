@@ -12,8 +12,8 @@ public interface IFrame
 }
 
 /// <summary>
-/// The root of the logic engine, which keeps objects with numbered properties and the rules that watch them.
-/// Making it makes all its managers. It reports errors to its log and goes on; everything is for the main thread.
+/// Root of the logic engine, which manages objects with numbered properties and the rules that respond to changes. The constructor creates
+/// all managers. Errors are logged and don't stop the engine. For the main thread only.
 /// </summary>
 public sealed class Engine : Singleton<Engine>
 {
@@ -41,7 +41,7 @@ public sealed class Engine : Singleton<Engine>
         listeners = [schedule, gameWorld];
     }
 
-    /// <summary>Builds the red dots; their table must be filled by now.</summary>
+    /// <summary>Creates the red dots. Their table must have been filled before.</summary>
     public void start() => redPointMgr.init();
 
     /// <summary>Runs one frame. False while the timer is paused.</summary>
@@ -65,7 +65,7 @@ public sealed class Engine : Singleton<Engine>
 
     public override void destroy()
     {
-        // Whoever gives objects back goes before the managers that take them.
+        // Managers that return objects to the pools must be destroyed before the pools.
         redPointMgr.destroy();
         triggerMgr.destroy();
         eventMgr.destroy();

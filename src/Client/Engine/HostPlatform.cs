@@ -2,7 +2,7 @@ using DisplayObject = Platform.SceneObject;
 
 namespace GameEngine;
 
-/// <summary>The logic engine's door to the scene and the log.</summary>
+/// <summary>Connects the logic engine to the scene and the log.</summary>
 public class HostPlatform : IPlatform
 {
     public void log(string message, LogMessageLevel lml)

@@ -1,11 +1,13 @@
 namespace GameEngine;
 
-/// <summary>All that the logic engine asks of the display side, whose objects it only passes around.</summary>
+/// <summary>
+/// Everything that the logic engine needs from the display side. It passes that side's objects around without looking into them.
+/// </summary>
 public interface IPlatform
 {
     void log(string message, LogMessageLevel lml);
 
-    /// <summary>Null when nothing is found. Without a parent the whole scene is searched.</summary>
+    /// <summary>Searches the parent, or the whole scene if there is none. Returns null if nothing is found.</summary>
     object? findObject(string path, object? parent);
     object createObject(object templateObject, Vector3 pos, Quaternion rot, object parent);
     void destroyObject(object? obj, float time);
@@ -16,7 +18,7 @@ public interface IPlatform
 
     void finalTrigger(Trigger tri);
 
-    // A host has no need to fill these.
+    // Optional for hosts.
     BaseRepresent? createRepresent(string type, string name) => null;
     SceneNode? createSceneNode() => null;
     void initTrigger(Trigger tri) { }

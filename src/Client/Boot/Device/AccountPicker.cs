@@ -1,11 +1,11 @@
 namespace Script.Logo;
 
-/// <summary>In the development environment a tester chooses here under which device id the client signs in.</summary>
+/// <summary>In the development environment, lets a tester choose the device id that the client signs in with.</summary>
 public sealed class AccountPicker : Component
 {
     const string List = "Root/BG/Scroll View/Viewport/Content";
 
-    /// <summary>The wait ends when the tester closes the list.</summary>
+    /// <summary>Shows the list. The returned wait ends when the tester closes it.</summary>
     public Wait Show()
     {
         SceneObject.Active = true;
@@ -41,7 +41,7 @@ public sealed class AccountPicker : Component
         bool wasLast = PlatformInfo.I.GetDeviceIDs() is [_];
         PlatformInfo.I.RemoveDeviceUniqueID(account);
 
-        // The device's own id is always there.
+        // The list always contains the device's own id.
         if (wasLast) CreateAccountItem(PlatformInfo.I.GetUsingAccount());
         ShowChosen();
     }
@@ -67,7 +67,7 @@ public sealed class AccountPicker : Component
         string account = PlatformInfo.I.GetUsingAccount();
         NoteFirstUse(account);
 
-        // Until an id is chosen the device's own counts. From now on that one is chosen, too.
+        // If no id was chosen, store the device's own as the choice.
         PlatformInfo.I.SetUsingAccount(account);
     }
 
@@ -79,6 +79,6 @@ public sealed class AccountPicker : Component
         KeyStore.Set(account, $"{now.Month}-{now.Day}  {now.Hour}:{now.Minute}");
     }
 
-    /// <summary>When the account was used first, or its id if it never was.</summary>
+    /// <summary>Returns the time when the account was first used, or its id if it never was.</summary>
     static string FirstUseOf(string account) => KeyStore.GetString(account) is { Length: > 0 } time ? time : account;
 }

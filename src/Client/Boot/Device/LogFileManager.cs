@@ -1,7 +1,7 @@
 namespace Script.Logo;
 
 /// <summary>
-/// A plain log of lines in numbered files. Set <see cref="Path"/> and call <see cref="StartNewFile"/> before the first line.
+/// Writes a plain-text log to numbered files. Set <see cref="Path"/> and call <see cref="StartNewFile"/> before the first line.
 /// </summary>
 public static class LogFileManager
 {
@@ -14,7 +14,7 @@ public static class LogFileManager
     /// <summary>The folder of the files.</summary>
     public static string Path { get; set; } = "";
 
-    /// <summary>Begins a new run: the next line opens its file 0.</summary>
+    /// <summary>Starts a new log. The next line creates its file 0.</summary>
     public static void StartNewFile()
     {
         CloseFile();
@@ -47,7 +47,7 @@ public static class LogFileManager
         writer = null;
     }
 
-    /// <summary>Deletes the logs that are empty or older than this.</summary>
+    /// <summary>Deletes log files that are empty or older than the given time.</summary>
     public static void CleanOldFiles(TimeSpan timeAgo)
     {
         if (!Directory.Exists(Path)) return;

@@ -1,12 +1,12 @@
 namespace Script.Logo;
 
-/// <summary>The program's own version and its restart.</summary>
+/// <summary>Version and restart of the program.</summary>
 public static class PlatformUtils
 {
     /// <summary>The number of this build of the program.</summary>
     public static string GetVersionCode() => BuildSettings.Get("version_code");
 
-    /// <summary>The program's version name.</summary>
+    /// <summary>Version name of the program, not of the operating system.</summary>
     public static string GetOSVersion() => App.Version;
 
     /// <summary>Ends the program and starts it again.</summary>

@@ -1,6 +1,8 @@
 namespace Script.Logo;
 
-/// <summary>Counts, for the player who is logged in, how often a guiding hint was shown. Keys are used as they are given.</summary>
+/// <summary>
+/// Counts how often the current player has seen each guiding hint. Keys are stored unchanged, so use the ones offered here.
+/// </summary>
 public sealed class PlayerTriggerPrefMgr : Ins<PlayerTriggerPrefMgr>
 {
     public const int ClickSearchLimit = 3, ClickTriggerLimit = 3;
@@ -11,7 +13,7 @@ public sealed class PlayerTriggerPrefMgr : Ins<PlayerTriggerPrefMgr>
 
     public int Get(string key) => KeyStore.GetInt(key);
 
-    /// <summary>"0" when it is missing.</summary>
+    /// <summary>"0" if the key is missing.</summary>
     public string GetStr(string key) => KeyStore.Has(key) ? KeyStore.GetString(key) : "0";
 
     public void Save(string key, int value) => GamePlayerPrefs.Save(KeyStore.Set, key, value);

@@ -1,7 +1,7 @@
 namespace Script.Logo;
 
 /// <summary>
-/// What the loading screen says. It ships in the program, since the text tables may be the very thing that failed to load.
+/// Texts of the loading screen. They are part of the program because the text tables may be what failed to load.
 /// </summary>
 static class BootText
 {

@@ -1,16 +1,16 @@
 namespace Script.Logo;
 
-/// <summary>Offers the way to the support desk when the loading screen has stood for too long.</summary>
+/// <summary>Offers a link to the support desk if loading takes too long.</summary>
 public sealed class LogoLoadFail : Component
 {
     static LogoLoadFail? ins;
 
     public SceneObject _serviceObj;
 
-    /// <summary>Seconds until the offer.</summary>
+    /// <summary>Seconds until the link is offered.</summary>
     public float _time = 45;
 
-    /// <summary>Set when the loading has ended. It takes the offer away, or keeps it from coming.</summary>
+    /// <summary>Set to true once loading has ended. Hides the support link or prevents it from being shown.</summary>
     public static bool isStopIEnum
     {
         get;
@@ -39,7 +39,7 @@ public sealed class LogoLoadFail : Component
         _serviceObj.OnClick(() => AIhelpService.Instance.ShowFAQs());
     }
 
-    // The loading screen is shown again for every login, and each gets the full time.
+    // The loading screen is shown again for every login, so restart the timer each time.
     protected override void OnEnable()
     {
         isStopIEnum = false;

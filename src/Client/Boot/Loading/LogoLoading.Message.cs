@@ -1,13 +1,13 @@
 namespace Script.Logo;
 
-// The screen's own message box, which needs no window framework and no text table.
+// The loading screen's own message box, which works without the window framework and the text tables.
 public sealed partial class LogoLoading
 {
     Action? onCancel, onConfirm;
 
     SceneObject Message => field = field.Alive ?? SceneObject.Child("Message");
 
-    /// <summary>Takes the place of a message that is still shown. The close button cancels.</summary>
+    /// <summary>Shows a message, replacing the current one if there is any. The close button cancels.</summary>
     public static void ShowMessage(string title, string message, string cancelText, string confirmText, Action? onCancel, Action? onConfirm)
     {
         if (ins == null) return;
@@ -24,7 +24,7 @@ public sealed partial class LogoLoading
         ins.SceneObject.Active = true;
     }
 
-    /// <summary>The task ends when the player confirms. The other button ends the program.</summary>
+    /// <summary>Returns a task that completes when the player confirms. The other button quits the program.</summary>
     internal static Task AskOrQuit(string title, string message, string confirmText)
     {
         var confirmed = new TaskCompletionSource();

@@ -7,7 +7,7 @@ public sealed partial class LogoLoading
     bool isShowLoadingTipsActive;
     float showLoadingTipsTime;
 
-    /// <summary>Whether the tips rotate. They come from a table, so not before the resources are settled.</summary>
+    /// <summary>Starts or stops showing random tips. They come from a table, so only start once the resources are ready.</summary>
     public static void LoadingTipsActive(bool active)
     {
         if (ins == null || ins.isShowLoadingTipsActive == active) return;
@@ -38,7 +38,7 @@ public sealed partial class LogoLoading
             if (rest < 0) return tip;
         }
 
-        // A table without weights keeps to its first row.
+        // Without any weights in the table, use the first row.
         return tips.FirstOrDefault();
     }
 }

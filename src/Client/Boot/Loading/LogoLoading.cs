@@ -1,12 +1,12 @@
 namespace Script.Logo;
 
-/// <summary>How far the login has come. The network-error mark shows the number.</summary>
+/// <summary>Steps of the login. The network-error mark shows the number of the last one completed.</summary>
 public enum LoginProgress { None, EntranceFetched, GatewayConnected, AuthSucceed, GameServerLoginSucceed }
 
-/// <summary>The first screen, which returns for every login. Without one, all its operations do nothing.</summary>
+/// <summary>The loading screen, shown at the start and again for every login. Without one, its static methods do nothing.</summary>
 public sealed partial class LogoLoading : Component
 {
-    /// <summary>The bar creeps up to here by itself, a point for each frame that is drawn.</summary>
+    /// <summary>Limit up to which the bar advances automatically, by one point at a time.</summary>
     const int MaxFakeProgress = 90;
 
     const float CreepSeconds = 1 / 60f;
@@ -20,14 +20,14 @@ public sealed partial class LogoLoading : Component
     public Text m_Label;
     public Text m_VersionText;
 
-    /// <summary>Whether the bar shows a label that others have given it. Meanwhile it doesn't creep on by itself.</summary>
+    /// <summary>Whether the bar shows a caller's label instead of the percentage. Meanwhile, it doesn't advance automatically.</summary>
     bool showsOwnLabel;
 
     public static LogoLoading? ins { get => field.Alive; private set; }
 
     public static LoginProgress LoginProgress { get; set; }
 
-    /// <summary>From 0 to 100. A value that the bar has crept past is ignored.</summary>
+    /// <summary>From 0 to 100. Setting a value below the automatic progress has no effect.</summary>
     public static float Progress
     {
         get => ins.Alive?.m_Slider.Value ?? 0;
@@ -37,7 +37,7 @@ public sealed partial class LogoLoading : Component
         }
     }
 
-    /// <param name="label">Isn't shown: the bar starts with its percentage.</param>
+    /// <param name="label">Ignored: the bar always starts with the percentage.</param>
     /// <param name="issinglelogo">Whether the bar is shown.</param>
     public static void ShowLoading(float progress, bool resetFakeProgress = true, string label = "", bool issinglelogo = true)
     {
@@ -50,7 +50,9 @@ public sealed partial class LogoLoading : Component
         if (progress == 0) loadingBeginTime = Clock.UtcNow;
     }
 
-    /// <summary>Without a label the percentage is shown. With one the bar stops creeping, until the next update without.</summary>
+    /// <summary>
+    /// Shows the label, or the percentage if there is none. A label stops the bar's automatic progress until the next update without one.
+    /// </summary>
     public static void UpdateLoading(float progress, string label = "")
     {
         if (ins == null) return;
@@ -60,7 +62,7 @@ public sealed partial class LogoLoading : Component
         ins.m_Label.Value = ins.showsOwnLabel ? label : $"{(int)progress}%";
     }
 
-    /// <summary>Called when a stage of the login is through. The first time it tells the server how long that has taken.</summary>
+    /// <summary>Reports to the server how long loading took. Only the first call has an effect.</summary>
     public static void OnFull()
     {
         if (ins == null || isLoadingTimeTold) return;
@@ -87,7 +89,7 @@ public sealed partial class LogoLoading : Component
         LoginProgress = LoginProgress.None;
     }
 
-    /// <summary>Without a code it shows the <see cref="LoginProgress"/>.</summary>
+    /// <summary>Shows or hides the mark for network errors. Without a code, it displays the <see cref="LoginProgress"/>.</summary>
     public static void ToggleNetworkErrorMark(bool show, string? codeStr = null)
     {
         if (ins == null) return;
@@ -125,7 +127,9 @@ public sealed partial class LogoLoading : Component
 
     protected override void OnDisable() => App.Hurries = false;
 
-    /// <summary>Puts it over the main screen, which is built behind it, and under the panels and message boxes of the login.</summary>
+    /// <summary>
+    /// Places the screen above the main screen, which is built behind it, and below the panels and message boxes of the login.
+    /// </summary>
     void PlaceCanvas()
     {
         var canvas = SceneObject.Get<Canvas>();

@@ -2,17 +2,17 @@ using static Script.Logo.MemoryUse;
 
 namespace Script.Logo;
 
-/// <summary>A log of named points on the way into the game, with the time and the memory that it took to get there.</summary>
+/// <summary>Logs named checkpoints between the start of the program and the start of play, each with its time and memory use.</summary>
 sealed class CheckpointLog
 {
     int count;
     string last = "";
     DateTime lastPassed;
 
-    /// <summary>Reports tell how long ago this was.</summary>
+    /// <summary>Logged times are relative to this one.</summary>
     DateTime start = Clock.UtcNow;
 
-    /// <summary>When play began, or when <see cref="PassFromLast"/> was called last.</summary>
+    /// <summary>Time when play began, or of the last call of <see cref="PassFromLast"/>.</summary>
     DateTime end;
 
     public static void Open()
@@ -29,7 +29,7 @@ sealed class CheckpointLog
         count++;
     }
 
-    /// <summary>From here on, times are counted from the last point of this kind.</summary>
+    /// <summary>Marks a checkpoint. From now on, logged times are relative to the previous checkpoint of this kind.</summary>
     public void PassFromLast(string name)
     {
         last = name;

@@ -3,7 +3,7 @@ using static Script.Logo.MemoryUse;
 namespace Script.Logo;
 
 /// <summary>
-/// The developer's frame-rate overlay, which also keeps the <see cref="CheckpointLog"/>. Both rest unless
+/// The developer's frame-rate overlay, which also writes the <see cref="CheckpointLog"/>. Both are disabled unless
 /// <see cref="Q5R8Config.OpenFPSLog"/> is on.
 /// </summary>
 public sealed class FPS : Component
@@ -13,13 +13,13 @@ public sealed class FPS : Component
     readonly FrameCounter frames = new();
     readonly CheckpointLog checkpoints = new();
 
-    /// <summary>The rate of the slowest frame in the second that is being counted.</summary>
+    /// <summary>Frame rate of the slowest frame in the current second.</summary>
     float minFps = 100;
 
-    /// <summary>The rates of all full seconds since <see cref="ResetMatchTimes"/>; null before it.</summary>
+    /// <summary>Average frame rate of all full seconds since <see cref="ResetMatchTimes"/>; null until that is called.</summary>
     Average? match;
 
-    /// <summary>Null while the monitor rests.</summary>
+    /// <summary>Null while the overlay is disabled.</summary>
     public static FPS? Instance { get => Q5R8Config.I.OpenFPSLog ? field.Alive : null; private set; }
 
     /// <summary>Frames a second, over the last full second.</summary>
@@ -28,7 +28,7 @@ public sealed class FPS : Component
     /// <summary>The average of all full seconds since <see cref="ResetMatchTimes"/>.</summary>
     public float avgSecondFps => match?.Value ?? 0;
 
-    /// <summary>Marks a named point of the start in the log, with the time and the memory that it took to get there.</summary>
+    /// <summary>Logs a named checkpoint of the start, with its time and memory use.</summary>
     public static void CheckGameCaton(string label)
     {
         if (Instance.Alive is not { } monitor) return;
@@ -37,7 +37,7 @@ public sealed class FPS : Component
         monitor.PrintMemery("CheckCaton");
     }
 
-    /// <summary>Called when play begins, which is the last checkpoint.</summary>
+    /// <summary>Marks the beginning of play, which is the last checkpoint.</summary>
     public static void SetEnterGameInfo()
     {
         if (Instance.Alive is not { } monitor) return;
@@ -46,14 +46,14 @@ public sealed class FPS : Component
         monitor.PrintMemery("EnterGame");
     }
 
-    /// <summary>Marks a checkpoint, whose report tells the time since the last of its kind.</summary>
+    /// <summary>Logs a checkpoint with the time since the previous one of this kind.</summary>
     public void CheckCodeTime(string label)
     {
         checkpoints.PassFromLast(label);
         PrintMemery("CheckCaton");
     }
 
-    /// <summary>In seconds; 0 before the first second is over.</summary>
+    /// <summary>Average time per frame in seconds; 0 during the first second.</summary>
     public float GetPerFrameTime() => mLastFps == 0 ? 0 : 1f / mLastFps;
 
     public void ResetMatchTimes() => match ??= new();

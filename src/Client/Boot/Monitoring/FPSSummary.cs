@@ -110,7 +110,9 @@ public static class FPSSummary
         fpsSample.Add(fps);
     }
 
-    /// <summary>True when that many seconds have passed since the last turn. Then this is the last one.</summary>
+    /// <summary>
+    /// Returns true if the given number of seconds has passed since <paramref name="last"/>, and then sets that to the current time.
+    /// </summary>
     static bool TakeTurn(ref float last, float seconds)
     {
         if (Now - last < seconds) return false;

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>The frame rate of the last samples. Its fields are sent in this order; memory is in decimal megabytes.</summary>
+/// <summary>Summary of the latest frame-rate and memory samples. Fields are sent in this order; memory is in decimal megabytes.</summary>
 public sealed record FPSSummaryData(
     string game_quality, string scene, string duration, string unit_num, string cam_distance,
     string rest_ram_0, string used_ram_100, string used_ram_50,

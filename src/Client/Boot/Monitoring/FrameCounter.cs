@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>Tells about once a second how many frames there are in one.</summary>
+/// <summary>Measures the frame rate about once per second.</summary>
 sealed class FrameCounter
 {
     int firstFrame;
@@ -12,7 +12,7 @@ sealed class FrameCounter
         begin = Clock.RealTime;
     }
 
-    /// <summary>Call it in each frame. It gives the rate when a second is over, else null, and begins anew.</summary>
+    /// <summary>Call this once per frame. Returns the frame rate whenever a second has passed, otherwise null.</summary>
     public float? Take()
     {
         float seconds = Clock.RealTime - begin;

@@ -1,18 +1,18 @@
 namespace Script.Logo;
 
-/// <summary>What the process holds, in bytes.</summary>
+/// <summary>Memory use of the process, in bytes.</summary>
 static class MemoryUse
 {
-    /// <summary>Everything, pictures and sounds included.</summary>
+    /// <summary>The whole process, including textures and sounds.</summary>
     public static long Allocated => Environment.WorkingSet;
 
-    /// <summary>What the managed heap has taken from the system.</summary>
+    /// <summary>Memory committed for the managed heap.</summary>
     public static long Heap => GC.GetGCMemoryInfo().TotalCommittedBytes;
 
-    /// <summary>The heap as the last collection left it.</summary>
+    /// <summary>Size of the managed heap after the last garbage collection.</summary>
     public static long Survived => GC.GetGCMemoryInfo().HeapSizeBytes;
 
-    /// <summary>Objects, alive or not yet collected.</summary>
+    /// <summary>Managed objects, including those that haven't been collected yet.</summary>
     public static long Objects => GC.GetTotalMemory(forceFullCollection: false);
 
     public static long Unused => Math.Max(0, Heap - Objects);

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>The latest measurements of one quantity. Without any, every figure is 0.</summary>
+/// <summary>Statistics of the latest measurements. All are 0 if there are no measurements.</summary>
 sealed class Samples(int most)
 {
     readonly Queue<double> values = new(most);
@@ -9,7 +9,7 @@ sealed class Samples(int most)
     public double Min => At(0);
     public double Max => At(1);
 
-    /// <summary>The bounds beyond which a value is an outlier: one and a half times the middle half's width away from it.</summary>
+    /// <summary>Limits beyond which a value is an outlier: 1.5 times the interquartile range from the quartiles.</summary>
     public double LowerExtreme => Math.Max(0, At(.25) - Fence);
     public double UpperExtreme => At(.75) + Fence;
 
@@ -28,7 +28,7 @@ sealed class Samples(int most)
 
     double Fence => 1.5 * (At(.75) - At(.25));
 
-    /// <summary>The value that this share of all lies below.</summary>
+    /// <summary>Returns the quantile for the given share, such as 0.5 for the median.</summary>
     public double At(double share)
     {
         int place = Math.Min((int)(Count * share), Count - 1);

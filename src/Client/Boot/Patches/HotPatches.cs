@@ -1,14 +1,14 @@
 namespace Script.Logo;
 
 /// <summary>
-/// Finds the hot patches and loads them: those saved by an earlier start before the first scene, those in the bundles after the download.
-/// A module is patched once in a run, so a newer patch is saved and waits for the next start.
+/// Loads hot patches: before the first scene, those saved by an earlier run, and after the download, those in the bundles. A module is only
+/// patched once per run, so newer patches are saved for the next start.
 /// </summary>
 public static class HotPatches
 {
     public static readonly string[] Modules = ["Assembly-CSharp", "Framework", "SDK"];
 
-    /// <summary>Holds the version and build of the program that has started last.</summary>
+    /// <summary>Stores the version and build of the program that was started last.</summary>
     const string BuildVersionFile = "_build_version.txt";
 
     /// <summary>Holds <see cref="resBuildInfo"/>.</summary>
@@ -17,7 +17,7 @@ public static class HotPatches
     const string ShippedFolder = "Assets/Domain";
     const string SavedFolder = "SavedPatches";
 
-    /// <summary>For testers: while the flag file is in the data folder, only the patches in the raw folder count.</summary>
+    /// <summary>For testers: if the flag file is in the data folder, only patches in the raw folder are loaded.</summary>
     const string RawFlagFile = "load_raw_patch.txt", RawFolder = "Patch";
 
     /// <summary>The modules whose patch has been applied or refused, each with its bytes.</summary>
@@ -25,14 +25,14 @@ public static class HotPatches
 
     static bool loadRawPatch;
 
-    /// <summary>The build of the resources: the program's own number, until a download brings another.</summary>
+    /// <summary>Build number of the resources. Equals the program's build number until newer resources are downloaded.</summary>
     public static string resBuildInfo { get; private set; } = "";
 
     static bool loadNewPatch => resBuildInfo != PlatformUtils.GetVersionCode();
 
     public static string FileName(string module) => $"{module}.patch.bytes";
 
-    /// <summary>Called before all else here. It finds out which patches count.</summary>
+    /// <summary>Determines which patches to load. Must be called before anything else in this class.</summary>
     public static void CheckClearCache()
     {
         ClearAfterUpdate();
@@ -47,7 +47,9 @@ public static class HotPatches
 
     public static void InitPatch() => Load("Fail to patch code:", ReadShipped);
 
-    /// <summary>Saves the bundles' patches for the next start, if the version's fourth part names another build of the resources.</summary>
+    /// <summary>
+    /// Saves the patches in the bundles for the next start if the fourth part of the version is a new build of the resources.
+    /// </summary>
     public static void OnDownloadOver(string configCodeVersion)
     {
         BILogInfo.UpdateFTEStageParameter("OnDownloadOver End");
@@ -63,7 +65,7 @@ public static class HotPatches
         LogoLoading.ShowVerInfo(build);
     }
 
-    /// <summary>The first start of another build of the program clears what the last one has downloaded.</summary>
+    /// <summary>On the first start of a different build of the program, deletes what the previous build downloaded.</summary>
     static void ClearAfterUpdate()
     {
         string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
@@ -97,7 +99,7 @@ public static class HotPatches
             }
             catch (Exception failure)
             {
-                // The game may well run without the patch, and a later one may mend it.
+                // The game may work without the patch, and a later patch may fix the problem.
                 D.Error($"{complaint} {module}: {failure.Message}");
             }
         }
@@ -108,7 +110,7 @@ public static class HotPatches
         if (tried.TryGetValue(module, out var earlier) && (earlier.Applied || earlier.File.SequenceEqual(file)))
             return;
 
-        // A patch that throws half-way has changed methods too.
+        // Mark it as applied first: a patch that throws halfway has already replaced some methods.
         tried[module] = (file, Applied: true);
         if (PatchFile.Apply(module, file))
             D.Log($"loading patch {module} hotfix ...");
@@ -116,7 +118,7 @@ public static class HotPatches
             tried[module] = (file, Applied: false);
     }
 
-    /// <summary>The build is noted last, so that a start after a failure saves the patches again.</summary>
+    /// <summary>Saves the patches, and then the build number. If saving fails, the next start tries again.</summary>
     static bool SavePatches(string build) =>
         Modules.All(module => SavePatchFile(build, module)) && GameFileUtil.Save(build, ResVersionFile);
 

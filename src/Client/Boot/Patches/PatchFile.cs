@@ -6,8 +6,8 @@ using HarmonyLib;
 namespace Script.Logo;
 
 /// <summary>
-/// A hot patch: an assembly whose Harmony annotations name the methods that it replaces, behind an ECDSA signature (P-256, SHA-256) over
-/// the module's name and the assembly.
+/// A hot patch: an ECDSA signature (P-256, SHA-256) of the module's name and an assembly, followed by the assembly. Its Harmony annotations
+/// specify the methods that it replaces.
 /// </summary>
 public static class PatchFile
 {
@@ -17,10 +17,10 @@ public static class PatchFile
     public static byte[] Sign(string module, byte[] assembly, ECDsa privateKey) =>
         [.. privateKey.SignData(SignedBytes(module, assembly), HashAlgorithmName.SHA256), .. assembly];
 
-    /// <summary>The value of the setting patch_key under which a client accepts this key's patches.</summary>
+    /// <summary>Returns the value of the setting patch_key that makes a client accept patches signed with this key.</summary>
     public static string SettingFor(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 
-    /// <summary>False, with a line in the log, for a file that isn't signed for this module. Nothing of it is loaded then.</summary>
+    /// <summary>Applies a patch. If it isn't signed for this module, logs an error and returns false without loading any of it.</summary>
     public static bool Apply(string module, byte[] file)
     {
         if (ReasonToRefuse(module, file) is { } reason)

@@ -1,6 +1,6 @@
 namespace Script.Logo;
 
-/// <summary>The game's side of the support desk.</summary>
+/// <summary>Connects the game to the support desk.</summary>
 public sealed class AIhelpService(ISupportDesk desk)
 {
     bool isAIHelpInited;
@@ -9,7 +9,7 @@ public sealed class AIhelpService(ISupportDesk desk)
 
     public bool IsOpen => desk.IsOpen;
 
-    /// <summary>Above 0 the support buttons wear a red dot.</summary>
+    /// <summary>If above 0, the support buttons have a red dot.</summary>
     public int UnReadMessageCount
     {
         get;
@@ -20,7 +20,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         }
     }
 
-    /// <summary>The desk's code for one of the game's languages.</summary>
+    /// <summary>Returns the support desk's code for one of the game's languages.</summary>
     public static string GetLanguageStr(string language) => language switch
     {
         "cn" => "zh_CN",
@@ -29,7 +29,9 @@ public sealed class AIhelpService(ISupportDesk desk)
         _ => "en",
     };
 
-    /// <summary>"paid1" to "paid6" by what the player has spent in all; empty if that is nothing.</summary>
+    /// <summary>
+    /// Returns "paid1" to "paid6", depending on the player's total spending, or an empty string if they have spent nothing.
+    /// </summary>
     public static string GetVipLevelTagString(double payTotal)
     {
         if (payTotal <= 0) return "";
@@ -54,7 +56,7 @@ public sealed class AIhelpService(ISupportDesk desk)
 
     public void ClearUnReadMessageCount() => UnReadMessageCount = 0;
 
-    /// <summary>Takes the count from the desk's own notice. Text that is no JSON object changes nothing.</summary>
+    /// <summary>Reads the number of unread messages from the support desk's notice. Text that isn't a JSON object is ignored.</summary>
     public void ParseUnReadMessage(string json)
     {
         if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> notice) return;
@@ -63,7 +65,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         UnReadMessageCount = ConvertUtils.GetIntFromString(count);
     }
 
-    /// <summary>Opens the conversation, and tells the staff who asks and how far the game has come.</summary>
+    /// <summary>Opens the conversation, and sends the staff the player's identity and progress.</summary>
     public void ShowFAQs()
     {
         ClearUnReadMessageCount();
@@ -71,7 +73,7 @@ public sealed class AIhelpService(ISupportDesk desk)
         string[] tags = tier == "" ? ["server1", "pay3", "unpaid"] : ["server1", "pay3", "paid", tier];
         string name = string.IsNullOrEmpty(LPlayer.I.PlayerName) ? "anonymous" : LPlayer.I.PlayerName;
 
-        // The ids come from the login's data, since a banned player gets no others.
+        // Use the ids from the login data, since a banned player has no others.
         var login = LoginMgr.I.loginData;
         desk.SetUser(new($"{login.playerid}", name, $"{login.serverid}", string.Join(',', tags), CustomData(tags)));
         desk.SetLanguage(LocalizationMgr.CurrentLanguage);

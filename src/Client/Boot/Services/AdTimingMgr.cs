@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The game's side of rewarded videos. This client shows none, so nothing is ever rewarded.</summary>
+/// <summary>Handles rewarded videos. This client doesn't show any, so there are never any rewards.</summary>
 public sealed class AdTimingMgr : Ins<AdTimingMgr>
 {
     /// <summary>Whether an advert is showing.</summary>
@@ -17,7 +17,7 @@ public sealed class AdTimingMgr : Ins<AdTimingMgr>
         string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction = null, params object[] paramList) =>
         FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
 
-    /// <summary>Only reports the reward, since nobody has started a video.</summary>
+    /// <summary>Only reports the call to the analytics, since no video can have been started.</summary>
     public void RewardVideoAdShowerEvent(string placement) => AdTimingBI("ErrorCode", "groupId:NoFind", "adShopId:NoFind");
 
     public void AdTimingBI(string controlId, params string[] args) => BILog.UserClick(controlId, controlId, controlId, args, isAdBI);

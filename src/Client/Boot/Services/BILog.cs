@@ -6,18 +6,18 @@ public sealed record JsonBIObj(string key, string value)
     public string ToJson() => MiniJSON.Serialize(new Dictionary<string, object> { ["key"] = key, ["value"] = value });
 }
 
-/// <summary>The one gate for analytics events. A caller whose module is switched off passes false, and nothing is sent.</summary>
+/// <summary>Sends all analytics events. Callers whose module has them switched off pass false, and nothing is sent.</summary>
 public static class BILog
 {
     public static bool IsUseBI { get; set; } = true;
     public static bool IsUseShopBI { get; set; }
     public static bool isUseFPSBI { get; set; } = true;
 
-    /// <summary>Whether events are logged as well.</summary>
+    /// <summary>Whether events are also written to the log.</summary>
     public static bool IsDebug { get; set; }
     public static bool fpsIsDebug { get; set; }
 
-    /// <summary>Ties together the first-time-experience events of one start.</summary>
+    /// <summary>Shared by all first-time-experience events of one start.</summary>
     public static string EventId { get => field ??= $"{GameTime.Time}"; private set; }
 
     /// <summary>The task of the last first-time-experience event.</summary>
@@ -25,7 +25,7 @@ public static class BILog
 
     public static void UpdateBIEventId() => EventId = $"{GameTime.Time}";
 
-    /// <summary>Notes and sends a step of the way into the game, such as "loading_3".</summary>
+    /// <summary>Stores and reports a step of the loading process, such as "loading_3".</summary>
     public static void Stage(string stage)
     {
         BILogInfo.UpdateFTEStageParameter(stage);

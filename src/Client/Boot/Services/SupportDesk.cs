@@ -1,14 +1,14 @@
 namespace Script.Logo;
 
-/// <summary>Who asks for support.</summary>
-/// <param name="Tags">Joined by commas.</param>
-/// <param name="CustomData">A JSON object with what the staff need to know.</param>
+/// <summary>The player who asks for support.</summary>
+/// <param name="Tags">Separated by commas.</param>
+/// <param name="CustomData">A JSON object with information for the staff.</param>
 public sealed record SupportUser(string Id, string Name, string ServerId, string Tags = "", string CustomData = "");
 
-/// <summary>The outside party that shows help articles and a chat with the support staff.</summary>
+/// <summary>An external service that shows help articles and a chat with the support staff.</summary>
 public interface ISupportDesk
 {
-    /// <summary>Whether there is a desk to turn to.</summary>
+    /// <summary>Whether a support desk is available.</summary>
     bool IsOpen => true;
 
     void Init(string appKey, string domain, string appId, Action ready);
@@ -18,7 +18,9 @@ public interface ISupportDesk
     void ShowConversation(string welcome);
 }
 
-/// <summary>The desk's web page, in the player's browser. Its answers stay there, so the game never has unread ones.</summary>
+/// <summary>
+/// Opens the support desk's web page in the player's browser. Answers are only shown there, so the game never has unread messages.
+/// </summary>
 sealed class WebSupportDesk : ISupportDesk
 {
     string domain = "";
@@ -39,7 +41,7 @@ sealed class WebSupportDesk : ISupportDesk
     public void SetLanguage(string language) => this.language = language;
     public void WatchUnreadMessages(Action<int> counted) => counted(0);
 
-    // An address ends up in histories and logs, so the custom data, with the device id in it, stays out.
+    // URLs end up in browser histories and logs, so leave out the custom data, which contains the device id.
     public void ShowConversation(string welcome)
     {
         if (!IsOpen)

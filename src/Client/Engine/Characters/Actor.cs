@@ -19,12 +19,12 @@ public class Actor(ulong id) : SceneObject(id)
         return true;
     }
 
-    /// <summary>Only a server keeps a level for each actor; a client has one for all.</summary>
+    /// <summary>On a server, each actor has its own level. A client has one level for all.</summary>
     public LevelInstance? getLevelInstance() =>
         Engine.getSingletonPtr().isServer() ? levelInstance : Engine.world.getCurrentLevelInstance();
     public void setLevelInstance(LevelInstance? level) => levelInstance = level;
 
-    /// <summary>The last one added hears first.</summary>
+    /// <summary>Listeners are called in reverse order, the last one added first.</summary>
     public void addMessageFunc(OnMessageFunc func) => mMessageFuncs.Add(func);
     public void removeMessageFunc(OnMessageFunc func) => mMessageFuncs.Remove(func);
 

@@ -18,7 +18,7 @@ public class Character : Actor
 
     public CharacterAttribute? getAttribute() => mAttribute as CharacterAttribute;
 
-    /// <summary>Links the set back to this character, so that its changes are heard.</summary>
+    /// <summary>Also links the attributes to this character, so that it is notified of their changes.</summary>
     public override void setAttribute(Attribute? attr)
     {
         mAttribute = attr;
@@ -34,7 +34,7 @@ public class Character : Actor
     public bool isInSafeArea() => inSafeArea;
     public virtual void setInSafeArea(bool inside) => inSafeArea = inside;
 
-    /// <summary>The characters that share this one's loss of hit points.</summary>
+    /// <summary>The characters that this one shares its losses of hit points with.</summary>
     public CharacterGroup? getLinkGroup() => linkGroup;
     public void setLinkGroup(CharacterGroup? group) => linkGroup = group;
 
@@ -42,7 +42,7 @@ public class Character : Actor
     public void addTrigger(TriggerCharacter trigger) => triggers.Add(trigger);
     public void removeTrigger(TriggerCharacter trigger) => triggers.Remove(trigger);
 
-    // What death means is up to the game's own characters.
+    // Overridden by the game's own characters.
     public virtual bool isDie() => false;
     public virtual bool die(float delay) => true;
     public virtual void clear() { }

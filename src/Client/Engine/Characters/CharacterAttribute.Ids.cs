@@ -1,7 +1,7 @@
 namespace GameEngine;
 
-// Every character property that the engine has a number for; 84, 92 and 160 stand for two each. A new set holds only some; the game adds
-// what it needs.
+// Ids of all character properties known to the engine. 84, 92 and 160 are each used for two properties. New attributes contain only some of
+// them; the game adds those that it needs.
 public partial class CharacterAttribute
 {
     public const int

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The properties that every character has. A change of a notifying one reaches the character as a message.</summary>
+/// <summary>Properties that every character has. The character receives a message when a notifying property changes.</summary>
 public partial class CharacterAttribute : Attribute
 {
     readonly Property<string> name;
@@ -47,7 +47,7 @@ public partial class CharacterAttribute : Attribute
     public Character? getCharacter() => character;
     public void setCharacter(Character? character) => this.character = character;
 
-    /// <summary>The id by which a level's placements name the character.</summary>
+    /// <summary>The character's id in the placements of a level.</summary>
     public uint getDogId() => dogId;
     public void setDogId(uint id) => dogId = id;
 
@@ -62,7 +62,7 @@ public partial class CharacterAttribute : Attribute
     public void setMaxHP(uint val, bool isInit = false) => maxHP.set(val, isInit);
     public uint getHP(bool isInit = false) => hp.get(isInit);
 
-    /// <summary>At most the maximum; at 0 the character dies.</summary>
+    /// <summary>Limits the value to the maximum. At 0, the character dies.</summary>
     public virtual bool setHP(uint val, bool isInit = false, object? data = null)
     {
         val = Math.Min(val, getMaxHP());
@@ -98,7 +98,7 @@ public partial class CharacterAttribute : Attribute
 
     public float getHPHurt(bool isInit = false) => hpHurt.get(isInit);
 
-    /// <summary>The same amount is noted as the creator's hit.</summary>
+    /// <summary>Also stores the amount as the creator's hit.</summary>
     public void setHPHurt(float value, Character? creator, bool isInit = false, object? data = null)
     {
         hpHurt.set(value, isInit);

@@ -1,7 +1,8 @@
 namespace GameEngine;
 
 /// <summary>
-/// Characters of a level that are linked, by id. It dissolves when the last has left; nobody who has left can join again.
+/// A group of linked characters in a level, stored by id. Characters that have left can't rejoin. When the last one leaves, the group is
+/// destroyed.
 /// </summary>
 public sealed class CharacterGroup(LevelInstance level, ulong id) : AllocatedObject
 {
@@ -10,10 +11,10 @@ public sealed class CharacterGroup(LevelInstance level, ulong id) : AllocatedObj
 
     public ulong getId() => id;
 
-    /// <summary>Called just before the group dissolves.</summary>
+    /// <summary>Sets a callback that runs just before the group is destroyed.</summary>
     public void setFunc(System.Action<CharacterGroup>? func) => this.func = func;
 
-    /// <summary>The value is true for those that have left.</summary>
+    /// <summary>All members by id. The value is true for those that have left.</summary>
     public OrderedDictionary<ulong, bool> getCharacterList() => characters;
 
     public void add(ulong characterId) => characters.TryAdd(characterId, false);

@@ -5,8 +5,8 @@ namespace GameEngine;
 public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
 
 /// <summary>
-/// Lists players and NPCs. The engine knows no geometry, so its searches find only the searcher itself;
-/// a game fills areas through <see cref="DamageManager.setCharactersInAreaFunc"/>.
+/// Finds players and NPCs. The engine itself has no geometry, so an area search only returns the searching character;
+/// a game adds the others through <see cref="DamageManager.setCharactersInAreaFunc"/>.
 /// </summary>
 public sealed class CharacterManager : Singleton<CharacterManager>
 {
@@ -17,7 +17,7 @@ public sealed class CharacterManager : Singleton<CharacterManager>
     public List<Actor> getNpcList() => allOf(Npcs);
     public List<Actor> getCharacterList() => [.. getPlayerList(), .. getNpcList()];
 
-    /// <summary>The character with that id. Without a type, a player is preferred to an NPC.</summary>
+    /// <summary>Returns the character with that id. If no type is given, players take precedence over NPCs.</summary>
     public Character? getCharacter(ulong id, string? type = null) => type switch
     {
         null or "" => getCharacter(id, Players) ?? getCharacter(id, Npcs),

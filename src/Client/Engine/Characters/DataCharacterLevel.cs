@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>One character at one level.</summary>
+/// <summary>Data of a character at one level.</summary>
 public sealed class DataCharacterLevel(uint id, uint lv) : Data(calculateID(id, (int)lv))
 {
     Vector2 attackRange = new(1, 0);

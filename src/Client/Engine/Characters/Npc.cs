@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A character of the level. With a life time it asks to be unloaded when that is over.</summary>
+/// <summary>A character that belongs to a level. If it has a lifetime, it asks to be unloaded when that is over.</summary>
 public class Npc : Character
 {
     Item? item;

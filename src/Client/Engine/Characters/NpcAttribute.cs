@@ -6,7 +6,7 @@ public enum FunctionType { FT_Passerby, FT_Potion, FT_Equipment, FT_Weapon, FT_D
 
 public enum MonsterType { MT_Dogface, MT_Elite, MT_Captain, MT_Lord, MT_Boss, MT_Barrack, MT_Troop }
 
-/// <summary>The properties of an NPC, and what its level says about its life there.</summary>
+/// <summary>Properties of an NPC, and the settings that its level defines for it.</summary>
 public class NpcAttribute : CharacterAttribute
 {
     public const int ID_Kind = 200;
@@ -49,13 +49,13 @@ public class NpcAttribute : CharacterAttribute
     public int getReliveTimes(bool isInit = false) => reliveTimes.get(isInit);
     public void setReliveTimes(int value, bool isInit = false) => reliveTimes.set(value, isInit);
 
-    /// <summary>In seconds; 0 is for ever.</summary>
+    /// <summary>In seconds; 0 means unlimited.</summary>
     public float getLifeTime() => lifeTime;
     public void setLifeTime(float seconds) => lifeTime = seconds;
 
     public Dictionary<uint, int> getDropCostList() => dropCostList;
 
-    /// <summary>The first count for an item stays.</summary>
+    /// <summary>Has no effect if the item already has a count.</summary>
     public void addDropCost(uint dataId, int count) => dropCostList.TryAdd(dataId, count);
 
     public Vector3 getRefresh() => refresh;

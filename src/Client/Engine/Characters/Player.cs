@@ -1,7 +1,7 @@
 namespace GameEngine;
 
 /// <summary>
-/// A person's character, with the five standard item boxes. Its first attribute set isn't linked, so its changes are silent.
+/// A player's character, with the five standard item boxes. Its initial attributes aren't linked to it, so their changes send no messages.
 /// </summary>
 public class Player : Character
 {
@@ -26,7 +26,7 @@ public class Player : Character
     public Character? getLevelTarget() => levelTarget;
     public void setLevelTarget(Character? character) => levelTarget = character;
 
-    /// <summary>Called when a new day begins. What that means is up to the game's own players.</summary>
+    /// <summary>Called at the start of a new day. For subclasses to override.</summary>
     public virtual void zeroClock() { }
 
     public override void clear() => opponents.Clear();

@@ -2,7 +2,7 @@ namespace GameEngine;
 
 public enum TargetType { TT_None, TT_Point, TT_Object }
 
-/// <summary>What an actor aims at: a point, or characters. The list empties itself once its first one is destroyed.</summary>
+/// <summary>An actor's target: a point or a list of characters. The list is cleared once its first character is destroyed.</summary>
 public sealed class Target(TargetType type) : AllocatedObject
 {
     List<Character> characterList = [];

@@ -4,7 +4,7 @@ namespace GameEngine;
 
 public enum DamageType { DT_None, DT_Attack, DT_Skill, DT_Buff, DT_Projectile }
 
-/// <summary>What one character deals: an area that says whom it reaches, and the rules that do the work.</summary>
+/// <summary>Damage dealt by a character: an area that determines the targets, and rules that change them.</summary>
 public class Damage : AllocatedObject
 {
     readonly List<DamageRule> rules = [];
@@ -34,7 +34,7 @@ public class Damage : AllocatedObject
     public SearchAreaType getAreaType() => areaType;
     public void setAreaType(SearchAreaType type) => areaType = type;
 
-    /// <summary>The size of the area. Around a point x is the radius, and 0 is without limit.</summary>
+    /// <summary>Size of the area. For an area around a point, x is the radius, or 0 for no limit.</summary>
     public Vector3 getArea() => area;
     public void setArea(float x, float y, float z) => area = new(x, y, z);
 
@@ -68,7 +68,7 @@ public class Damage : AllocatedObject
         foreach (var rule in rules) rule.pause(paused);
     }
 
-    /// <summary>Whom the damage reaches. A group other than 0 limits the NPCs among them.</summary>
+    /// <summary>Returns the characters that the damage reaches. A group other than 0 excludes the NPCs of other groups.</summary>
     public List<Actor> processArea(CharacterRelation relation, byte grp)
     {
         characterList.Clear();

@@ -1,9 +1,11 @@
 namespace GameEngine;
 
-/// <summary>Owns the damages, and takes a game's own formula and area search.</summary>
+/// <summary>Owns all damages. A game can set its own formula and area search.</summary>
 public sealed class DamageManager : Singleton<DamageManager>
 {
-    /// <summary>The change of the entry's property. Setting the kind to <see cref="KindMiss"/> spares the target the whole rule.</summary>
+    /// <summary>
+    /// Returns the change to the entry's property. Set the kind to <see cref="KindMiss"/> to cancel the whole rule for this target.
+    /// </summary>
     public delegate float OnCalculateFunc(DamageRule rule, BaseObject target, PropertyInfo entry, ref byte kind);
 
     /// <summary>Called after each area search; it may change the damage's list of characters.</summary>
@@ -15,7 +17,9 @@ public sealed class DamageManager : Singleton<DamageManager>
     OnCalculateFunc? func;
     OnCharactersInAreaFunc? onCharactersInAreaFunc;
 
-    /// <summary>The character's plain attack: one rule on the hit points of its enemy, whose amount the formula gives.</summary>
+    /// <summary>
+    /// Creates the character's basic attack, with one rule that changes the enemy's hit points by the result of the formula.
+    /// </summary>
     public Damage createDamage(Character character)
     {
         var damage = PoolUtil.take<Damage>();
@@ -53,7 +57,7 @@ public sealed class DamageManager : Singleton<DamageManager>
 
 public sealed class DamageRuleManager : Singleton<DamageRuleManager>
 {
-    /// <summary>Only character rules can be made.</summary>
+    /// <summary>Only supports character rules.</summary>
     public DamageRule? createRule(DamageRuleType type)
     {
         if (type == DamageRuleType.DR_Character) return PoolUtil.take<DamageRuleCharacter>();

@@ -1,16 +1,16 @@
 namespace GameEngine;
 
-// Working out, writing and undoing the changes of one target.
+// Calculates, writes and undoes the changes to one target.
 public abstract partial class DamageRule
 {
     readonly List<float> linkValues = [];
     readonly List<float> factorValues = [];
     readonly List<PropertyCalcData> propertyCalcDatas = [];
 
-    /// <summary>What a property has come to. Filled anew wherever it is used.</summary>
+    /// <summary>Temporary list for the current values of a property.</summary>
     readonly List<float> nowValues = [];
 
-    /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>
+    /// <summary>Calculates the rule's changes to the target's properties. The returned list is reused by the next call.</summary>
     public List<PropertyCalcData> getPropertyCalcDataList(BaseObject target)
     {
         PoolUtil.giveBackAll(propertyCalcDatas);
@@ -37,7 +37,7 @@ public abstract partial class DamageRule
         }
     }
 
-    /// <summary>Takes the last changes back from the properties that recover.</summary>
+    /// <summary>Undoes the last changes to the properties that recover.</summary>
     public void recoverPropertyList(BaseObject obj)
     {
         foreach (var entry in mPropertyList.Values)
@@ -47,10 +47,10 @@ public abstract partial class DamageRule
         }
     }
 
-    /// <summary>Whether the entry changes that object; else the property stays as it is.</summary>
+    /// <summary>Whether the entry applies to that object. If not, the property stays unchanged.</summary>
     protected virtual bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info) => true;
 
-    /// <summary>Whether a property takes the entry's numbers as they stand. That is never undone.</summary>
+    /// <summary>Whether the entry's numbers replace the property's value instead of being added to it. This is never undone.</summary>
     protected virtual bool isSetOnly(int proId) => false;
 
     protected static bool hasToRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
@@ -61,7 +61,7 @@ public abstract partial class DamageRule
         obj.setProperty(result.info.id, result.val, this, value.str, value.extend);
     }
 
-    /// <summary>Notes what a change really came to. A limit may have let less through, and only that may be undone.</summary>
+    /// <summary>Stores the actual change, which a limit may have reduced, since only that much may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
         if (obj.getProperty(result.info.id, nowValues, out _) && nowValues is [var now, ..])
@@ -76,7 +76,7 @@ public abstract partial class DamageRule
         obj.setProperty(entry.id, nowValues, this);
     }
 
-    /// <summary>What the rule makes of one property; null if the target lacks it.</summary>
+    /// <summary>Calculates the rule's change to one property; null if the target doesn't have it.</summary>
     PropertyCalcData? resultFor(BaseObject target, PropertyInfo entry, ref byte kind)
     {
         var result = PoolUtil.take<PropertyCalcData>();
@@ -127,7 +127,7 @@ public abstract partial class DamageRule
 
         if (!_doPropertyCalc(target, entry.id, entry)) return;
 
-        // A switch is set to the amount; a number has it added.
+        // A boolean is set to the amount; a number is increased by it.
         float current = result.last[0];
         float amount = amountFor(target, entry, current, ref kind) * factor;
         result.val.Add(isSwitch ? amount : current + amount);

@@ -1,14 +1,14 @@
 namespace GameEngine;
 
 /// <summary>
-/// One effect of a damage. At each tick of its timer it changes properties of the characters that it reaches and that pass its
-/// conditions; it remembers by how much, so that stopping can undo it.
+/// One effect of a damage. At each tick of its timer, it changes properties of the characters that are in reach and meet its conditions. It
+/// stores the amounts, so that the changes can be undone when it stops.
 /// </summary>
 public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 {
     protected readonly OrderedDictionary<int, PropertyInfo> mPropertyList = [];
 
-    /// <summary>True if the targets' current values aren't read.</summary>
+    /// <summary>If true, changes are calculated from 0 instead of the targets' current values.</summary>
     protected bool mIsFromParent;
 
     Damage? parent;
@@ -31,7 +31,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public TimerEventType getTimeType() => timeType;
     public void setTimeType(TimerEventType timeType) => this.timeType = timeType;
 
-    /// <summary>Delay and span, in seconds.</summary>
+    /// <summary>Delay and repeat interval, in seconds.</summary>
     public Vector2 getTime() => time;
     public void setTime(float time, float span) => this.time = new(time, span);
     public int getCount() => count;
@@ -45,7 +45,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public byte getPart() => part;
     public void setPart(byte part) => this.part = part;
 
-    /// <summary>The group in which the creator shares its losses while the rule runs; 0 for none.</summary>
+    /// <summary>Id of the group in which the creator shares its losses while the rule runs; 0 for none.</summary>
     public ulong getLinkGroup() => linkGroupId;
     public void setLinkGroup(ulong id) => linkGroupId = id;
 
@@ -61,7 +61,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
 
     public List<Condition> getConditionList() => conditions ??= [];
 
-    /// <summary>Makes a condition; the caller fills it and adds it to the list.</summary>
+    /// <summary>Creates a condition. The caller has to fill it and add it to the list.</summary>
     public Condition? addCondition(ConditionType conditionType)
     {
         var condition = ConditionManager.getSingletonPtr().createCondition(conditionType);
@@ -111,7 +111,7 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
         (creator as Character)?.setLinkGroup(null);
     }
 
-    /// <summary>A rule of that damage that shares this one's conditions and values.</summary>
+    /// <summary>Adds a copy of this rule to that damage. The copy shares the conditions and values.</summary>
     public virtual DamageRule? clone(Damage damage)
     {
         if (damage.createRule(type) is not { } copy) return null;

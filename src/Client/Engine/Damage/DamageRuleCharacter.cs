@@ -2,7 +2,7 @@ using static GameEngine.CharacterAttribute;
 
 namespace GameEngine;
 
-/// <summary>Changes characters. What it takes from their hit points is a blow, which a link group shares.</summary>
+/// <summary>Changes properties of characters. Losses of hit points are shared with the target's link group.</summary>
 public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Character)
 {
     Character? lastTarget;
@@ -12,7 +12,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     public byte getFromKind() => fromKind;
     public void setFromKind(byte kind) => fromKind = kind;
 
-    /// <summary>Undoes the changes on the last target, where its properties recover.</summary>
+    /// <summary>Also undoes the changes to the last target's properties that recover.</summary>
     public override void stop()
     {
         base.stop();
@@ -44,7 +44,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         lastTarget = c as Character;
         var results = getPropertyCalcDataList(c);
 
-        // Goes by index, since a change can end the damage, which empties the list.
+        // Use an index: a change can end the damage, which clears the list.
         for (int i = 0; i < results.Count; i++)
         {
             if (results[i].info.id == ID_HP && c is Character character)
@@ -58,7 +58,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
 
     protected override bool isSetOnly(int proId) => proId == ID_State;
 
-    /// <summary>The dead only hear of their revival, and the living never do.</summary>
+    /// <summary>Revivals only apply to dead characters; everything else only applies to living ones.</summary>
     protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
     {
         bool isDead = (obj as Character)?.isDie() == true;
@@ -72,7 +72,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         write(target, result);
         if (entry.total.Count == 0) return;
 
-        // When a speed off the ground has risen, all that was meant is undone, even if a limit let less through.
+        // An increase of an airborne speed is undone in full, even if a limit reduced it.
         bool isSpeedOffGround = entry.id is ID_FlySpeed or ID_JumpSpeed or ID_SkywalkSpeed;
         bool measured = isSpeedOffGround
             ? entry.total[0] < 0
@@ -82,14 +82,16 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
 
     void hit(Character target, PropertyCalcData result)
     {
-        // What hurts is the part of the blow that the hit points didn't cover.
+        // The hurt is the part of the hit that exceeds the remaining hit points.
         float change = result.info.total[0];
         target.getAttribute()?.setHPHurt(Math.Max(0, -result.val[0]), creator as Character, data: this);
         if (change < 0) change = _calcLink(target, change);
         _calcHP(target, change);
     }
 
-    /// <summary>Deals each member of the target's link group its share of a loss, and returns that share.</summary>
+    /// <summary>
+    /// Deals an equal share of the loss to each member of the target's link group. Returns the share, which the target loses once more.
+    /// </summary>
     float _calcLink(Character target, float loss)
     {
         if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level)

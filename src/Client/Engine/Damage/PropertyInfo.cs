@@ -1,12 +1,12 @@
 namespace GameEngine;
 
-/// <summary>What a rule does to one property, and how much it has changed it.</summary>
+/// <summary>A rule's effect on one property, and how much it last changed it.</summary>
 public sealed class PropertyInfo : AllocatedObject
 {
     public int id;
     public readonly List<float> total = [];
 
-    /// <summary>Copies of a rule share these values, so they are never given back from here.</summary>
+    /// <summary>Shared with copies of the rule, so these values are never returned to the pool here.</summary>
     public readonly List<PropertyValue> valList = [];
 
     public override void free()
@@ -17,7 +17,7 @@ public sealed class PropertyInfo : AllocatedObject
     }
 }
 
-/// <summary>One worked-out change of a property: the new numbers and those before.</summary>
+/// <summary>A calculated change to a property, with its new and previous values.</summary>
 public sealed class PropertyCalcData : AllocatedObject
 {
     public PropertyInfo info = null!;

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A row of the engine's own tables. It makes the attribute set of a new object and may add to the object.</summary>
+/// <summary>A row of the engine's own tables. It can create the attributes of a new object and apply further data to the object.</summary>
 public class Data(uint id = 0) : AllocatedObject
 {
     uint id = id;
@@ -12,7 +12,7 @@ public class Data(uint id = 0) : AllocatedObject
     public uint getId() => id;
     public void setId(uint id) => this.id = id;
 
-    /// <summary>What the row was made from, usually a config row.</summary>
+    /// <summary>The source of this row, usually a config row.</summary>
     public object? getData() => held;
     public T? getData<T>() where T : class => (T?)held;
     public void setData(object? obj) => held = obj;

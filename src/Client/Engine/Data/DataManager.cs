@@ -3,7 +3,8 @@ using DataTable = System.Collections.Generic.OrderedDictionary<uint, GameEngine.
 namespace GameEngine;
 
 /// <summary>
-/// The engine's tables in memory, by number. The login fills them from config rows; rows keep the order of their arrival.
+/// The engine's tables in memory, by number. They are filled from config rows during the login; rows keep the order in which they are
+/// added.
 /// </summary>
 public sealed class DataManager : Singleton<DataManager>
 {
@@ -85,7 +86,7 @@ public sealed class DataManager : Singleton<DataManager>
     readonly Dictionary<uint, DataTable> dataMap = [];
     readonly Dictionary<string, DataLoader> loaderMap = [];
 
-    /// <summary>A missing table is null without a word; a missing row is logged.</summary>
+    /// <summary>Returns null if the table or the row is missing. Only a missing row is logged.</summary>
     public Data? getData(uint index, uint id)
     {
         if (!dataMap.TryGetValue(index, out var table)) return null;
@@ -95,10 +96,12 @@ public sealed class DataManager : Singleton<DataManager>
         return null;
     }
 
-    /// <summary>Made empty on first use; callers add their rows to it.</summary>
+    /// <summary>Returns a table to which callers can add rows. Creates it if necessary.</summary>
     public DataTable getDataList(uint index) => dataMap.GetOrAdd(index);
 
-    /// <summary>A new, empty table for the caller to fill, when a loader knows the file's extension.</summary>
+    /// <summary>
+    /// Creates an empty table for the caller to fill. Returns null if it exists already, or if there is no loader for the file's extension.
+    /// </summary>
     public DataTable? load<T>(uint index, string filename, bool write = false) where T : Data
     {
         if (!dataMap.ContainsKey(index)) return loaderFor(filename) == null ? null : getDataList(index);
@@ -107,7 +110,7 @@ public sealed class DataManager : Singleton<DataManager>
         return null;
     }
 
-    /// <summary>Hands the table to the loader of the file's extension; false when there is none.</summary>
+    /// <summary>Saves the table with the loader for the file's extension. Returns false if there is none.</summary>
     public bool save<T>(uint index, string filename, DataTable list, bool write = false) where T : Data
     {
         if (loaderFor(filename) is not { } loader) return false;
@@ -116,7 +119,7 @@ public sealed class DataManager : Singleton<DataManager>
         return true;
     }
 
-    /// <summary>Forgets the table; its rows stay usable.</summary>
+    /// <summary>Removes the table without destroying its rows.</summary>
     public void unload(uint index) => dataMap.Remove(index);
 
     public void _registerScriptLoader(DataLoader dl) => loaderMap.Add(dl.getFileExt(), dl);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace GameEngine;
 
-/// <summary>A named stream that it owns and closes. Its texts are UTF-8.</summary>
+/// <summary>A named wrapper that owns a stream and closes it. Text is read as UTF-8.</summary>
 public class DataStream(string name, Stream? stream, object? data = null, bool isInternal = false) : AllocatedObject
 {
     readonly uint length = (uint)(stream?.Length ?? 0);
@@ -14,7 +14,7 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
     public Stream? getStream() => stream;
     public bool isInternalFormat() => isInternal;
 
-    /// <summary>The length at the time of opening.</summary>
+    /// <summary>Length in bytes when the stream was opened.</summary>
     public uint size() => length;
 
     public virtual bool isReadable() => stream?.CanRead == true;
@@ -34,7 +34,8 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
     }
 
     /// <summary>
-    /// Stores the line with a 0 behind it and returns its length; a line of more than <paramref name="maxCount"/> bytes is read in pieces.
+    /// Reads a line into the buffer, appends a 0, and returns the line's length. Lines of more than <paramref name="maxCount"/> bytes are
+    /// read in several parts.
     /// </summary>
     public virtual uint readLine(char[] buf, uint maxCount, string delim = "\n")
     {
@@ -46,7 +47,7 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
 
     public virtual string getLine(bool trimAfter = true) => trimAfter ? readUntil("\n").Trim() : readUntil("\n");
 
-    /// <summary>Returns the number of bytes skipped, the delimiter included.</summary>
+    /// <summary>Returns the number of bytes skipped, including the delimiter.</summary>
     public virtual uint skipLine(string delim = "\n")
     {
         uint before = tell();

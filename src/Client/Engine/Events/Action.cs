@@ -6,7 +6,7 @@ public abstract class Action : AllocatedObject
     public abstract void start();
 }
 
-/// <summary>The kinds of command that the engine only names; a game gives them their work.</summary>
+/// <summary>Base class of commands that the engine only declares. Games implement them.</summary>
 public abstract class HostAction : Action
 {
     public override void start() { }
@@ -24,7 +24,7 @@ public enum ActionObjectType
     AO_CreateMissle, AO_DestroyMissle, AO_DisableItem, AO_EnableItem,
 }
 
-/// <summary>Switches the use of all items: on for <see cref="ActionObjectType.AO_EnableItem"/>, off for every other kind.</summary>
+/// <summary>Enables or disables the use of all items. Every type except <see cref="ActionObjectType.AO_EnableItem"/> disables it.</summary>
 public sealed class ActionObject(ActionObjectType t, SceneObject? obj) : Action
 {
     public SceneObject? getObject() => obj;

@@ -9,8 +9,8 @@ public enum EventType
 public enum CloseType { CT_Null, CT_Click, CT_Time, CT_Target, CT_DragEnd, CT_Select }
 
 /// <summary>
-/// A timed step of a trigger's actions. It starts its start events when it begins and its end events when it ends,
-/// each after its own delay and with the same object and targets, and then destroys itself.
+/// A timed action of a trigger. Launches its start events when it begins and its end events when it ends, each after its own delay and
+/// with the same object and targets. Destroyed when it ends.
 /// </summary>
 public abstract class Event(int id, float delay, EventType type = EventType.EVE_NONE) : AllocatedObject
 {
@@ -34,7 +34,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
     bool isInTurn;
     bool isMyself = true;
 
-    /// <summary>The one target that it handles; -1 for all.</summary>
+    /// <summary>Index of the only target to handle; -1 for all.</summary>
     protected int mTurnIndex = -1;
 
     public void execute(object? data)
@@ -50,7 +50,9 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
         executeImpl();
     }
 
-    /// <summary>Ends it now. One whose object is destroyed ends without a word and stays registered.</summary>
+    /// <summary>
+    /// Ends the event now. If its object has been destroyed, only drops the object: no callbacks run, and the event stays registered.
+    /// </summary>
     public virtual void close()
     {
         if (subject?.isDestroy() == true)
@@ -71,12 +73,12 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
                 launch(child);
         }
 
-        // Children that still wait for their delay go on by themselves.
+        // Clear the list, so that destroying this event doesn't cancel end events that are still waiting for their delay.
         timerEvents.Clear();
         EventManager.getSingletonPtr().destroyEvent(id);
     }
 
-    /// <summary>Calls off all delayed starts in its tree.</summary>
+    /// <summary>Cancels all delayed starts of this event and its children.</summary>
     public void abort()
     {
         aborted = true;
@@ -94,7 +96,10 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
 
     public virtual void show(bool val) { }
 
-    /// <summary>A copy with the same tree, object, targets and callbacks; null for a kind that the manager can't make.</summary>
+    /// <summary>
+    /// Returns a copy with the same object, targets and callbacks, and with copies of the child events. Null if the manager can't create
+    /// events of this type.
+    /// </summary>
     public virtual Event? clone()
     {
         if (EventManager.getSingletonPtr().createEvent(type, delayTime) is not { } copy) return null;
@@ -126,11 +131,11 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
         this.targets.AddRange(targets);
     }
 
-    /// <summary>Whether it acts on its own object instead of its targets.</summary>
+    /// <summary>Whether the event acts on its own object instead of its targets.</summary>
     public bool IsMyself() => isMyself;
     public void setMyself(bool myself) => isMyself = myself;
 
-    /// <summary>Whether it handles the target after its parent's.</summary>
+    /// <summary>Whether the event only handles the target that follows its parent's.</summary>
     public bool IsInTurn() => isInTurn;
     public void setInTurn(bool inTurn) => isInTurn = inTurn;
 
@@ -161,7 +166,7 @@ public abstract class Event(int id, float delay, EventType type = EventType.EVE_
     public Vector3 getPosition() => position;
     public void setPosition(Vector3 position) => this.position = position;
 
-    /// <summary>The event's children are forgotten, not destroyed.</summary>
+    /// <summary>Removes the child events without destroying them.</summary>
     public override void destroy()
     {
         targets.Clear();

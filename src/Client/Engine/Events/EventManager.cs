@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Makes and owns all events. Hits are the only kind there is.</summary>
+/// <summary>Creates and owns all events. Only supports hits.</summary>
 public sealed class EventManager : Singleton<EventManager>
 {
     readonly Dictionary<int, Event> events = [];

@@ -3,7 +3,7 @@ namespace GameEngine;
 /// <summary>One kind of item at one level. Times are in seconds.</summary>
 public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushort)lv))
 {
-    // Made when they are asked for: there are tens of thousands of levels, most of them without any.
+    // Created on demand: there are tens of thousands of levels, and most of them have no such lists.
     List<KeyValuePair<int, int>>? attributes;
     List<ItemSlotInfo>? slots;
     List<ItemCostInfo>? upCosts, useCosts, unlockCosts;
@@ -30,10 +30,10 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
         if (key != 0) getAttributeList().Add(new(key, val));
     }
 
-    /// <summary>The sub-items that an item of this level carries.</summary>
+    /// <summary>Sub-items that an item of this level contains.</summary>
     public List<ItemSlotInfo> getSlotList() => slots ??= [];
 
-    /// <summary>An index past the end appends.</summary>
+    /// <summary>Replaces the slot at the index, or appends a new one if the index is past the end.</summary>
     public void addSlot(int index, uint dataId, int level)
     {
         var slots = getSlotList();

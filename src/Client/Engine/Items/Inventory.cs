@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The standard boxes; higher numbers are the game's own.</summary>
+/// <summary>The standard boxes. Higher numbers are for a game's own boxes.</summary>
 public enum ItemBoxType { IB_Bag, IB_Equip, IB_Fashion, IB_Currency, IB_Warehouse, IB_Count }
 
 /// <summary>A character's item boxes, by number.</summary>
@@ -11,7 +11,7 @@ public sealed class Inventory(Character? owner) : AllocatedObject
     public Character? getOwner() => owner;
     public bool hasItemBox(uint type) => itemBoxes.ContainsKey(type);
 
-    /// <summary>A number that is taken is logged and gives the box that has it.</summary>
+    /// <summary>Returns the new box. If the number is already used, logs an error and returns the existing box.</summary>
     public ItemBox createItemBox(uint type, ushort capacity)
     {
         if (!itemBoxes.TryAdd(type, new ItemBox(this, type, capacity)))
@@ -26,12 +26,12 @@ public sealed class Inventory(Character? owner) : AllocatedObject
         return find(type);
     }
 
-    /// <summary>The first box bound to the kind, else the bag.</summary>
+    /// <summary>Returns the first box bound to the kind of item, or the bag if there is none.</summary>
     public ItemBox? getItemBoxByKind(byte kind) =>
         itemBoxes.Values.FirstOrDefault(box => box.getItemTypeList().Contains(kind)) ?? getItemBox((uint)ItemBoxType.IB_Bag);
 
     /// <summary>
-    /// Adds the item, to a stack of its kind where there is one. It belongs to the owner from now on, even if the box refuses it.
+    /// Adds the item, if possible to an existing stack. The inventory's owner becomes the item's owner, even if the box refuses it.
     /// </summary>
     public bool addItem(Item? item, uint type, int index = -1, bool isNet = true, bool isInit = false)
     {
@@ -41,7 +41,7 @@ public sealed class Inventory(Character? owner) : AllocatedObject
         return box.addItem(item, index, isCheckStack: true, isNet, isInit);
     }
 
-    /// <summary>True also when the place is empty.</summary>
+    /// <summary>Also returns true if there is no item at the index.</summary>
     public bool removeItem(uint type, int index) => getItem(type, index) is not { } item || removeItem(type, item);
 
     public bool removeItem(uint type, Item? item)
@@ -59,7 +59,7 @@ public sealed class Inventory(Character? owner) : AllocatedObject
         foreach (var box in itemBoxes.Values) box.removeAllItem();
     }
 
-    /// <summary>Its items are destroyed with it.</summary>
+    /// <summary>Also destroys the items.</summary>
     public override void destroy()
     {
         var items = itemBoxes.Values.SelectMany(box => box.getItems()).OfType<Item>().ToArray();

@@ -8,13 +8,16 @@ public partial class Item
     static readonly OrderedDictionary<(ItemKind Kind, byte Group), float> protectedTimeMap = [];
     static bool msEnable = true;
 
-    /// <summary>While off, no use of any item begins or is stopped.</summary>
+    /// <summary>Enables or disables <see cref="use"/> for all items.</summary>
     public static void setEnable(bool val) => msEnable = val;
     public static bool isEnable() => msEnable;
 
     public float getProtectedTime() => getAttribute() is { } attribute ? protectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
 
-    /// <summary>Uses the item that many times, or with false stops its use; both take from the stack and start the cool-down.</summary>
+    /// <summary>
+    /// Uses the item the given number of times, or stops its use if <paramref name="val"/> is false. Both reduce the stack and start the
+    /// cool-down.
+    /// </summary>
     public void use(bool val, ushort times = 1, ulong id = 0)
     {
         if (getAttribute() is not { } attribute || !msEnable) return;
@@ -34,7 +37,7 @@ public partial class Item
         if (_useImpl(val, times, id)) endUse(attribute, times);
     }
 
-    /// <summary>What the kind of item does; only a server grants anything. False calls the use off.</summary>
+    /// <summary>Applies the effect of this kind of item. Only a server grants anything. Returns false if the use failed.</summary>
     public bool _useImpl(bool val, ushort count, ulong id)
     {
         if (!Engine.getSingletonPtr().isServer() || owner == null || getAttribute() is not { } attribute)
@@ -52,7 +55,7 @@ public partial class Item
         return true;
     }
 
-    /// <summary>What one use of a gift grants. The engine's tables don't say, so a game's own items do.</summary>
+    /// <summary>The contents of one gift. The engine's tables don't define them, so games override this.</summary>
     protected virtual IEnumerable<ItemCostInfo> getGiftContents() => [];
 
     internal static void countDownProtection(float seconds)
@@ -65,7 +68,7 @@ public partial class Item
 
     static (ItemKind, byte) protectionKey(ItemAttribute attribute) => (attribute.getKind(), attribute.getGroup());
 
-    /// <summary>False while the last use still protects the items of that kind and group.</summary>
+    /// <summary>Starts the protection time for items of this kind and group. Returns false if the last one isn't over yet.</summary>
     static bool tryStartProtection(ItemAttribute attribute)
     {
         var key = protectionKey(attribute);
@@ -81,7 +84,7 @@ public partial class Item
         owner?.onMessage(MessageManager.MSG_ItemUse, this);
         consume(attribute, times);
 
-        // From here on the cool-down alone says whether the item is in use: one that has none is free again.
+        // Let the cool-down determine the state again: an item without one can be used again immediately.
         attribute.setUseCDTime(attribute.getUseTime());
     }
 
@@ -96,7 +99,7 @@ public partial class Item
             setNeedUnload(true);
     }
 
-    // Money stays outside the inventory.
+    // Money isn't kept in the inventory.
     static bool grant(Character owner, uint dataId, int count, ItemOrigin origin)
     {
         if (Engine.world.createItem(dataId, null) is not { } item) return true;

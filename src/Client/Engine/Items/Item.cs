@@ -14,7 +14,7 @@ public sealed class AdditiveProperty
     public float[]? extra;
 }
 
-/// <summary>A thing that can lie in a box or in another item's slot, belong to a character, and be used.</summary>
+/// <summary>An item that can be kept in a box or in a slot of another item, owned by a character, and used.</summary>
 public partial class Item : SceneObject
 {
     readonly List<AdditiveProperty> additiveList = [];
@@ -38,7 +38,7 @@ public partial class Item : SceneObject
 
     public ItemAttribute? getAttribute() => mAttribute as ItemAttribute;
 
-    /// <summary>Applies the initial level, which also makes the level's sub-items.</summary>
+    /// <summary>Also applies the initial level, which creates its sub-items.</summary>
     public override void setAttribute(Attribute? attr)
     {
         mAttribute = attr;
@@ -61,7 +61,7 @@ public partial class Item : SceneObject
     public bool isLocked() => locked;
     public void setLocked(bool locked) => this.locked = locked;
 
-    /// <summary>How the item looks on the ground, and a second figure shown with that.</summary>
+    /// <summary>Sets the object that represents the item on the ground, and a second one that is shown along with it.</summary>
     public void setDropRepresent(BaseRepresent? drop, BaseRepresent? clone = null)
     {
         dropRepresent = drop;
@@ -71,12 +71,12 @@ public partial class Item : SceneObject
     public BaseRepresent? getDropRepresent() => dropRepresent;
     public BaseRepresent? getCloneRepresent() => cloneRepresent;
 
-    /// <summary>The place in its box; -1 in none.</summary>
+    /// <summary>Position in the box; -1 if the item isn't in one.</summary>
     public int getIndex() => index;
     public void setIndex(int index) => this.index = index;
     public ItemBox? getItemBox() => parent;
 
-    /// <summary>Called by boxes only. It frees the place in the former box.</summary>
+    /// <summary>Only called by boxes. Also frees the position in the previous box.</summary>
     public virtual void setItemBox(ItemBox? box)
     {
         if (box == parent) return;
@@ -115,7 +115,7 @@ public partial class Item : SceneObject
         item.slotIndex = -1;
     }
 
-    /// <summary>Makes as many slots as the attribute says; sub-items that lose theirs are marked for unloading.</summary>
+    /// <summary>Adjusts the number of slots to the attributes. Sub-items in removed slots are marked for unloading.</summary>
     public void intSlot()
     {
         int count = getAttribute()?.getSlotMax() ?? 0;
@@ -125,7 +125,9 @@ public partial class Item : SceneObject
 
     public List<AdditiveProperty> getAdditivePropertyList() => additiveList;
 
-    /// <summary>A known id only changes its level. A new one is appended, or takes over the entry at the index.</summary>
+    /// <summary>
+    /// Sets the level of the property with that id. A new property is appended, or replaces the one at the index if that is given.
+    /// </summary>
     public virtual void addAdditiveProperty(uint id, byte lv, int index = -1)
     {
         var entry = additiveList.Find(known => known.id == id);
@@ -195,7 +197,7 @@ public partial class Item : SceneObject
     /// <summary>Neither destroyed nor marked for unloading.</summary>
     internal bool isLive() => !isDestroy() && !isNeedUnload();
 
-    /// <summary>Sub-items of the right kind stay; the others are replaced.</summary>
+    /// <summary>Fills the slots with the given sub-items. Existing ones of the right kind are kept, others are replaced.</summary>
     internal void fillSlots(List<ItemSlotInfo> wanted)
     {
         intSlot();

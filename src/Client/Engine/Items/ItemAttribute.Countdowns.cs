@@ -4,18 +4,18 @@ namespace GameEngine;
 
 public enum ItemState : byte { IS_Invalid, IS_Active, IS_Normal, IS_Using, IS_Lock }
 
-// Four times in seconds, each with a countdown that stays between 0 and its time: cool-down, protection, life, and being disabled.
-// Setting a countdown as initial leaves the state alone.
+// Four durations in seconds, each with a countdown that starts from it: for the cool-down, the protection, the item's validity, and the
+// time that it is disabled. Setting a countdown with isInit leaves the item's state unchanged.
 public partial class ItemAttribute
 {
     float useCDTime, protectCDTime, validCDTime, disableCDTime;
 
-    /// <summary>The seconds for which only the cool-down has run.</summary>
+    /// <summary>Seconds since the last update of the countdowns that are only updated once a second.</summary>
     float updateTime;
 
     public virtual ItemState getState(bool isInit = false) => (ItemState)state.get(isInit);
 
-    /// <summary>The owner hears when a use begins and ends.</summary>
+    /// <summary>Also notifies the owner when a use begins or ends.</summary>
     public void setState(ItemState s, bool isInit = false)
     {
         state.set((byte)s, isInit);
@@ -57,7 +57,9 @@ public partial class ItemAttribute
         if (!isInit) setState(disableCDTime > 0 ? IS_Invalid : IS_Normal);
     }
 
-    /// <summary>The cool-down runs in every frame, the others once a second; a lock stops them all.</summary>
+    /// <summary>
+    /// Updates the cool-down every frame, and the other countdowns once a second. All of them pause while the item is locked.
+    /// </summary>
     public override void update(float timeElapsed)
     {
         if (getState() == IS_Lock) return;
@@ -90,7 +92,7 @@ public partial class ItemAttribute
         setDisableCDTime(level.getDisableTime(), isInit: true);
     }
 
-    /// <summary>Moves the countdown on; true if that has ended it.</summary>
+    /// <summary>Advances the countdown. Returns true if it has just reached 0.</summary>
     static bool runsOut(ref float countdown, float seconds)
     {
         if (countdown <= 0) return false;

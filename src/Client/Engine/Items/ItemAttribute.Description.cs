@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-// What kind of thing the item is: plain values whose changes nobody hears of.
+// Plain values that describe the kind of item. Changing them sends no messages.
 public partial class ItemAttribute
 {
     List<ItemCostInfo> useCost = [];
@@ -20,7 +20,7 @@ public partial class ItemAttribute
 
     public ItemKind getKind() => kind;
 
-    /// <summary>A gift can be used once and is then gone.</summary>
+    /// <summary>Also sets gifts to be used only once and then destroyed.</summary>
     public void setKind(ItemKind kind)
     {
         this.kind = kind;
@@ -35,19 +35,19 @@ public partial class ItemAttribute
     public byte getGroup() => group;
     public void setGroup(byte group) => this.group = group;
 
-    /// <summary>The box into which the item goes when it is granted.</summary>
+    /// <summary>Number of the box that the item is added to when it is granted.</summary>
     public uint getBox() => box;
     public void setBox(uint box) => this.box = box;
 
-    /// <summary>How many units of it one box may hold; 0 is without limit.</summary>
+    /// <summary>Maximum number of units in one box; 0 for no limit.</summary>
     public ushort getRepeatMax() => repeatMax;
     public void setRepeatMax(ushort max) => repeatMax = max;
 
-    /// <summary>How many units one use takes.</summary>
+    /// <summary>Number of units that one use consumes.</summary>
     public ushort getStackUse() => stackUse;
     public void setStackUse(ushort units) => stackUse = units;
 
-    /// <summary>An index outside the names gives the first.</summary>
+    /// <summary>Returns the first name if the index is out of range.</summary>
     public string getResName(int id = 0) => resName?.ElementAtOrDefault(id) ?? resName?.FirstOrDefault() ?? "";
     public void setResName(string[]? names) => resName = names;
 

@@ -6,7 +6,7 @@ public enum ItemKind
     IK_Build,
 }
 
-/// <summary>The properties of one item. Every change reaches the item and its owner as a message.</summary>
+/// <summary>Properties of an item. Every change is sent to the item and its owner as a message.</summary>
 public partial class ItemAttribute : Attribute
 {
     public const int
@@ -43,7 +43,7 @@ public partial class ItemAttribute : Attribute
         ID_Durability = 41,
         ID_SortOrder = 50;
 
-    // Only stored with the item: its place, and what the game wants to keep beside it.
+    // Only used for storing the item: its position, and additional data of the game.
     const int
         ID_BoxType = -10,
         ID_Index = -11,
@@ -105,7 +105,8 @@ public partial class ItemAttribute : Attribute
     public virtual void setLevelMax(int val, bool isInit = false) => levelMax.set(val, isInit);
 
     /// <summary>
-    /// Takes durability, sub-items and times from the level's record. False when it holds that record already, or there is none.
+    /// Also sets the durability, sub-items and times from the level's record. Returns false if that record is already in use or doesn't
+    /// exist.
     /// </summary>
     public virtual bool setLevel(int lv, bool isInit = false, object? data = null)
     {
@@ -131,7 +132,7 @@ public partial class ItemAttribute : Attribute
     public virtual byte getQualityMax(bool isInit = false) => qualityMax.get(isInit);
     public virtual void setQualityMax(byte val, bool isInit = false) => qualityMax.set(val, isInit);
 
-    /// <summary>False when it holds the record of that quality already.</summary>
+    /// <summary>Returns false if the record of that quality is already in use.</summary>
     public virtual bool setQuality(byte val, bool isInit = false, object? data = null)
     {
         val = Math.Min(val, getQualityMax());
@@ -177,7 +178,7 @@ public partial class ItemAttribute : Attribute
     public virtual void setSortOrder(int val, bool isInit = false) => sortOrder.set(val, isInit);
 
     /// <summary>
-    /// A set for the same item with the initial level and stack. What belongs to its use, and the countdowns, start fresh.
+    /// Returns a copy for the same item with its initial level and stack. Everything related to its use, and the countdowns, is reset.
     /// </summary>
     public virtual ItemAttribute clone()
     {

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A fixed number of places for items. Searches and counts pass over items that are destroyed or marked for unloading.</summary>
+/// <summary>A box with a fixed number of positions. Searches and counts ignore items that are destroyed or marked for unloading.</summary>
 public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : AllocatedObject
 {
     readonly Item?[] items = new Item?[capacity];
@@ -18,7 +18,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     public List<byte> getItemTypeList() => itemTypeList;
     public void bindItemType(byte type) => itemTypeList.Add(type);
 
-    /// <summary>Whether the gap that a removed item leaves is closed.</summary>
+    /// <summary>Whether removing an item closes the gap that it leaves.</summary>
     public bool isAutoTrim() => autoTrim;
     public void setAutoTrim(bool trim) => autoTrim = trim;
 
@@ -26,7 +26,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     public ItemBox? getLinkBox() => linkBox ??= parent.getItemBox((uint)ItemBoxType.IB_Bag);
     public void setLinkBox(ItemBox? box) => linkBox = box;
 
-    /// <summary>How many places can be used.</summary>
+    /// <summary>Number of positions that can be used.</summary>
     public ushort getCount() => count;
 
     /// <summary>Items beyond the new count leave the box.</summary>
@@ -37,7 +37,8 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     }
 
     /// <summary>
-    /// An index of -1 takes the first free place. What fits onto an unfilled stack of its kind goes there first, if asked.
+    /// Adds the item at the index, or at the first free position if that is -1. If requested, first fills up an existing stack of the same
+    /// kind.
     /// </summary>
     public bool addItem(Item item, int index = -1, bool isCheckStack = true, bool isNet = true, bool isInit = false)
     {
@@ -69,7 +70,9 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return true;
     }
 
-    /// <summary>Takes that many units, or with 0 the whole item, which is neither destroyed nor marked.</summary>
+    /// <summary>
+    /// Removes that many units, or the whole item if the count is 0. The item is neither destroyed nor marked for unloading.
+    /// </summary>
     public bool removeItem(int index, int count = 0)
     {
         if (index < 0 || index >= this.count) return false;
@@ -90,7 +93,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return isHere && removeItem(item!.getIndex());
     }
 
-    /// <summary>The items are marked for unloading.</summary>
+    /// <summary>Also marks the items for unloading.</summary>
     public void removeAllItem(bool isNet = false)
     {
         foreach (var item in liveItems().ToArray())
@@ -100,7 +103,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         }
     }
 
-    /// <summary>Whatever lies there, live or not.</summary>
+    /// <summary>Also returns items that are destroyed or marked for unloading.</summary>
     public Item? getItemByPos(int index) => index >= 0 && index < count ? items[index] : null;
 
     /// <summary>A slot other than -1 searches the sub-items in that slot instead of the items themselves.</summary>
@@ -110,7 +113,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return searched.FirstOrDefault(item => item?.getId() == id);
     }
 
-    /// <summary>Full stacks count only when their size is to be ignored.</summary>
+    /// <summary>Returns the first item of that kind. Full stacks are skipped if <paramref name="isIgnoreStack"/> is false.</summary>
     public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) =>
         itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || roomOn(item) > 0);
 
@@ -121,7 +124,9 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return (ushort)itemsOf(dataId).Sum(item => item.getAttribute()!.getStack());
     }
 
-    /// <summary>Whether no place is free and, if units are named, no stack can take them. Dead items leave the box first.</summary>
+    /// <summary>
+    /// Whether all positions are taken and, if a number of units is given, no single stack has room for them. Removes dead items first.
+    /// </summary>
     public bool isFull(uint dataId = 0, int count = 0)
     {
         dropDeadItems();
@@ -131,7 +136,9 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return !namesUnits || !itemsOf(dataId).Any(item => roomOn(item) >= count);
     }
 
-    /// <summary>The items in box order; applied, they take the first places.</summary>
+    /// <summary>
+    /// Returns the items in the box's sort order. If <paramref name="isApply"/> is true, also moves them to the first positions.
+    /// </summary>
     public List<Item> arrange(bool isApply)
     {
         dropDeadItems();
@@ -160,7 +167,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return limit > 0 && added.getStack() + getItemListByDataId(added.getDataId()) > limit;
     }
 
-    /// <summary>Uses what is to be used as soon as the player gets it. True if nothing is left to put away.</summary>
+    /// <summary>Uses an item that is meant to be used on receipt. Returns true if nothing is left to put in the box.</summary>
     static bool tryUseUp(Item item)
     {
         bool usesAtOnce = Engine.getSingletonPtr().isServer() && item.getAttribute()!.isAutoUse();
@@ -170,7 +177,9 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return item.isNeedUnload();
     }
 
-    /// <summary>The place asked for, or with -1 the first that is free; below 0, and logged, when there is none.</summary>
+    /// <summary>
+    /// Returns the requested position, or the first free one for -1. If there is none, logs an error and returns a negative number.
+    /// </summary>
     int placeFor(Item item, int index)
     {
         if (index == -1)
@@ -223,7 +232,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
             if (item?.isLive() == false) item.setItemBox(null);
     }
 
-    /// <summary>An item that loses its box empties its place there itself.</summary>
+    /// <summary>Removes an item from its box. <see cref="Item.setItemBox"/> also frees its position there.</summary>
     static void release(Item? item)
     {
         item?.setOwner(null);

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The numbers are not in the order of play.</summary>
+/// <summary>The values are not in chronological order.</summary>
 public enum LevelState { LS_None, LS_Init, LS_Ready, LS_Start, LS_End, LS_Run, LS_Pause }
 
 /// <summary>One running level: its state, players, groups, and triggers by their local ids.</summary>
@@ -28,7 +28,7 @@ public class LevelInstance : AllocatedObject
     public LevelAttribute getAttribute() => attribute;
     public LevelState getState() => state;
 
-    /// <summary>A change touches all level triggers and is told to the local player.</summary>
+    /// <summary>If the state changes, touches all level triggers and notifies the local player.</summary>
     public virtual void setState(LevelState state)
     {
         if (state == this.state) return;
@@ -53,7 +53,7 @@ public class LevelInstance : AllocatedObject
     public Dictionary<ulong, CharacterGroup> getGroupList() => groupList;
     public CharacterGroup? getCharacterGroup(ulong id) => groupList.GetValueOrDefault(id);
 
-    /// <summary>An id of 0 takes the next free one; one that is taken throws.</summary>
+    /// <summary>If the id is 0, uses the next free one. Throws if the id is already used.</summary>
     public CharacterGroup createGroup(ulong id)
     {
         var group = new CharacterGroup(this, id == 0 ? idGenerator.generateNewId() : id);
@@ -77,7 +77,7 @@ public class LevelInstance : AllocatedObject
             LogManager.writeError($"A Trigger of localId {trigger.getLocalId()} already exists.", "LevelInstance::addTrigger");
     }
 
-    /// <summary>The players; a level keeps no list of its NPCs.</summary>
+    /// <summary>Only returns the players, since a level has no list of its NPCs.</summary>
     public List<Character> getCharacterList() => [.. playerList.Values];
     public Character? getCharacter(ulong id) => getPlayer(id);
     public Player? getPlayer(ulong id) => playerList.GetValueOrDefault(id);
@@ -93,11 +93,11 @@ public class LevelInstance : AllocatedObject
         if (character is Player player) playerList.Remove(player.getId());
     }
 
-    // A copy: a touched trigger may add and remove others.
+    // Returns a copy, since touching a trigger may add or remove others.
     TriggerLevel[] levelTriggers() => [.. triggerList.Values.OfType<TriggerLevel>()];
 }
 
-/// <summary>Owns the levels. The engine makes none of this by itself: a game with levels does.</summary>
+/// <summary>Owns the levels. Created by games that have levels, not by the engine.</summary>
 public sealed class LevelInstanceManager : Singleton<LevelInstanceManager>
 {
     readonly Dictionary<ulong, LevelInstance> levelList = [];

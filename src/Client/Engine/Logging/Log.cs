@@ -1,9 +1,9 @@
 namespace GameEngine;
 
-/// <summary>How much a log wants to hear.</summary>
+/// <summary>How detailed a log is.</summary>
 public enum LoggingLevel { LL_LOW = 1, LL_NORMAL, LL_BOREME }
 
-/// <summary>How much a message weighs.</summary>
+/// <summary>Severity of a message.</summary>
 public enum LogMessageLevel { LML_TRIVIAL = 1, LML_NORMAL, LML_IMPORTANT, LML_CRITICAL }
 
 public abstract class LogListener
@@ -11,7 +11,7 @@ public abstract class LogListener
     public abstract void messageLogged(string message, LogMessageLevel lml, bool maskDebug, string logName, bool skipThisMessage);
 }
 
-/// <summary>Hands the messages that weigh enough to its listeners and, stamped with the schedule's time, to the platform.</summary>
+/// <summary>Passes messages of sufficient severity to its listeners and, with the schedule's time, to the platform.</summary>
 public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) : AllocatedObject
 {
     const int LOG_THRESHOLD = 4;

@@ -2,13 +2,13 @@ using static GameEngine.LogMessageLevel;
 
 namespace GameEngine;
 
-/// <summary>The engine's named logs. All its messages go to the default one.</summary>
+/// <summary>The engine's named logs. The engine itself only writes to the default one.</summary>
 public sealed class LogManager : Singleton<LogManager>
 {
     readonly OrderedDictionary<string, Log> logs = [];
     Log? defaultLog;
 
-    /// <summary>The first log is the default in any case. Throws when the name is taken.</summary>
+    /// <summary>The first log always becomes the default. Throws if the name is already used.</summary>
     public Log createLog(string name, bool defaultLog = false, bool debuggerOutput = true, bool suppressFileOutput = false)
     {
         var log = new Log(name, debuggerOutput, suppressFileOutput);

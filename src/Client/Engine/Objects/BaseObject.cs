@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Anything that the engine simulates: an id within its type, and an attribute set.</summary>
+/// <summary>Base class of everything that the engine simulates. Has attributes, and an id that is unique within its type.</summary>
 public class BaseObject(ulong id) : AllocatedObject
 {
     protected string mType = "";
@@ -15,7 +15,7 @@ public class BaseObject(ulong id) : AllocatedObject
     public bool isLoaded() => mIsLoaded;
     public bool isAutoDestroy() => mIsAutoDestroy;
 
-    /// <summary>An object so marked is neither loaded nor updated any more, but stays registered.</summary>
+    /// <summary>A marked object stays registered, but is no longer loaded or updated.</summary>
     public virtual void setNeedUnload(bool need) => mIsNeedUnload = need;
     public bool isNeedUnload() => mIsNeedUnload;
 
@@ -32,7 +32,8 @@ public class BaseObject(ulong id) : AllocatedObject
     public virtual void onMessage(int id, object? data) { }
 
     /// <summary>
-    /// Replaces <paramref name="val"/> with the property's numbers. False, and the list untouched, when there is no such property.
+    /// Replaces the contents of <paramref name="val"/> with the property's numbers. If there is no such property, returns false and leaves
+    /// the list unchanged.
     /// </summary>
     public virtual bool getProperty(int index, List<float> val, out Type? t, bool isInit = false)
     {

@@ -2,7 +2,7 @@ namespace GameEngine;
 
 public enum CreateState { CS_Unload, CS_Loading, CS_Prepared, CS_Loaded }
 
-/// <summary>What stands on screen for a scene object; the platform makes it.</summary>
+/// <summary>The visible representation of a scene object. Created by the platform.</summary>
 public abstract class BaseRepresent : AllocatedObject
 {
     protected BaseObject? mParent;

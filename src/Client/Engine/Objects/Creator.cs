@@ -10,7 +10,7 @@ public interface IFactory
     void destroyInstance(object obj);
 }
 
-/// <summary>The usual factory: it makes objects by id, never by name.</summary>
+/// <summary>The standard factory, which can create objects by id but not by name.</summary>
 public abstract class Factory(string typeName, Func<ulong, AllocatedObject> make) : IFactory
 {
     public const string DEFAULT_RESOURCE = "";
@@ -38,7 +38,7 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
 
     public void removeFactory(IFactory factory) => factories.Remove(factory.getType());
 
-    /// <summary>Adds nothing when the type has no factory yet.</summary>
+    /// <summary>Has no effect if there is no factory for the type yet.</summary>
     public void replaceFactory(string typeName, IFactory factory)
     {
         if (typeName != factory.getType())

@@ -1,7 +1,7 @@
 namespace GameEngine;
 
 /// <summary>
-/// Makes, finds and destroys the engine's objects. An id of 0 lets the engine pick one; what fails is reported and gives null.
+/// Creates, finds and destroys the engine's objects. If an id is 0, the engine picks one. Failures are logged, and null is returned.
 /// </summary>
 public interface IWorld
 {

@@ -2,7 +2,7 @@ using static GameEngine.ExceptionCodes;
 
 namespace GameEngine;
 
-/// <summary>A node of a tree, with a local place and children that are unique by name.</summary>
+/// <summary>A node of a tree, with a local position and children whose names are unique.</summary>
 public abstract class Node(string name = "") : AllocatedObject
 {
     protected readonly OrderedDictionary<string, Node> mChildren = [];
@@ -32,14 +32,14 @@ public abstract class Node(string name = "") : AllocatedObject
     public virtual void scale(Vector3 factors) => size *= factors;
     public virtual void scale(float x, float y, float z) => scale(new Vector3(x, y, z));
 
-    /// <summary>Only the parent's position counts: not its rotation, scale or ancestors.</summary>
+    /// <summary>Only adds the parent's position. Its rotation, scale and ancestors are ignored.</summary>
     public virtual Vector3 getWorldPosition() => (parent?.getPosition() ?? Vector3.Zero) + position;
     public virtual Quaternion getWorldOrientation() => (parent?.getOrientation() ?? Quaternion.Identity) * orientation;
 
     public virtual Node? createChild() => adopted(createChildImpl(""));
     public virtual Node? createChild(string name) => adopted(createChildImpl(name));
 
-    /// <summary>Throws when a child of that name exists.</summary>
+    /// <summary>Throws if there already is a child with that name.</summary>
     public virtual void addChild(Node child)
     {
         if (child.parent is { } other)
@@ -98,7 +98,7 @@ public abstract class Node(string name = "") : AllocatedObject
     }
 }
 
-/// <summary>The place of a scene object. It takes children but makes none.</summary>
+/// <summary>The node of a scene object. Children can be added, but it can't create any.</summary>
 public sealed class SceneNode : Node
 {
     protected override Node? createChildImpl(string name) => null;

@@ -42,7 +42,7 @@ public sealed class ObjectManager : Singleton<ObjectManager>
         lock (objectMap) return getObjectCollection(type).GetValueOrDefault(id);
     }
 
-    /// <summary>The object with this id; of several the one whose type was used first.</summary>
+    /// <summary>Returns the object with this id. If several types have one, returns that of the type that was used first.</summary>
     public BaseObject? getObject(ulong id)
     {
         lock (objectMap) return objectMap.Values.Select(objects => objects.GetValueOrDefault(id)).FirstOrDefault(obj => obj != null);

@@ -2,7 +2,7 @@ namespace GameEngine;
 
 public enum TransformSpace { TS_LOCAL, TS_WORLD, TS_PARENT }
 
-/// <summary>An engine object with a place in space and perhaps something on screen that stands for it.</summary>
+/// <summary>An engine object with a position in space and, optionally, a visible representation.</summary>
 public class SceneObject : BaseObject
 {
     static readonly Vector3 msDirection = Vector3.UnitZ;

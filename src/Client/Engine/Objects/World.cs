@@ -2,7 +2,7 @@ using static GameEngine.ExceptionCodes;
 
 namespace GameEngine;
 
-/// <summary>Keeps the engine's objects with the managers of their rules, and moves all of them on in each frame.</summary>
+/// <summary>Owns the engine's objects and the managers of their rules, and updates all of them every frame.</summary>
 public sealed class World : AllocatedObject, IWorld, IFrame
 {
     const string Players = PlayerFactory.FACTORY_TYPE_NAME;
@@ -44,7 +44,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     public void destroyItem(ulong id) => objectMgr.destroyObject(id, Items);
     public Item? getItem(ulong id) => (Item?)objectMgr.getObject(id, Items);
 
-    /// <summary>The type "Node" makes a bare node of that name.</summary>
+    /// <summary>For the type "Node", creates an object without a representation and gives its node the name.</summary>
     public SceneObject? createSceneObject(ulong id, string type, string resName, object? data)
     {
         var obj = create<SceneObject>(Scenery, id, data);

@@ -4,11 +4,14 @@ public interface IPoolObject
 {
     void alloc();
 
-    /// <summary>Lets go of what the object holds; a pool calls it when it takes the object back.</summary>
+    /// <summary>Releases everything that the object refers to. Called when the object is returned to its pool.</summary>
     void free();
 }
 
-/// <summary>The root of the logic engine's objects, and of windows and widgets: freed at most once by being destroyed.</summary>
+/// <summary>
+/// Base class of the logic engine's objects, and of windows and widgets. Destroying an object also frees it, unless it has been freed
+/// already.
+/// </summary>
 public class AllocatedObject : IPoolObject
 {
     protected object? mTag;

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-// The engine's names for the game's pools.
+// Makes the game's pools available under the names that the engine uses.
 
 public sealed class ObjectPool<T>(System.Action<T>? actionOnGet, System.Action<T>? actionOnRelease)
     : global::Common.Pool.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();

@@ -9,7 +9,7 @@ public sealed class PoolUtil : Singleton<PoolUtil>
 
     public T Spwan<T>() where T : class, IPoolObject, new() => (T)poolOf<T>().SpwanObj();
 
-    /// <summary>Frees the object and clears the caller's reference. An object of a type without a pool is left alone.</summary>
+    /// <summary>Returns the object to its pool and clears the caller's reference. Has no effect if there is no pool for its type.</summary>
     public void UnSpwan<T>(ref T? obj) where T : class, IPoolObject
     {
         if (obj == null || !pools.TryGetValue(obj.GetType(), out var pool)) return;
@@ -56,7 +56,7 @@ public sealed class Pool(Type type)
 
     public void UnSpwanObj(IPoolObject obj)
     {
-        // Freed first: whatever its free takes from this pool must not be the object itself.
+        // Free the object before adding it, since free() may take another object from this pool.
         obj.free();
         lock (idleObjects) idleObjects.Push(obj);
     }

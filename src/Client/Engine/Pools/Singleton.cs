@@ -1,13 +1,13 @@
 namespace GameEngine;
 
-/// <summary>A manager that registers itself when it is made; the last one made wins.</summary>
+/// <summary>A manager that registers itself on creation. A newer instance replaces the previous one.</summary>
 public abstract class Singleton<T> where T : Singleton<T>
 {
     static T? msSingleton;
 
     protected Singleton() => msSingleton = (T)this;
 
-    /// <summary>Never makes one: null before the engine exists and after it is destroyed.</summary>
+    /// <summary>Doesn't create an instance: returns null before the engine is created and after it is destroyed.</summary>
     public static T getSingletonPtr() => msSingleton!;
 
     public static bool exists() => msSingleton != null;

@@ -9,7 +9,7 @@ public class Attribute : AllocatedObject
     public const int ID_DataId = -2;
     public const int ID_OwnerId = -3;
 
-    /// <summary>What 1 is in a fixed-point whole number.</summary>
+    /// <summary>Scale of fixed-point integers: 10000 stands for 1.</summary>
     public const float FloatRatio = 10000;
 
     protected readonly PropertyGroup mPropertyGroup;
@@ -40,7 +40,7 @@ public class Attribute : AllocatedObject
     public PropertyGroup getPropertyGroup() => mPropertyGroup;
     public Dictionary<int, PropertyBase> getPropertyList() => mPropertyGroup.getPropertyList();
 
-    /// <summary>A property whose changes reach <see cref="onChanageFun"/>; null when the id is taken.</summary>
+    /// <summary>Adds a property whose changes are reported to <see cref="onChanageFun"/>. Returns null if the id is already used.</summary>
     public Property<T>? addProperty<T>(int id, string name, T deault)
         where T : notnull => mPropertyGroup.addProperty(id, name, deault, mFunc);
 
@@ -77,7 +77,9 @@ public class Attribute : AllocatedObject
         if (mPropertyGroup.getProperty(id) is { } p) setProperty(p, val, isInit, data);
     }
 
-    /// <summary>The property's set hook is asked first, and is the only one to see <paramref name="data"/>.</summary>
+    /// <summary>
+    /// First calls the property's set hook, which may handle the write itself. Only the hook receives <paramref name="data"/>.
+    /// </summary>
     public virtual void setProperty<T>(PropertyBase p, T val, bool isInit = false, object? data = null) where T : notnull
     {
         if (p is not Property<T> typed)
@@ -91,25 +93,27 @@ public class Attribute : AllocatedObject
         if (mPropertyGroup.getProperty(id) is { } p) setPropertyValue(p, vals, isInit, data);
     }
 
-    /// <summary>Whole numbers are cut toward zero. An array changes in place, and so calls nobody back.</summary>
+    /// <summary>Integers are truncated. An array is changed in place, so its callback isn't called.</summary>
     public void setPropertyValue(PropertyBase p, List<float> vals, bool isInit = false, object? data = null)
     {
         if (!p.writeNumbers(this, vals, isInit, data)) reportUnsupported(p, "Attribute::setProperty");
     }
 
-    // These take two properties with the same id and leave the result in vals. Neither property changes.
+    // Combine the values of two properties with the same id, and store the result in vals. The properties stay unchanged.
     public void plus(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a + b);
     public void subtract(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a - b);
     public void multiply(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a * b);
     public void division(PropertyBase? p1, PropertyBase? p2, List<float> vals) => calculate(p1, p2, vals, (a, b) => a / b);
 
-    /// <summary>Sets every property back to its initial value, without callbacks.</summary>
+    /// <summary>Resets all properties to their initial values, without callbacks.</summary>
     public virtual void reset()
     {
         foreach (var p in getPropertyList().Values) p.reset();
     }
 
-    /// <summary>Takes the values with ids between the bounds, both excluded; an end of 0 means all but the negative ids.</summary>
+    /// <summary>
+    /// Copies the properties with ids between the bounds, both exclusive. If the end is 0, copies all except those with negative ids.
+    /// </summary>
     public virtual void copy(Attribute attr, int start = 0, int end = 0)
     {
         if (end != 0 && end - start < 1)
@@ -143,13 +147,13 @@ public class Attribute : AllocatedObject
 
     protected virtual void onChanageFun(PropertyBase p) { }
 
-    /// <summary>Gives the constructors of derived sets a property that reports its changes.</summary>
+    /// <summary>Adds a property that reports its changes. For the constructors of derived classes.</summary>
     protected Property<T> notifying<T>(
         int id, string name, T deault, Property<T>.OnSetFunc? setF = null, Property<T>.OnGetFunc? getF = null,
         bool isRecover = true, bool isNet = true, bool isDB = false) where T : notnull =>
         mPropertyGroup.addProperty(id, name, deault, mFunc, setF, getF, isRecover, isNet, isDB)!;
 
-    /// <summary>Gives the constructors of derived sets a property that changes without a word.</summary>
+    /// <summary>Adds a property that doesn't report its changes. For the constructors of derived classes.</summary>
     protected Property<T> silent<T>(int id, string name, T deault) where T : notnull => mPropertyGroup.addProperty(id, name, deault)!;
 
     Property<T> identity<T>(int id, string name, T deault) where T : notnull =>

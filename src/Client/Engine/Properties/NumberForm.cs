@@ -1,15 +1,15 @@
 namespace GameEngine;
 
-/// <summary>How a type of value turns into a list of numbers, which is all that rules know, and back.</summary>
-/// <param name="read">Appends the numbers; null for a type that can only be written.</param>
-/// <param name="make">Gets the numbers and the current value: arrays are changed in place.</param>
+/// <summary>Converts values of one type to and from lists of numbers, the only form that rules can handle.</summary>
+/// <param name="read">Appends the numbers to the list; null for a type that can only be written.</param>
+/// <param name="make">Creates a value from the numbers. Also receives the current value, since arrays are changed in place.</param>
 sealed record NumberForm<T>(System.Action<T, List<float>>? read, Func<List<float>, T, T> make)
 {
-    /// <summary>Null for a type that has no such form.</summary>
+    /// <summary>Null if the type can't be converted.</summary>
     public static readonly NumberForm<T>? Of = NumberForms.All.OfType<NumberForm<T>>().FirstOrDefault();
 }
 
-/// <summary>The forms of all types that have one.</summary>
+/// <summary>The conversions of all supported types.</summary>
 static class NumberForms
 {
     public static readonly object[] All =
@@ -18,7 +18,7 @@ static class NumberForms
         .. scalarAndArray<int>(), .. scalarAndArray<uint>(), .. scalarAndArray<long>(), .. scalarAndArray<ulong>(),
         .. scalarAndArray<float>(), .. scalarAndArray<double>(),
 
-        // Not "> 0", since what is no number counts as on.
+        // Not "> 0", so that NaN becomes true.
         new NumberForm<bool>((on, into) => into.Add(on ? 1 : 0), (vals, _) => !(vals[0] <= 0)),
         array<bool>(on => on ? 1 : 0, number => number != 0),
         new NumberForm<string>((_, into) => into.Add(0), (vals, _) => textOf(vals[0])),
@@ -47,7 +47,7 @@ static class NumberForms
             return items;
         });
 
-    // Whole numbers keep their low bits, so that -1 is all ones in an unsigned type.
+    // Converts to long first: integers keep their lowest bits, so that -1 becomes the highest value of an unsigned type.
     static T narrow<T>(float number) where T : INumberBase<T> =>
         typeof(T) == typeof(float) || typeof(T) == typeof(double) ? T.CreateTruncating(number) : T.CreateTruncating((long)number);
 

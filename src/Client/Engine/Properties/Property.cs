@@ -1,13 +1,13 @@
 namespace GameEngine;
 
-/// <summary>A typed value that remembers its initial and its previous state.</summary>
+/// <summary>A typed property that also stores its initial and its previous value.</summary>
 public sealed class Property<T>(
     PropertyGroup? parent, int id, string name, T deault,
     PropertyBase.OnChangeFunc? changeF = null, Property<T>.OnSetFunc? setF = null, Property<T>.OnGetFunc? getF = null,
     bool isRecover = true, bool isNet = true, bool isDB = false)
     : PropertyBase(parent, id, name, typeof(T), isRecover, isNet, isDB) where T : notnull
 {
-    /// <summary>Asked by the writes of an attribute set; true means that it has taken the write over.</summary>
+    /// <summary>Called before <see cref="Attribute"/> writes the property. Returns true if it has handled the write itself.</summary>
     public delegate bool OnSetFunc(T val, bool isInit = false, object? data = null);
     public delegate T OnGetFunc(bool isInit = false);
 
@@ -22,7 +22,9 @@ public sealed class Property<T>(
     public OnSetFunc? getSetFunc() => setF;
     public OnGetFunc? getGetFunc() => getF;
 
-    /// <summary>Whether anything changed. An initial value also becomes the current one, but calls nobody back.</summary>
+    /// <summary>
+    /// Returns whether the value has changed. Setting the initial value also sets the current one, but without a callback.
+    /// </summary>
     public bool set(T val, bool isInit = false)
     {
         if (!isWrite() || EqualityComparer<T>.Default.Equals(val, get(isInit))) return false;
@@ -36,7 +38,7 @@ public sealed class Property<T>(
         return true;
     }
 
-    /// <summary>Writes without asking the write flag, noting the previous value or calling anybody back.</summary>
+    /// <summary>Sets the value even if the property isn't writable, without storing the previous value or calling the callback.</summary>
     public void setValueIntenal(T val) => value = val;
 
     public override void recover()
@@ -69,7 +71,7 @@ public sealed class Property<T>(
 
     internal override bool readFirstNumber(ref float number)
     {
-        // Red dots read whole numbers by the thousand.
+        // A shortcut for integers, since red dots read thousands of them.
         if (typeof(T) == typeof(int))
         {
             number = (int)(object)value;

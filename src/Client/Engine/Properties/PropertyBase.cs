@@ -13,8 +13,8 @@ public enum ContainerType { CT_Null, CT_Array, CT_List }
 public readonly record struct TypeInfo(ContainerType container, ObjectType type);
 
 /// <summary>
-/// One numbered value of an engine object, seen without its type. The operators compare current values, and throw for
-/// properties of different types.
+/// Untyped base class of an engine object's properties, which are identified by number. The operators compare the current values, and throw
+/// if the types differ.
 /// </summary>
 public abstract class PropertyBase(PropertyGroup? parent, int id, string name, Type type, bool recovers, bool net, bool db)
     : AllocatedObject
@@ -46,11 +46,11 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public bool isDB() => db;
     public bool isNumeric() => type.IsValueType || type.IsArray;
 
-    /// <summary>While off, <c>set</c> and <c>recover</c> change nothing.</summary>
+    /// <summary>While this is false, <c>set</c> and <c>recover</c> have no effect.</summary>
     public void setWrite(bool val) => write = val;
     public bool isWrite() => write;
 
-    /// <summary>The owner's own; the client keeps the config row here.</summary>
+    /// <summary>For any data of the owner. The client stores the config row here.</summary>
     public object? getData() => data;
     public void setData(object? data) => this.data = data;
 
@@ -59,13 +59,13 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     /// <summary>Returns to the initial value, without a callback.</summary>
     public abstract void reset();
 
-    /// <summary>Returns to the initial value like any other write, if the property recovers.</summary>
+    /// <summary>Sets the property to its initial value, including the callback, if it is one that recovers.</summary>
     public abstract void recover();
 
-    /// <summary>Takes all three values of a property of the same type, without a callback.</summary>
+    /// <summary>Copies the initial, previous and current values of a property of the same type, without a callback.</summary>
     public abstract void copy(PropertyBase other);
 
-    /// <summary>Whether a value of the type is several numbers.</summary>
+    /// <summary>Whether values of the type consist of several numbers.</summary>
     public static bool isFloatArray(Type? t) => t?.IsArray == true || convertToType(t) >= ObjectType.OT_Vector2;
 
     public static ObjectType convertToType(Type? t) => (ObjectType)Math.Max(0, Array.IndexOf(msTypes, t));
@@ -96,13 +96,13 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public static bool operator <(PropertyBase? a, PropertyBase? b) => order(a, b, "<") < 0;
     public static bool operator >(PropertyBase? a, PropertyBase? b) => order(a, b, ">") > 0;
 
-    // Lists and dictionaries tell properties apart by identity, not by their values.
+    // Collections must compare properties by reference, not by value.
     public override bool Equals(object? obj) => ReferenceEquals(this, obj);
     public override int GetHashCode() => id;
 
     public override string ToString() => $"{name}[{id}]";
 
-    /// <summary>Appends the value as numbers; false for a type that has no such form.</summary>
+    /// <summary>Appends the value as numbers. Returns false if the type can't be converted.</summary>
     internal abstract bool readNumbers(List<float> into, bool isInit);
     internal abstract bool readFirstNumber(ref float number);
     internal abstract bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data);

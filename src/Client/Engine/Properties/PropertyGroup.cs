@@ -9,7 +9,7 @@ public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
     public Dictionary<int, PropertyBase> getPropertyList() => list;
     public PropertyBase? getProperty(int id) => list.TryGetValue(id, out var property) ? property : null;
 
-    /// <summary>An id that is taken is reported and gives null.</summary>
+    /// <summary>If the id is already used, logs an error and returns null.</summary>
     public Property<T>? addProperty<T>(
         int id, string name, T deault, PropertyBase.OnChangeFunc? changeF = null, Property<T>.OnSetFunc? setF = null,
         Property<T>.OnGetFunc? getF = null, bool isRecover = true, bool isNet = true, bool isDB = false) where T : notnull

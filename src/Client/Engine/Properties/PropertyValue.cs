@@ -11,18 +11,18 @@ public enum ValueType
     /// <summary>An amount for each full step of the linked value.</summary>
     VT_Range,
 
-    /// <summary>Equal to the tested value exactly when that is a whole multiple of the number.</summary>
+    /// <summary>Equals the tested value only if that is a multiple of the number and not 0.</summary>
     VT_Times,
 }
 
 public enum DamageRuleType { DR_None, DR_Character, DR_Skill, DR_Buff, DR_Item, DR_Npc }
 
-/// <summary>Which property of which object supplies an input; an id of 0 means that there is none.</summary>
+/// <summary>Identifies a property that provides an input, and the object that has it. An id of 0 means none.</summary>
 public sealed class PropertyId
 {
     public int id;
 
-    /// <summary>An item's place in the bag.</summary>
+    /// <summary>Position of an item in the bag.</summary>
     public int dataId;
     public DamageRuleType type;
     public bool isFromCreator;
@@ -36,12 +36,12 @@ public sealed class PropertyId
     }
 }
 
-/// <summary>How a rule works out one value from its own numbers and other properties.</summary>
+/// <summary>Calculates a value from fixed numbers and other properties.</summary>
 public sealed class PropertyValue : AllocatedObject
 {
     public ValueType type;
 
-    /// <summary>The number (for a range: step and amount), then perhaps a lower and an upper bound.</summary>
+    /// <summary>The number (for a range, the step and the amount), optionally followed by a lower and an upper bound.</summary>
     public readonly List<float> vals = [0];
     public string? str;
     public string? extend;
@@ -53,7 +53,7 @@ public sealed class PropertyValue : AllocatedObject
 
     public float getValue(float linkVal, float factor = 1, float other = 0)
     {
-        // The kind itself takes one or two of the numbers. Two more are the bounds.
+        // The type uses the first one or two numbers. Two more are the bounds.
         (float value, int taken) = type switch
         {
             ValueType.VT_Num => (vals[0], 1),

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>What one row of the red-dot table says: when the badge shows, where, and under which other dot.</summary>
+/// <summary>A row of the red-dot table: when and where the badge is shown, and which dot is its parent.</summary>
 public sealed class DataRedPoint(uint id) : Data(id)
 {
     readonly List<ConditionInfo> conditionGroups = [];
@@ -11,7 +11,7 @@ public sealed class DataRedPoint(uint id) : Data(id)
 
     public List<ConditionInfo> getConditionGroups() => conditionGroups;
 
-    /// <summary>The parent's id. A parent must stand before its children in the table.</summary>
+    /// <summary>Id of the parent, which must come before its children in the table.</summary>
     public int getPreId() => preId;
     public void setPreId(int id) => preId = id;
 
@@ -19,7 +19,7 @@ public sealed class DataRedPoint(uint id) : Data(id)
     public string? getUIName() => uiName;
     public void setUIName(string? name) => uiName = name;
 
-    /// <summary>Where the object that carries the badge stands.</summary>
+    /// <summary>Path of the object that the badge is attached to.</summary>
     public string? getPath() => path;
     public void setPath(string? path) => this.path = path;
     public Vector2 getOffset() => offset;

@@ -1,7 +1,8 @@
 namespace GameEngine;
 
 /// <summary>
-/// A badge that shows while one of its triggers is active or a dot below it is lit. A dot without triggers only passes the light on.
+/// A badge that is shown while one of its triggers is active or one of its children is lit. A dot without triggers has no badge; it only
+/// lights up its parent.
 /// </summary>
 public sealed class RedPoint(string name) : Node(name)
 {
@@ -27,13 +28,14 @@ public sealed class RedPoint(string name) : Node(name)
         }
     }
 
-    /// <summary>Looks among the dots below this one.</summary>
+    /// <summary>Searches all descendants.</summary>
     public RedPoint? find(uint id) =>
         mChildren.GetValueOrDefault($"{id}") as RedPoint
             ?? children().Select(child => child.find(id)).FirstOrDefault(found => found != null);
 
     /// <summary>
-    /// Tests the conditions for the local player. A name limits a root to the triggers of that window, but never its children.
+    /// Tests the conditions for the local player. If a window name is given, a root only tests the triggers of that window. Its descendants
+    /// always test all of theirs.
     /// </summary>
     public void touch(string? uiName)
     {
@@ -59,7 +61,7 @@ public sealed class RedPoint(string name) : Node(name)
             destroyObject();
     }
 
-    /// <summary>Whether any of them is lit.</summary>
+    /// <summary>Tests all children. Returns whether any of them is lit.</summary>
     public bool touchChildren(string? uiName)
     {
         bool lit = false;
@@ -87,7 +89,7 @@ public sealed class RedPoint(string name) : Node(name)
 
     IEnumerable<RedPoint> children() => mChildren.Values.OfType<RedPoint>();
 
-    // Tried at every touch: the window may open later, or have been destroyed and made again.
+    // Called every time the dot is touched, since the window may only open later, or may have been destroyed and recreated.
     void createObject()
     {
         if (Engine.platform.isAlive(subject)) return;

@@ -5,10 +5,10 @@ public abstract class RedPointListener
     public abstract void updateBySecond();
 }
 
-/// <summary>The tree of badges that the red-dot table describes. Nothing is tested until somebody touches it.</summary>
+/// <summary>The tree of badges defined by the red-dot table. Conditions are only tested when <see cref="touch"/> is called.</summary>
 public sealed class RedPointManager : Singleton<RedPointManager>
 {
-    /// <summary>The object that carries the dot's badge; null while its window is closed.</summary>
+    /// <summary>Returns the object that the badge is attached to; null while its window is closed.</summary>
     public delegate object? OnFindObjectFun(DataRedPoint data);
 
     readonly OrderedDictionary<uint, RedPoint> redPointList = [];
@@ -19,7 +19,7 @@ public sealed class RedPointManager : Singleton<RedPointManager>
 
     internal int ListenerCount => listeners.Count;
 
-    /// <summary>Builds the tree anew from the engine's red-dot table, and forgets the listeners.</summary>
+    /// <summary>Rebuilds the tree from the engine's red-dot table, and removes all listeners.</summary>
     public void init()
     {
         clear();
@@ -37,7 +37,7 @@ public sealed class RedPointManager : Singleton<RedPointManager>
         dot.setData(data);
     }
 
-    /// <summary>Removes a dot that has no parent. All others stay.</summary>
+    /// <summary>Removes a dot without a parent, including its descendants. Has no effect on other dots.</summary>
     public void removeRedPoint(uint id)
     {
         if (redPointList.Remove(id, out var root)) root.destroy();
@@ -47,7 +47,7 @@ public sealed class RedPointManager : Singleton<RedPointManager>
         redPointList.GetValueOrDefault(id)
             ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
 
-    /// <summary>Tests the dots of the named window and all dots that have a parent; without a name, all.</summary>
+    /// <summary>Tests all dots. If a window name is given, dots without a parent are only tested if they belong to that window.</summary>
     public void touch(string? name = null)
     {
         for (int i = 0; i < redPointList.Count; i++) redPointList.GetAt(i).Value.touch(name);
@@ -65,11 +65,11 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     public void addListener(RedPointListener listener) => listeners.Add(listener);
     public void removeListener(RedPointListener listener) => listeners.Remove(listener);
 
-    /// <summary>The template of all badges.</summary>
+    /// <summary>Template that all badges are created from.</summary>
     public object? getResource() => resource;
     public void setResource(object? template) => resource = template;
 
-    /// <summary>Without a finder, a dot's path is looked for in the whole scene.</summary>
+    /// <summary>Sets a function that finds a dot's object. Without one, the whole scene is searched for the dot's path.</summary>
     public void setFindObjectFun(OnFindObjectFun? finder) => onFindObjectFun = finder;
 
     public object? findObject(DataRedPoint data) =>

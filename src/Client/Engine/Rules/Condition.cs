@@ -6,7 +6,7 @@ public enum ConditionType { CT_NONE, CT_TIMER, CT_IO, CT_Character, CT_UI, CT_Le
 
 public enum ConditionOperator { CO_Less, CO_LessEqual, CO_Equal, CO_NotEqual, CO_Greater, CO_GreaterEqual }
 
-/// <summary>How a condition joins those before it in a list.</summary>
+/// <summary>How a condition is combined with the ones before it in a list.</summary>
 public enum LogicType { LT_None, LT_And, LT_Or }
 
 /// <summary>One test in a list of a trigger, a rule or a red dot.</summary>
@@ -26,10 +26,10 @@ public abstract class Condition(ConditionType type) : AllocatedObject
 
     public abstract bool isPass(object? parent, BaseObject? creator);
 
-    /// <summary>Names the character that the next test is about.</summary>
+    /// <summary>Sets the character for the next test.</summary>
     public virtual void setCharacter(Actor? c) { }
 
-    /// <summary>Forgets what the last test was about.</summary>
+    /// <summary>Clears the object that was tested last.</summary>
     public virtual void reset() { }
 
     public bool compare(float left, float right) => comparison switch
@@ -45,7 +45,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
 
     public override void free()
     {
-        // A recycled condition that kept its "or" would pass at the head of any list.
+        // If a reused condition kept its "or", every list that begins with it would pass.
         logic = LogicType.LT_None;
         comparison = CO_Equal;
         value = 0;
@@ -59,16 +59,16 @@ public abstract class Condition(ConditionType type) : AllocatedObject
     }
 }
 
-/// <summary>Stands where a text could not be understood.</summary>
+/// <summary>Replaces a condition whose text couldn't be parsed. Never passes.</summary>
 sealed class ConditionNever() : Condition(ConditionType.CT_NONE)
 {
     public override bool isPass(object? parent, BaseObject? creator) => false;
 }
 
-/// <summary>The conditions of one text; it owns them.</summary>
+/// <summary>Owns a group of conditions that belong together.</summary>
 public sealed class ConditionInfo : AllocatedObject
 {
-    /// <summary>The properties that it tests, each once.</summary>
+    /// <summary>Ids of the properties that the trigger conditions test, without duplicates.</summary>
     public readonly List<int> ids = [];
     public readonly List<Condition> list = [];
     public CharacterRelation relation;

@@ -5,7 +5,7 @@ namespace GameEngine;
 /// <summary>Makes conditions, and tests whole lists of them.</summary>
 public sealed class ConditionManager : Singleton<ConditionManager>
 {
-    /// <summary>Character conditions are the only kind that can be made.</summary>
+    /// <summary>Only supports character conditions.</summary>
     public Condition? createCondition(ConditionType type)
     {
         if (type == CT_Character) return PoolUtil.take<ConditionPropertyCharacter>();
@@ -16,8 +16,8 @@ public sealed class ConditionManager : Singleton<ConditionManager>
 
     public void destroyCondition(Condition condition) => PoolUtil.giveBack(condition);
 
-    /// <summary>"And" binds closer than "or", nothing is tested needlessly, and an empty list passes.</summary>
-    /// <param name="c">The character that the conditions are about. Without one they keep theirs.</param>
+    /// <summary>"And" takes precedence over "or". Conditions that can't change the result aren't tested. An empty list passes.</summary>
+    /// <param name="c">The character to test. If null, the conditions keep the one they have.</param>
     public bool isPass(List<Condition> list, Actor? c, SceneObject? creator, object? parent)
     {
         bool passes = true;

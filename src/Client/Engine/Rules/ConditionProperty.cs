@@ -3,7 +3,8 @@ using static GameEngine.CharacterRelation;
 namespace GameEngine;
 
 /// <summary>
-/// Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.
+/// Compares the first number of an object's property with a value. Without an object, the number is 0. If the object doesn't have the
+/// property, the condition fails.
 /// </summary>
 public class ConditionProperty(ConditionType type) : Condition(type)
 {
@@ -13,7 +14,7 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     int propertyId = -1;
     uint dataId;
 
-    // The value compared with, when it hangs on no property: thousands of red dots are tested at a time.
+    // The value to compare with, if it doesn't depend on other properties. Cached, since thousands of red dots are tested at a time.
     float? fixedValue;
 
     public CharacterRelation getCharacterRelation() => relation;
@@ -39,7 +40,7 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
     public override void setCharacter(Actor? c) => mObject = c;
 
-    /// <summary>Called before each test; false fails it.</summary>
+    /// <summary>Called before each test. If it returns false, the condition fails.</summary>
     public virtual bool syncObject() => true;
 
     public override bool isPass(object? parent, BaseObject? creator)
@@ -56,7 +57,7 @@ public class ConditionProperty(ConditionType type) : Condition(type)
             && compare(own, propertyValue.getValue(link, factor, own));
     }
 
-    /// <summary>Reads the property that a reference names. An empty reference succeeds and leaves the list as it is.</summary>
+    /// <summary>Reads the property with that id. If no id is given, returns true and leaves the list unchanged.</summary>
     public static bool getPropertyValue(BaseObject? obj, PropertyId? id, List<float> vals, BaseObject? creator) =>
         !isGiven(id) || _getObject(obj, id!, creator)?.getProperty(id!.id, vals, out _) == true;
 
@@ -86,7 +87,9 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
     static bool isGiven(PropertyId? id) => id is { id: not 0 };
 
-    /// <summary>An empty reference succeeds and leaves the number as it is.</summary>
+    /// <summary>
+    /// Reads the first number of the property with that id. If no id is given, returns true and leaves the number unchanged.
+    /// </summary>
     bool readFirst(PropertyId? id, BaseObject? creator, ref float number)
     {
         if (!isGiven(id)) return true;
@@ -99,7 +102,9 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
 public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionType.CT_Character)
 {
-    /// <summary>Tests the character itself or its first target, as the relation says; where it finds nobody, the last one stays.</summary>
+    /// <summary>
+    /// Sets the character itself or its first target, depending on the relation. If there is none, the previous one is kept.
+    /// </summary>
     public override void setCharacter(Actor? c)
     {
         if (c == null) return;

@@ -3,8 +3,8 @@ using static GameEngine.ConditionOperator;
 
 namespace GameEngine;
 
-// A condition text is comparisons joined by "++" (and) and "||" (or): "gift1>0++reward2==0||hp<0.3%maxhp".
-// "gift3==5*" holds at every multiple of 5.
+// The text of a condition consists of comparisons joined by "++" (and) or "||" (or): "gift1>0++reward2==0||hp<0.3%maxhp".
+// "gift3==5*" is true for every multiple of 5.
 public sealed partial class RuleSerializer
 {
     static readonly (string Sign, ConditionOperator Operator)[] msOperators =
@@ -12,8 +12,8 @@ public sealed partial class RuleSerializer
 
     static readonly string[] msSigns = [.. msOperators.Select(entry => entry.Sign)];
 
-    /// <summary>Appends one group with the conditions of both texts; a single blank as the first text appends none.</summary>
-    /// <param name="place">Where the texts come from, for the log: "red dot 12".</param>
+    /// <summary>Appends a group with the conditions of both texts. If the first text is a single space, appends nothing.</summary>
+    /// <param name="place">Where the texts come from, such as "red dot 12". Used for the log.</param>
     public static void parsePassiveConditions(
         CharacterRelation r, string? triggerConditions, string? conditions, List<ConditionInfo> grplist, OnConvertFun? fun,
         string place = "")
@@ -31,7 +31,8 @@ public sealed partial class RuleSerializer
     }
 
     /// <summary>
-    /// Appends a condition for each comparison. A broken text is logged, gives false, and leaves a list that never passes.
+    /// Appends a condition for each comparison. If the text is invalid, logs an error, returns false and makes sure that the list never
+    /// passes.
     /// </summary>
     public static bool parseConditions(CharacterRelation r, string? text, List<Condition> list, bool isPassive = false, string place = "")
     {
@@ -64,7 +65,7 @@ public sealed partial class RuleSerializer
         return true;
     }
 
-    /// <summary>Null when no property has the name.</summary>
+    /// <summary>Returns null if there is no property with that name.</summary>
     static Condition? parseComparison(CharacterRelation relation, string piece)
     {
         if (piece.Split(msSigns, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) is not [var left, var right])

@@ -1,13 +1,15 @@
 namespace GameEngine;
 
-// A rule text is entries joined by commas, each "property:value/link/factor/extend": "hp:-0.2%/@attack,mp:5".
-// A "!" before the factor divides by it.
+// The text of a rule consists of entries separated by commas, each "property:value/link/factor/extend": "hp:-0.2%/@attack,mp:5".
+// If the factor begins with "!", the value is divided by it.
 public sealed partial class RuleSerializer
 {
-    /// <summary>The rules of the text being read: all entries of one type go into one rule.</summary>
+    /// <summary>Rules of the text that is being parsed. All entries of the same type are combined in one rule.</summary>
     static readonly OrderedDictionary<DamageRuleType, DamageRule> msRules = [];
 
-    /// <summary>Each text takes the values at its own index; where a list is shorter, its last one.</summary>
+    /// <summary>
+    /// For each rule text, takes the values at the same index of the other lists. If a list is too short, its last value is used.
+    /// </summary>
     public static void parseRules(
         int[]? delayList, int[]? stepList, int[]? relationList, int[]? grpList, int[]? partList, int[]? condRelationList,
         string[]? conditionList, string[]? ruleList, List<DamageRule> list, int origin, int[]? objList)
@@ -33,7 +35,8 @@ public sealed partial class RuleSerializer
     }
 
     /// <summary>
-    /// Delay and step are in ten-thousandths of a second; step 0 runs once, -1 in every frame. An obj other than 0 means items.
+    /// Delay and step are in ten-thousandths of a second. With a step of 0, the rule runs once; with -1, every frame. If obj isn't 0, the
+    /// rule is about items.
     /// </summary>
     public static void _parseRule(
         float delay, float step, byte relation, byte grp, byte part, CharacterRelation cr, string? condition, string? rule,
@@ -91,7 +94,8 @@ public sealed partial class RuleSerializer
     }
 
     /// <summary>
-    /// "7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. Anything else counts as 0 and becomes the source text.
+    /// Parses plain numbers ("7 8 9"), a ratio ("20%[0~50]") or a range ("5^2[1~10]"). Any other text counts as 0 and is returned as the
+    /// source.
     /// </summary>
     public static ValueType _parseProperty(string text, List<float> proVals, ref string? strSrc)
     {

@@ -3,15 +3,18 @@ using static GameEngine.CharacterRelation;
 
 namespace GameEngine;
 
-/// <summary>Reads the condition and rule texts of config tables. Neither kind nests, so no text can run deep.</summary>
+/// <summary>Parses the texts of conditions and rules in config tables. Neither can be nested.</summary>
 public sealed partial class RuleSerializer : Serializer
 {
-    /// <summary>The id of a property by its lower-case name, 0 when there is none. It may change the kind of object that has it.</summary>
+    /// <summary>
+    /// Returns the id of the property with that lower-case name, or 0 if there is none. May also change the type of object that has the
+    /// property.
+    /// </summary>
     public delegate int OnConvertFun(string name, bool isItem, ref DamageRuleType type);
 
     static OnConvertFun? onConvertFun;
 
-    /// <summary>Asks the callback that <see cref="parsePassiveConditions"/> was last given.</summary>
+    /// <summary>Calls the callback that was last passed to <see cref="parsePassiveConditions"/>.</summary>
     public static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = isItem ? DamageRuleType.DR_Item : DamageRuleType.DR_Character;
@@ -41,7 +44,10 @@ public sealed partial class RuleSerializer : Serializer
 
     public static byte convertGroup(byte group) => group;
 
-    /// <summary>A name, before it perhaps "@" (of the creator), before that perhaps a data id: "{2}@attack".</summary>
+    /// <summary>
+    /// Parses the name of a property, as in "{2}@attack". Both prefixes are optional: a data id in braces, and "@" for a property of the
+    /// creator.
+    /// </summary>
     public static void _parsePropertyId(PropertyId id, string text, bool isItem)
     {
         if (text == "") return;

@@ -2,7 +2,7 @@ namespace GameEngine;
 
 public enum TimeCycleType { TC_None, TC_Day, TC_Week, TC_Month, TC_Year }
 
-/// <summary>Calls back when the schedule is within a minute of a time point: once, daily, or on chosen days.</summary>
+/// <summary>Calls back when the schedule is within a minute of a given time: once, daily, or on selected days.</summary>
 public sealed class Remind : AllocatedObject
 {
     public delegate void onRemindFunc(Remind remind);
@@ -19,7 +19,7 @@ public sealed class Remind : AllocatedObject
     public void setTimePointList(List<long> list) => timePoints = list;
     public void addTimePoint(long ticks) => timePoints.Add(ticks);
 
-    /// <summary>Days of the week (0 is Sunday) or of the month, as the repeat type says.</summary>
+    /// <summary>Days of the week (0 is Sunday) or of the month, depending on the repeat type.</summary>
     public List<ushort> getTimeDayList() => timeDays;
     public void setTimeDayList(List<ushort> list) => timeDays = list;
     public void addTimeDay(ushort day) => timeDays.Add(day);

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The engine's local date and time, moved on by frame time; it checks its reminders once a minute.</summary>
+/// <summary>The engine's local date and time, advanced by the frame time. Checks its reminders once a minute.</summary>
 public sealed class Schedule : Singleton<Schedule>, IFrame
 {
     const float CheckInterval = 60;
@@ -11,7 +11,7 @@ public sealed class Schedule : Singleton<Schedule>, IFrame
 
     public DateTime getTime() => dateTime;
 
-    /// <summary>The reminders are checked in the next frame.</summary>
+    /// <summary>Also causes the reminders to be checked in the next frame.</summary>
     public void setTime(DateTime time)
     {
         dateTime = time;

@@ -34,7 +34,7 @@ public sealed class Timer
     public float getScale() => scale;
     public void setScale(float scale) => this.scale = scale;
 
-    /// <summary>What is due at once is called before this returns, and gives no event.</summary>
+    /// <summary>Returns the new event. If it is due immediately, runs the callback instead and returns null.</summary>
     public TimerEvent? addTimerEvent(TimerEventType type, float second, float span, TimerEvent.onEventFunc? func, object? data = null)
     {
         bool isDue = type == TimerEventType.TEVE_NONE || type == TimerEventType.TEVE_ONCE && second == 0;
@@ -49,10 +49,12 @@ public sealed class Timer
         return eve;
     }
 
-    /// <summary>May be called inside a callback: the event leaves the list only when its turn comes.</summary>
+    /// <summary>Safe to call in a callback: the event is only taken off the list by the next update.</summary>
     public void removeTimerEvent(TimerEvent? eve) => eve?.destroy();
 
-    /// <summary>Runs the events, newest first; one that a callback adds first runs in the next frame. False while paused.</summary>
+    /// <summary>
+    /// Runs the events, newest first. Events added by a callback first run in the next frame. Returns false while paused.
+    /// </summary>
     public bool update()
     {
         float now = getSeconds();

@@ -4,31 +4,34 @@ namespace GameEngine;
 
 public enum TimerEventType
 {
-    /// <summary>Called at once.</summary>
+    /// <summary>Called immediately.</summary>
     TEVE_NONE,
 
-    /// <summary>Called in every frame, without end.</summary>
+    /// <summary>Called every frame, until the event is removed.</summary>
     TEVE_ALWAYS,
 
     /// <summary>Called once, after the time.</summary>
     TEVE_ONCE,
 
-    /// <summary>Called in every frame or span until the time is over, then a last time with <c>isPass</c>.</summary>
+    /// <summary>Called every frame, or once per span, until the time is over, and then a last time with <c>isPass</c>.</summary>
     TEVE_UNTIL,
 
-    /// <summary>Called in every frame or span once the time is over, without end; with a span, the first call has <c>isPass</c>.</summary>
+    /// <summary>
+    /// Called every frame, or once per span, after the time is over, until the event is removed. With a span, the first call has
+    /// <c>isPass</c>.
+    /// </summary>
     TEVE_DELAY,
 }
 
-/// <summary>A callback that the <see cref="Timer"/> runs when its time has come, once or again and again.</summary>
-/// <param name="src">The timer's seconds when the event began.</param>
-/// <param name="dest">The seconds from then until it is due.</param>
+/// <summary>A callback that the <see cref="Timer"/> runs when it is due, either once or repeatedly.</summary>
+/// <param name="src">Time of the timer when the event was created, in seconds.</param>
+/// <param name="dest">Seconds from then until the event is due.</param>
 public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data)
     : AllocatedObject
 {
     public delegate void onEventFunc(float timeElapsed, object? data, bool isPass);
 
-    // A repetition may come this much early, so that it isn't always a frame late.
+    // Lets a repeating event run slightly early instead of always one frame late.
     const float Tolerance = .05f;
 
     float? last;
@@ -78,7 +81,7 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
                 break;
             case TEVE_ONCE when elapsed >= dest:
             case TEVE_UNTIL when elapsed > dest:
-                // Marked first: a callback that throws must not run again in every frame.
+                // Mark the event first, so that a callback that throws isn't called again every frame.
                 needUnload = true;
                 func?.Invoke(elapsed, data, isPass: type == TEVE_UNTIL);
                 break;

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A trigger as it is stored or built from.</summary>
+/// <summary>Data from which a trigger is created, and in which it is stored.</summary>
 public class TriggerInfo
 {
     /// <summary>The local id.</summary>
@@ -15,8 +15,8 @@ public class TriggerInfo
 }
 
 /// <summary>
-/// Runs its true actions when its conditions begin to pass and its false actions when they stop. It never looks by itself:
-/// its owner touches it. It owns its actions, but not its conditions.
+/// Runs its true actions when its conditions start to pass, and its false actions when they stop. The conditions are only tested when the
+/// trigger's owner calls <see cref="touch"/>. Owns its actions, but not its conditions.
 /// </summary>
 public class Trigger(ulong id, string type = "") : AllocatedObject
 {
@@ -44,7 +44,9 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     bool isEnable = true;
     bool isRecover = true;
 
-    /// <summary>Tests the conditions and changes state; returns whether it is active, and false once its limit is reached.</summary>
+    /// <summary>
+    /// Tests the conditions and updates the state. Returns whether the trigger is active, but always false once its limit is reached.
+    /// </summary>
     public bool touch()
     {
         if (!isEnable) return false;
@@ -54,7 +56,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public virtual bool checkConditions() =>
         checkFunc?.Invoke(this) != false && ConditionManager.getSingletonPtr().isPass(mConditions, null, mObject, this);
 
-    /// <summary>Starts each action after its delay, those without one at once.</summary>
+    /// <summary>Starts each action after its delay, or immediately if it has none.</summary>
     public virtual void doActionList(List<Event> list)
     {
         damages.Clear();
@@ -74,15 +76,15 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     public bool IsActive() => isActive;
 
-    /// <summary>Marks it active without running anything.</summary>
+    /// <summary>Marks the trigger as active without running any actions.</summary>
     public void internelActive() => isActive = true;
 
-    /// <summary>Marks it inactive without running anything.</summary>
+    /// <summary>Marks the trigger as inactive without running any actions.</summary>
     public virtual void reset() => isActive = false;
 
     public bool IsEnable() => isEnable;
 
-    /// <summary>A disabled trigger ignores touches, and its damages stand still.</summary>
+    /// <summary>A disabled trigger ignores touches, and its damages are paused.</summary>
     public void setEnable(bool value)
     {
         isEnable = value;
@@ -90,17 +92,17 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
         foreach (var damage in damages) damage.pause(!value);
     }
 
-    /// <summary>Without recovery, failing conditions disable an active trigger instead of turning it off.</summary>
+    /// <summary>If false, an active trigger whose conditions fail is disabled instead of becoming inactive.</summary>
     public void setRecover(bool recover) => isRecover = recover;
 
-    /// <summary>How often it may become active; 0 is without limit.</summary>
+    /// <summary>Maximum number of times that the trigger can become active; 0 for no limit.</summary>
     public void setActiveCount(byte limit) => activeCountMax = limit;
 
-    /// <summary>The chance to become active, in percent; 0 means always.</summary>
+    /// <summary>Probability that the trigger becomes active, in percent; 0 means always.</summary>
     public float getRate() => rate;
     public void setRate(float rate) => this.rate = rate;
 
-    /// <summary>Sets a check that comes before the conditions.</summary>
+    /// <summary>Sets a function that is called before the conditions are tested. If it returns false, they count as failed.</summary>
     public void setCheckFunc(onCheck? func) => checkFunc = func;
     public void setFunc(onActive? func) => this.func = func;
 
@@ -118,7 +120,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public void addOther(ulong dogId) => others.TryAdd(dogId, null);
     public void removeOther(ulong dogId) => others.Remove(dogId);
 
-    /// <summary>The object for which it acts: it counts as the creator of the conditions, and the actions get it.</summary>
+    /// <summary>The object that the trigger acts for. It is passed to the actions, and to the conditions as their creator.</summary>
     public SceneObject? getObject() => mObject;
     public void setObject(SceneObject? obj) => mObject = obj;
 
@@ -139,7 +141,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     public int getBeHitIndex() => beHitIndex;
     public void setBeHitIndex(int index) => beHitIndex = index;
 
-    /// <summary>Each kind takes its own kind of info. Id and kind come from the creation, not from here.</summary>
+    /// <summary>Each type of trigger requires its own type of info. The id and the type are set on creation, so they aren't read.</summary>
     public virtual void fromInfo(TriggerInfo info)
     {
         mask = info.mask;
@@ -151,7 +153,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
         info.linkIds.ForEach(addOther);
     }
 
-    /// <summary>The info gets the trigger's own lists of actions and conditions, not copies.</summary>
+    /// <summary>The info shares the trigger's lists of actions and conditions instead of getting copies.</summary>
     public virtual void toInfo(TriggerInfo info)
     {
         info.id = localId;
@@ -165,7 +167,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
         info.linkIds.AddRange(others.Keys);
     }
 
-    /// <summary>Forgets conditions and actions without destroying them.</summary>
+    /// <summary>Removes the conditions and actions without destroying them.</summary>
     public virtual void clear()
     {
         mConditions.Clear();
@@ -214,7 +216,7 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     void onEvent(float elapsed, object? action, bool passed)
     {
-        // A delayed action may outlive its trigger.
+        // The trigger may have been destroyed during the action's delay.
         if (!isDestroy()) ((Event)action!).execute(this);
     }
 

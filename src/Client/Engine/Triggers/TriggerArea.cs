@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Hears of the areas that a character is in.</summary>
+/// <summary>Notified when a character enters an area, stays in it or leaves it.</summary>
 public abstract class TriggerListener : AllocatedObject
 {
     public abstract void enterTrigger(TriggerArea area);
@@ -15,7 +15,8 @@ public class TriggerAreaInfo : TriggerInfo
 }
 
 /// <summary>
-/// Tells a character and the linked NPCs that it enters, stays or leaves. Whoever detects that calls it: the area tests no position.
+/// Notifies a character and the linked NPCs when the character enters the area, stays in it or leaves it. The area doesn't check any
+/// positions: the caller has to detect this.
 /// </summary>
 public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
 {
@@ -27,7 +28,7 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
     public void exit(Character? character) => tell(character, listener => listener.exitTrigger(this));
     public void stay(Character? character) => tell(character, listener => listener.stayTrigger(this));
 
-    /// <summary>The character that was last reported.</summary>
+    /// <summary>The character of the last notification.</summary>
     public Character? getCharacter() => character;
     public Vector3 getPosition() => mPosition;
     public string getResourceName() => resourceName;
@@ -39,7 +40,7 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
         resourceName = name;
     }
 
-    /// <summary>Makes the scene object that marks the area, in place of an earlier one; none without a resource.</summary>
+    /// <summary>Creates the scene object that marks the area, and destroys the previous one. Without a resource, there is none.</summary>
     public void buildObject()
     {
         destroyObject();

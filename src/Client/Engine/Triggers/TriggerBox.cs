@@ -6,7 +6,7 @@ public sealed class TriggerBoxInfo : TriggerAreaInfo
     public Vector3 size;
 }
 
-/// <summary>An area in the shape of a box, which can be turned.</summary>
+/// <summary>A box-shaped area, which can be rotated.</summary>
 public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FACTORY_TYPE_NAME)
 {
     Quaternion orientation;

@@ -6,7 +6,9 @@ public sealed class TriggerCharacterInfo : TriggerInfo
     public int propertyId;
 }
 
-/// <summary>Watches one property of characters. With a count it is active while at least that many of them pass.</summary>
+/// <summary>
+/// Watches one property of characters. If a count is set, the trigger is active while at least that many of them meet the conditions.
+/// </summary>
 public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFactory.FACTORY_TYPE_NAME)
 {
     readonly HashSet<ulong> passingCharacters = [];
@@ -28,7 +30,7 @@ public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFac
 
     public void setCount(int count) => this.count = count;
 
-    /// <summary>Whether it also hears of characters other than its own object.</summary>
+    /// <summary>Whether the trigger also reacts to characters other than its own object.</summary>
     public bool isAllowOther() => allowOther;
     public void setAllowOther(bool allow) => allowOther = allow;
     public CharacterRelation getRelation() => relation;

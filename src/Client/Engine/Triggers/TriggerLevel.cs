@@ -5,7 +5,7 @@ public sealed class TriggerLevelInfo : TriggerInfo
     public int propertyId;
 }
 
-/// <summary>Touched by its level at every change of the state, and of the one property that it names.</summary>
+/// <summary>Touched by its level whenever the level's state changes, or the property whose id the trigger has.</summary>
 public sealed class TriggerLevel(ulong id) : Trigger(id, TriggerLevelFactory.FACTORY_TYPE_NAME)
 {
     LevelInstance? levelInstance;

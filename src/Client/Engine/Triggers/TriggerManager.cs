@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Makes triggers by the name of their kind and owns them. The level kind has to be added by a game that uses it.</summary>
+/// <summary>Creates triggers by the name of their type, and owns them. Games that use level triggers have to register that type.</summary>
 public sealed class TriggerManager : Singleton<TriggerManager>
 {
     readonly Dictionary<ulong, Trigger> triggers = [];

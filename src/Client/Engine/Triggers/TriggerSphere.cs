@@ -5,7 +5,7 @@ public sealed class TriggerSphereInfo : TriggerAreaInfo
     public float radius;
 }
 
-/// <summary>An area in the shape of a ball.</summary>
+/// <summary>A spherical area.</summary>
 public sealed class TriggerSphere(ulong id) : TriggerArea(id, TriggerSphereFactory.FACTORY_TYPE_NAME)
 {
     float radius = 1;

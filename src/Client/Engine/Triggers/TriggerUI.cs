@@ -9,7 +9,7 @@ public sealed class TriggerUIInfo : TriggerInfo
     public int propertyId;
 }
 
-/// <summary>A trigger named after a window; red dots pick theirs by that name.</summary>
+/// <summary>A trigger that belongs to a window. Red dots select their triggers by the window's name.</summary>
 public sealed class TriggerUI(ulong id) : Trigger(id, TriggerUIFactory.FACTORY_TYPE_NAME)
 {
     string? uiName;

@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>Numbers one family of objects; no id comes twice.</summary>
+/// <summary>Generates unique ids for one kind of object.</summary>
 public sealed class Id(ulong start)
 {
     ulong currentId = start;

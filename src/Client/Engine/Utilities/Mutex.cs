@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>A re-entrant lock on an object, for code that can't take and leave it in one block.</summary>
+/// <summary>A re-entrant lock on an object, for code that can't acquire and release it in the same block.</summary>
 public sealed class Mutex(object? obj)
 {
     public object? getObject() => obj;

@@ -5,7 +5,7 @@ public static class StringUtil
     public static string toLowerCase(string str) => str.ToLowerInvariant();
     public static string toUpperCase(string str) => str.ToUpperInvariant();
 
-    /// <summary>Splits at the last slash of either kind; the path comes with forward slashes.</summary>
+    /// <summary>Splits at the last slash or backslash. The path is returned with forward slashes.</summary>
     public static void splitFilename(string qualifiedName, out string outBasename, out string outPath)
     {
         string name = qualifiedName.Replace('\\', '/');
@@ -28,7 +28,7 @@ public static class StringUtil
         splitBaseFilename(file, out outBasename, out outExtention);
     }
 
-    /// <summary>The changed list has a separator behind its last item too.</summary>
+    /// <summary>If the index exists, the returned list also has a separator after its last item.</summary>
     public static string replaceItem(string str, int index, string source, char separator)
     {
         string[] items = source.Split(separator);

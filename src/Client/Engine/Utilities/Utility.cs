@@ -8,7 +8,7 @@ public enum SignType { MD5, HMACSHA256 }
 /// <summary>Digests are lower-case hexadecimal, and empty for an empty input.</summary>
 public static class Utility
 {
-    /// <summary>A number from <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
+    /// <summary>Returns a random number from <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
     public static int rand(int minValue, int maxValue) => minValue == maxValue ? minValue : Dice.Between(minValue, maxValue);
 
     public static string encryptMD5(string? input, Encoding? encode = null) => encryptMD5(bytesOf(input, encode));
@@ -39,7 +39,9 @@ public static class Utility
 
     public static string generateNonceStr() => Guid.NewGuid().ToString("N");
 
-    /// <summary>Appends the matching files, those of subfolders first. Folders that are missing or can't be read add nothing.</summary>
+    /// <summary>
+    /// Appends the matching files, starting with those in subfolders. Folders that are missing or unreadable are ignored.
+    /// </summary>
     public static void findFile(string dir, string pattern, List<string> list)
     {
         if (!Directory.Exists(dir)) return;

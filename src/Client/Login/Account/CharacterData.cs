@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What the next login is to do with a stored character.</summary>
+/// <summary>What the next login does with a stored character.</summary>
 public enum CharacterAction
 {
     None,
@@ -16,10 +16,12 @@ public enum CharacterAction
     LoginServer,
 }
 
-/// <summary>A character that this device knows. The fields' names and order are those of the stored JSON.</summary>
+/// <summary>A character that is stored on this device. The fields' names and order are those of the stored JSON.</summary>
 public sealed class CharacterData
 {
-    /// <summary>The character's name; after its login, and while a channel switch is pending, the user name of the sign-in.</summary>
+    /// <summary>
+    /// The character's name. After its login, and while a switch to another sign-in channel is pending, the user name of the sign-in.
+    /// </summary>
     public string username = "";
     public int level;
     public int AvatarCfgID;
@@ -51,6 +53,6 @@ public sealed class CharacterData
 
 public sealed class AccountSaveData
 {
-    /// <summary>The first is the one that the next login enters.</summary>
+    /// <summary>The next login uses the first entry.</summary>
     public List<CharacterData> Account_List = [];
 }

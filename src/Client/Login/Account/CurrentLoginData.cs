@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The login in progress: all that a reconnect needs to repeat it. Never log it.</summary>
+/// <summary>Data of the current login, which a reconnect needs to repeat it. Never log it.</summary>
 public sealed class CurrentLoginData
 {
     public string username = "";
@@ -29,7 +29,7 @@ public sealed class CurrentLoginData
         password = secret;
     }
 
-    /// <summary>Keeps the access token.</summary>
+    /// <summary>Resets everything except the access token.</summary>
     public void Reset()
     {
         SignInAs(LoginAuthType.Anonymous, "", Plorn.SDKAuth.AnonymousPassword);

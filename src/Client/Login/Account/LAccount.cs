@@ -1,13 +1,13 @@
 namespace Logic;
 
-/// <summary>Takes a sign-in channel off the account.</summary>
+/// <summary>Unlinks a sign-in channel from the account.</summary>
 public sealed class LAccount : SessionIns<LAccount>
 {
     string? accountType;
 
     public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(this, OnUnlinked);
 
-    /// <summary>Lets the player sign in with the channel, which proves that it is his, and then takes it off.</summary>
+    /// <summary>Unlinks the channel after the player has signed in with it, which proves that it is theirs.</summary>
     public void AccountUnlinkBind(SDKLoginType account_type)
     {
         accountType = LoginAuthType.GetAuthType(account_type);

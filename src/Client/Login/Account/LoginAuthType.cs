@@ -2,7 +2,9 @@ namespace Logic;
 
 public enum SDKLoginType { Unknown, Facebook, Apple, GooglePlusV3, HuaweiHms, OpenWeixin, Anonymous = 7 }
 
-/// <summary>A sign-in channel has three names: the game server's text, the game's number and the service platform's.</summary>
+/// <summary>
+/// Converts between the three types that identify a sign-in channel: the game server's string, the game's enum and the service platform's.
+/// </summary>
 public static class LoginAuthType
 {
     public const string Anonymous = "anonymous";

@@ -1,9 +1,9 @@
 namespace Logic;
 
-// The sign-in channels that lead to the account, by their auth types.
+// The sign-in channels that are linked to the account, by their auth types.
 public sealed partial class LoginMgr
 {
-    /// <summary>As the server has listed them. One that was added since then has no name yet.</summary>
+    /// <summary>The channels as listed by the server. Channels that were linked later have no user name yet.</summary>
     readonly List<Account> bindings = [];
 
     public static IReadOnlyList<string> Account_BindingTypes => I.bindings.ConvertAll(binding => binding.userType);
@@ -26,7 +26,7 @@ public sealed partial class LoginMgr
 
     public bool IsAccountBinding(string type) => FindBinding(type) != null;
 
-    /// <summary>Whether that is the name bound for the channel. What follows an "@" doesn't count.</summary>
+    /// <summary>Whether the channel is linked under that name. Anything after an "@" is ignored.</summary>
     public bool GetAccountEq(string type, string accountName) => FindBinding(type)?.userName == accountName.Split('@')[0];
 
     public string GetAccountNameBinded(string type) => FindBinding(type)?.userName ?? "";

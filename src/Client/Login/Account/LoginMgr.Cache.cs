@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Logic;
 
-// The characters that this device remembers from run to run. Changes are written only where a member says so.
+// The characters that are stored on this device. Changes are only written to the device by methods that say so.
 public sealed partial class LoginMgr
 {
     const string PPF_CacheAccount = "CacheAccount";
@@ -13,7 +13,7 @@ public sealed partial class LoginMgr
 
     List<CharacterData> Cache => CacheAccounts.Account_List;
 
-    /// <summary>Reads the stored characters. What can't be read counts as empty, since the server lists them again.</summary>
+    /// <summary>Loads the stored characters. If they can't be read, the list stays empty, since the server sends it again.</summary>
     public void LoadCacheAccounts()
     {
         CacheAccounts = new();
@@ -49,14 +49,14 @@ public sealed partial class LoginMgr
     public CharacterData? FindRoleBySeverId(int serverid) => RolesOn(serverid).FirstOrDefault();
     public int FindRoleNumBySeverId(int serverid) => RolesOn(serverid).Count();
 
-    /// <summary>Puts the character at that place, instead of the entry with its player id.</summary>
+    /// <summary>Inserts the character at that position, replacing the entry with the same player id.</summary>
     public void SetCharacterOrder(CharacterData character, int order)
     {
         if (FindRole(character.playerid) is { } known) Cache.Remove(known);
         Cache.Insert(order, character);
     }
 
-    /// <summary>Stores the character as just played, drops all pending actions and saves, latest first.</summary>
+    /// <summary>Stores the character as the one played last, removes all entries with a pending action, and saves the list.</summary>
     public void SaveCacheCharacter(CharacterData? character)
     {
         if (character != null)
@@ -73,7 +73,7 @@ public sealed partial class LoginMgr
         SaveAccounts();
     }
 
-    /// <summary>Notes and saves the channel by which a character is reached.</summary>
+    /// <summary>Stores the sign-in channel of a character, and saves the list.</summary>
     public void SaveLoginTypeRole(long playerid, string logintype, string userName, string password)
     {
         if (FindRole(playerid) is { } known)
@@ -87,7 +87,7 @@ public sealed partial class LoginMgr
         AddBingInfo(logintype);
     }
 
-    /// <summary>Drops the last character of that channel, and saves.</summary>
+    /// <summary>Removes the last entry that uses the channel, and saves the list.</summary>
     public void DeleteCharacterInfo(string type)
     {
         if (Cache.FindLast(character => character.logintype == type) is { } last) Cache.Remove(last);
@@ -96,7 +96,7 @@ public sealed partial class LoginMgr
 
     public void DeleteCacheByAction(CharacterAction action) => Cache.RemoveAll(character => character.action == action);
 
-    /// <summary>A record of the character that has just logged in.</summary>
+    /// <summary>Creates an entry for the character that has just logged in.</summary>
     public CharacterData CreatCharacterByLoginData()
     {
         var character = new CharacterData();
@@ -104,7 +104,7 @@ public sealed partial class LoginMgr
         return character;
     }
 
-    /// <summary>Turns a record that asked for a login into that of the character that has just logged in.</summary>
+    /// <summary>Fills an entry that requested a login with the data of the character that has just logged in.</summary>
     public void PerfectCharacterInfo(CharacterData character)
     {
         var player = nowLoginAck!.playerInfo.unifyInfo;
@@ -118,11 +118,12 @@ public sealed partial class LoginMgr
         character.lastlogintime = GameTime.Time;
         character.action = CharacterAction.None;
 
-        // The request may have ended at a character that is stored already.
+        // The request may have resulted in a character that already has an entry.
         Cache.RemoveAll(known => known != character && known.playerid == character.playerid);
     }
 
-    // Pending requests stay, ahead of the account's characters; the one that the player has chosen goes before them all.
+    // Replaces the stored characters with the account's. Entries with a pending request stay in front of them, but the character that the
+    // player has chosen comes first.
     void MergeCharacters(AuthAck auth)
     {
         long chosen = Cache.Find(character => character.action == CharacterAction.LoginRole)?.playerid ?? 0;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-// What the login sends.
+// Builds the requests of the login.
 public sealed partial class LoginMgr
 {
-    /// <summary>The game server knows phones only, so this client passes for one.</summary>
+    /// <summary>The game server only accepts phones, so this client identifies itself as one.</summary>
     const string platform = "ANDROID";
 
     internal const string publisherChannel = "2";

@@ -2,14 +2,15 @@ using static Logic.LoginFailEnum;
 
 namespace Logic;
 
-// What the player sees when the login fails.
+// Messages for the player when the login fails.
 public sealed partial class LoginMgr
 {
-    /// <summary>How many failures were shown since play was last entered.</summary>
+    /// <summary>Number of failures shown since the player last entered the game.</summary>
     public static int LoginFailCount;
 
     /// <summary>
-    /// Offers to start the program again, or to ask support if there is any. From the second time on it shows the reason's number.
+    /// Offers to restart the program or, if there is a support desk, to contact it. From the second failure on, also shows the number of
+    /// the reason.
     /// </summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {
@@ -24,7 +25,7 @@ public sealed partial class LoginMgr
         if (LoginFailCount > 0) content += $"({(int)failEnum})";
         LoginFailCount++;
 
-        // The mark would keep every touch from the window.
+        // The mark for reconnecting would block all clicks on the message.
         ReconnectManager.I.ShowNetReconnectMark(false);
         var reconnect = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame);
         var support = AIhelpService.Instance.IsOpen
@@ -33,7 +34,7 @@ public sealed partial class LoginMgr
         LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content, reconnect, support, ButtonColorGroup.BlueGlod);
     }
 
-    /// <summary>Shows a box with one button. The texts are localized.</summary>
+    /// <summary>Shows a message box with one button. The texts must already be localized.</summary>
     public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) =>
         LoginMsgBox.Show(title, msg, new(btn, action));
 

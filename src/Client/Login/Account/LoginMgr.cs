@@ -1,19 +1,19 @@
 namespace Logic;
 
-/// <summary>Who is logged in, on which server, and who else could be. It lives as long as the process.</summary>
+/// <summary>Manages the current login and the account's characters and servers. Exists as long as the process.</summary>
 public sealed partial class LoginMgr : Ins<LoginMgr>
 {
-    /// <summary>Lets <see cref="IsInWhiteList"/> answer for the account as a whole.</summary>
+    /// <summary>Makes <see cref="IsInWhiteList"/> check the account as a whole.</summary>
     public const int AnyServer = -1;
 
-    /// <summary>The listener under which the login's message handlers stand.</summary>
+    /// <summary>Listener name for the login's message handlers.</summary>
     internal const string Listener = "Login";
 
     const float SecondsToNextTry = 5;
 
     const string PPF_LastLoginServerID = "login_server_temp";
 
-    /// <summary>The next login asks which character to enter.</summary>
+    /// <summary>Whether the next login lets the player choose a character.</summary>
     public static bool IS_START_GAME_LOGIN = true;
 
     public readonly CurrentLoginData loginData = new();
@@ -36,7 +36,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         LoadCacheAccounts();
     }
 
-    /// <summary>Keeps the answer, latest character first, and puts its characters in the place of the stored ones.</summary>
+    /// <summary>Stores the answer, with the latest character first, and replaces the stored characters with the account's.</summary>
     public AuthAck SetAuthData(AuthAck auth)
     {
         NowAuthAck = auth;
@@ -45,14 +45,14 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         return auth;
     }
 
-    /// <summary>Has the next login take this character.</summary>
-    /// <returns>False when that login needs a restart, which is the caller's to do.</returns>
+    /// <summary>Makes the next login use this character.</summary>
+    /// <returns>False if the caller has to trigger that login with a restart.</returns>
     public bool LoginCharacter(CharacterData characterData)
     {
         SetCharacterOrder(characterData, 0);
         SaveAccounts();
 
-        // A running session must be taken down first, whoever plays it.
+        // A running session must be ended first, even if the player may choose a character.
         if (!MayChooseCharacter || IsLogin) return false;
 
         QueueLogin(characterData);
@@ -73,11 +73,11 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public int GetLastLoginServerId() => KeyStore.GetInt(PPF_LastLoginServerID);
     public void SaveLastLoginServerId(int serverId) => KeyStore.Set(PPF_LastLoginServerID, serverId);
 
-    /// <summary>The name that a new character starts with.</summary>
+    /// <summary>Returns an initial name for a new character.</summary>
     public string GetFirstName() =>
         $"{CharacterConst.MadeUpName}{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
-    /// <param name="includeself">Whether the servers are listed on which the account has a character.</param>
+    /// <param name="includeself">Whether to include the servers on which the account already has a character.</param>
     public List<Server> GetSeverList(bool includeself) =>
         Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
 
@@ -90,7 +90,9 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     public bool IsAccessTokenExpired() => NowAuthAck == null || NowAuthAck.expireTs * 1000 < GameTime.Time;
 
-    /// <summary>Gets the character's token from the service platform, which chat, mail and payment need. Tries until it has one.</summary>
+    /// <summary>
+    /// Requests the character's token from the service platform. Chat, mail and payment need it, so this is repeated until it succeeds.
+    /// </summary>
     public void SetCharacterInfo(Action? callBack)
     {
         if (nowLoginAck is not { } login) return;
@@ -147,7 +149,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         loginData.username = character.username;
     }
 
-    /// <summary>Signs in after a login that went on with the device's own account, since the service platform had failed it.</summary>
+    /// <summary>Signs in to the service platform if that failed before the login, which then used the device's own account.</summary>
     void SignInLate(LoginAck login, Action? callBack)
     {
         SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Logic;
 
-/// <summary>The first sign-in channel of the account window, behind which a passport stands.</summary>
+/// <summary>The first sign-in channel of the account window. Signs in with a passport.</summary>
 sealed class FirstPassport : IGoogleSignIn
 {
-    /// <summary>What the channel's library answers when the player turns back.</summary>
+    /// <summary>Error code of the channel's library if the player cancels.</summary>
     const string Cancelled = "12501";
 
     public Task<bool> Initialize(string clientId) => Task.FromResult(true);
@@ -21,7 +21,7 @@ sealed class FirstPassport : IGoogleSignIn
     public Task<bool> Logout() => Task.FromResult(true);
 }
 
-/// <summary>The second sign-in channel of the account window, with a passport of its own.</summary>
+/// <summary>The second sign-in channel of the account window. Has its own passport.</summary>
 sealed class SecondPassport : IFacebookSignIn
 {
     string name = "";
@@ -43,7 +43,7 @@ sealed class SecondPassport : IFacebookSignIn
         return new(Current);
     }
 
-    /// <summary>Shows the device's passport again, unless the player waits for the sheet to choose one.</summary>
+    /// <summary>Renews the sign-in with the device's passport, unless the player is about to choose one.</summary>
     public Task<FacebookResult> Refresh() =>
         PassportSignIn.Use == PassportUse.None ? LogIn([]) : Task.FromResult(new FacebookResult(null, "The player is asked."));
 

@@ -2,30 +2,31 @@ using Channels = Plorn.SDKLogin;
 
 namespace Logic;
 
-/// <summary>What the player has asked for, which the passport's sheet then says.</summary>
+/// <summary>What the player wants to use a passport for. The passport's sheet shows it.</summary>
 public enum PassportUse
 {
-    /// <summary>Nothing: the passport with which this device plays is shown without a word.</summary>
+    /// <summary>Nothing. The device's current passport is renewed without asking the player.</summary>
     None,
     Link,
     SignIn,
 }
 
-/// <summary>Who has shown a passport, and what proves it. Never log or store it.</summary>
+/// <summary>The owner of a passport, and the proof of their identity. Never log or store it.</summary>
 public sealed record ShownPassport(string Id, string Name, string Proof);
 
 /// <summary>
-/// The passports of the server on this machine: a name and a password, which stand behind both sign-in channels of the account window.
+/// Signs in with the passports of the local server, each of which is a name and a password. Both sign-in channels of the account window use
+/// them.
 /// </summary>
 public static class PassportSignIn
 {
     const string NoAnswer = "ERRCODE_framework";
 
-    /// <summary>Together they last as long as a login waits for its sign-in.</summary>
+    /// <summary>All attempts together take as long as a login waits for its sign-in.</summary>
     const int Attempts = 5;
     const float SecondsBetweenAttempts = 3;
 
-    /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
+    /// <summary>The sheet only opens if this is set, since a login in progress must not ask the player for a passport.</summary>
     public static PassportUse Use { get; set; }
 
     /// <summary>Must be called before the first login, which may come before the service platform is up.</summary>
@@ -36,7 +37,7 @@ public static class PassportSignIn
         Channels.Register(new FBLoginProxy(new SecondPassport()));
     }
 
-    /// <summary>Null when the player has closed the sheet, or when this device plays with its own account.</summary>
+    /// <summary>Returns null if the player closes the sheet, or if this device uses its own account.</summary>
     internal static async Task<ShownPassport?> Show(int number)
     {
         if (Use == PassportUse.None) return await Renew();
@@ -47,7 +48,8 @@ public static class PassportSignIn
     }
 
     /// <summary>
-    /// Asks the server whether this device plays with a passport. Silence must not lead into the device's own account.
+    /// Asks the server whether this device uses a passport. Retries if there is no answer, so that the login doesn't use the device's own
+    /// account by mistake.
     /// </summary>
     static async Task<ShownPassport?> Renew()
     {
@@ -60,7 +62,7 @@ public static class PassportSignIn
         }
     }
 
-    /// <summary>The passport, or the key of the text that says why there is none.</summary>
+    /// <summary>Returns the passport, or the text key of the reason for the refusal.</summary>
     internal static async Task<(ShownPassport? Passport, string Refusal)> Ask(string call, params (string Name, object? Value)[] fields)
     {
         var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post,

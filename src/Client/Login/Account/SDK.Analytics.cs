@@ -4,10 +4,10 @@ using static Skeln.SDKAnalytics.Mode;
 
 namespace Logic;
 
-// Analytics. A record is a fixed number of texts joined by "|"; the places at its end are kept free.
+// Analytics. Each record is a fixed number of strings separated by "|". The last ones are reserved.
 public sealed partial class SDK
 {
-    /// <param name="args">The first five count.</param>
+    /// <param name="args">Only the first five are used.</param>
     public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime,
         string responseStatus, string[]? args)
     {

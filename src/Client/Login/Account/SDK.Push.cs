@@ -1,6 +1,6 @@
 namespace Logic;
 
-// The device's push token, which the game server and the support desk want to know.
+// Handles the device's push token, which the game server needs for notifications.
 public sealed partial class SDK
 {
     internal const string PushService = "fcm";
@@ -14,7 +14,7 @@ public sealed partial class SDK
         SDKPush.AddTokenReceived(SDKPush.Mode.FCM, UpdateDeviceToken);
         SDKPush.Init(SDKPush.Mode.FCM, OnStarted, "", "", SDKConfig.IsDebug);
 
-        // No error: most desktops have no push service.
+        // Not logged as an error, since most desktops have no push service.
         static void OnStarted(SDKPush.ResultCode code, string message, object? data) =>
             D.Log(code == SDKPush.ResultCode.OK ? "SDKPush FM Init Success!" : "SDKPush FM Init Faild! e = {0}", message);
     }
@@ -49,7 +49,7 @@ public sealed partial class SDK
 
     internal void TellSupportWhoPlays()
     {
-        // After the login the login data holds the sign-in's user name, which is a secret.
+        // After the login, the login data contains the user name of the sign-in, which must be kept secret.
         var login = LoginMgr.I.loginData;
         string name = LoginMgr.I.IsLogin ? LPlayer.I.PlayerName : login.username;
         AIhelpService.Instance.UpdateRoleInfo(

@@ -2,7 +2,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Logic;
 
-/// <summary>Travels unchanged from the caller of a sign-in to its callback.</summary>
+/// <summary>Passed unchanged from the caller of a sign-in to its callback.</summary>
 public struct LoginUserData
 {
     public SDKLoginType loginType;
@@ -25,13 +25,13 @@ public sealed class SDKLoginUserInfo
     public string? Email;
     public string? UserSex;
 
-    // The user id is left out: an anonymous player's is all that proves who they are.
+    // Leaves out the user id, since it is the only credential of an anonymous player.
     public override string ToString() => $"UserName:{UserName} AvatarURL:{AvatarURL}";
 }
 
 public delegate void SignInCallback(bool isok, SDKLoginUserInfo userInfo, LoginUserData userData);
 
-/// <summary>The game's one door to the service platform: sign-in, analytics and push.</summary>
+/// <summary>The game's interface to the service platform, for sign-in, analytics and push notifications.</summary>
 public sealed partial class SDK : Ins<SDK>
 {
     /// <summary>The extra data of a sign-in whose account has no character.</summary>
@@ -44,14 +44,14 @@ public sealed partial class SDK : Ins<SDK>
 
     readonly HashSet<AuthPlatform> initedPlatform = [];
 
-    /// <summary>Ends the latest refresh when that takes too long.</summary>
+    /// <summary>Time-out of the latest refresh.</summary>
     NTimer.Timer? timerTimeout;
 
     public string Udid => PlatformInfo.I.GetUDID();
 
     static string WEB_CLIENT_ID => BuildSettings.Get("google_web_client_id");
 
-    /// <summary>Once the service platform is up: starts the analytics, and the channel that was used last.</summary>
+    /// <summary>Called once the service platform is ready. Starts the analytics and the sign-in channel that was used last.</summary>
     public void Init()
     {
         ClearInitedPlatform();
@@ -93,8 +93,8 @@ public sealed partial class SDK : Ins<SDK>
         KeyStore.Save();
     }
 
-    /// <summary>A channel that can't be started counts as a failed sign-in.</summary>
-    /// <param name="refreshToken">Tries what the channel remembers first.</param>
+    /// <summary>Signs in with a channel. If the channel can't be started, the sign-in fails.</summary>
+    /// <param name="refreshToken">Whether to try to renew the channel's last sign-in first.</param>
     public void Login(SDKLoginType loginType, SignInCallback callback, LoginUserData userData, bool refreshToken)
     {
         var platform = LoginAuthType.GetAuthPlatform(loginType);
@@ -111,7 +111,7 @@ public sealed partial class SDK : Ins<SDK>
         });
     }
 
-    /// <summary>Stores the name that the account window shows. Only the channel that signed in last keeps one.</summary>
+    /// <summary>Stores the name that the account window shows for the channel, and clears those of all other channels.</summary>
     public void SetAccoutUserInfo(string key, SDKAuthChannelUserInfo? userInfo)
     {
         if (userInfo == null) return;
@@ -125,7 +125,7 @@ public sealed partial class SDK : Ins<SDK>
 
     public void ClearInitedPlatform() => initedPlatform.Clear();
 
-    // The anonymous channel starts anew each time, since its user may differ.
+    // The anonymous channel is started again each time, since its user may have changed.
     void InitAuthPlatform(
         AuthPlatform platform, SignInCallback callback, LoginUserData userData, Action<AuthPlatform, SignInCallback, LoginUserData> then)
     {
@@ -154,7 +154,7 @@ public sealed partial class SDK : Ins<SDK>
         }
     }
 
-    // An attempt that a newer one has overtaken ends by its own time-out.
+    // If a newer attempt is started, the older one only ends with its own time-out.
     void RefreshToken(AuthPlatform platform, SignInCallback callback, LoginUserData userData)
     {
         NTimer.Timer? timer = null;

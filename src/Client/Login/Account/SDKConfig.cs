@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Where analytics go.</summary>
+/// <summary>Destinations of the analytics.</summary>
 public static class SDKConfig
 {
     public const string KinesisEventTableName = "user_click";
@@ -9,12 +9,12 @@ public static class SDKConfig
     public const string KinesisEventFPSSummary = "client_fps_summary";
     public const string KinesisEventFPSDetail = "client_fps_detail";
 
-    /// <summary>Selects the test streams, and the services' debug modes.</summary>
+    /// <summary>Enables the test streams and the debug modes of the services.</summary>
     public static bool IsDebug { get; set; }
 
     public static class KinesisData
     {
-        /// <summary>The game's code, which begins every record.</summary>
+        /// <summary>Code of the game, which is the first field of every record.</summary>
         public const string game_cd = "1061";
         public const string kinesisRegion = "us-west-2";
 

@@ -2,14 +2,14 @@ using GameEngine;
 
 namespace GameState;
 
-/// <summary>Fills the logic engine's lists from the tables at each login, and starts it.</summary>
+/// <summary>Fills the logic engine's tables from the config tables at each login, and starts the engine.</summary>
 static class EngineTables
 {
-    /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
+    /// <summary>Player properties that the condition of a red dot can use, such as "gift12" or "reward7".</summary>
     static readonly (string Prefix, int FirstId, Func<int, int> StateOf)[] namedProperties =
         [("gift", 50_000, RedShop.StateOfGift), ("reward", 60_000, RedShop.StateOfReward)];
 
-    /// <summary>Those that the conditions name, by id.</summary>
+    /// <summary>The properties that conditions actually use, by id.</summary>
     static readonly Dictionary<int, (string Name, Func<int> State)> watched = [];
 
     public static void InitData()
@@ -25,7 +25,7 @@ static class EngineTables
         RedPointManager.getSingletonPtr().addListener(new RedShop(watched.ToDictionary(entry => entry.Key, entry => entry.Value.State)));
     }
 
-    /// <summary>The id of a property that a condition names, which is to be watched from then on. 0 for any other name.</summary>
+    /// <summary>Returns the id of a property used in a condition, and starts watching it. Returns 0 for unknown names.</summary>
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = DamageRuleType.DR_Character;
@@ -41,7 +41,7 @@ static class EngineTables
         return 0;
     }
 
-    /// <summary>Lets the player have the properties that are watched.</summary>
+    /// <summary>Adds the watched properties to the player.</summary>
     static void AddWatched()
     {
         if (LPlayer.I.getPlayer()?.getAttribute() is not { } attributes) return;
@@ -81,6 +81,6 @@ static class EngineTables
         return dot;
     }
 
-    /// <summary>Of two records with one key the first counts.</summary>
+    /// <summary>If two records have the same key, the first one is kept.</summary>
     static void Add(uint list, Data record) => DataManager.getSingletonPtr().getDataList(list).TryAdd(record.getId(), record);
 }

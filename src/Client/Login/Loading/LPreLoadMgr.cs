@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// Loads the assets of the preloading table, one in each frame and once in a process. What fails is logged by the loader.
+/// Loads the assets listed in the preloading table, once per process and one per frame. Failures are logged by the loader.
 /// </summary>
 public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
 {

@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace q5;
 
-/// <summary>What is loaded while the login waits for the network: the modules that need no player, and the game's scenes.</summary>
+/// <summary>While the login waits for the network, loads the modules that don't need the player's data, and the game's scenes.</summary>
 public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 {
     static readonly string[] sceneChain = ["Skeln_WorldMap", "Main", "Battle_Scene_02"];
@@ -21,7 +21,9 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 
     public void Init() => Start();
 
-    /// <summary>Calls the action when all scenes are there, which may be at once. Of several that wait, only the last is called.</summary>
+    /// <summary>
+    /// Calls the action once all scenes are loaded, possibly immediately. If this is called repeatedly, only the last action is used.
+    /// </summary>
     public void LoadScene(Action? action)
     {
         onAllScenesLoaded = action;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace q5;
 
-/// <summary>Starts the world map's modules during the first frames of play, where the build doesn't start them at once.</summary>
+/// <summary>Starts the world map's modules during the first frames of play, if the build is configured to delay them.</summary>
 public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 {
     public ModuleInitStatus MapInitStatus => Status;
@@ -19,14 +19,14 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 
     public void InitMap() => Start();
 
-    /// <summary>Asks for what lies around the city and what the player owns on the map, before he first visits it.</summary>
+    /// <summary>Requests the surroundings of the city, and what the player owns on the map, before the player opens the map.</summary>
     static void InitMainMap()
     {
         const float width = 48, depth = 97;
         LMapEntityManager.RequestWildMapView(LPlayer.I.GetMainCityPosition(), width, depth, lod: 0);
         MessageMgr.Send(new PlayerMapUnitsReq());
 
-        // The land around the city is made ready in the background.
+        // Prepare the terrain around the city in the background.
         MapMgr.LateUpdate();
     }
 

@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace q5;
 
-/// <summary>The world map's modules in their order, whether they start at once or one a frame.</summary>
+/// <summary>The world map's modules, in the order in which they start, either all at once or one per frame.</summary>
 static class MapModules
 {
     /// <summary>The modules that draw the map.</summary>
@@ -20,7 +20,7 @@ static class MapModules
         () => MarchLineManager.I.Init(),
     ];
 
-    /// <summary>The modules of what lives on the map.</summary>
+    /// <summary>The modules for everything that can be on the map.</summary>
     public static readonly Action[] World =
     [
         RMap.InitRMap,
@@ -43,7 +43,7 @@ static class MapModules
     public static void InitEngine() => Array.ForEach(Engine, start => start());
     public static void InitWorld() => Array.ForEach(World, start => start());
 
-    /// <summary>Called at the logout. The managers among the modules have ended by then.</summary>
+    /// <summary>Called at the logout, after the managers among the modules have ended.</summary>
     public static void DeInit() => Sessions.TakeDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,

@@ -3,7 +3,7 @@ namespace q5;
 public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING, INIT_DONE }
 
 /// <summary>
-/// Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.
+/// Starts a list of modules, one per frame to avoid a long frame. A module that throws is tried again in the next frame.
 /// </summary>
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
@@ -15,10 +15,10 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
 
     protected abstract IReadOnlyList<Action> Modules { get; }
 
-    /// <summary>The run stands still while the flag is false.</summary>
+    /// <summary>Pauses the run while the flag is false.</summary>
     public void UpdatePreloadFlag(bool flag) => mayRun = flag;
 
-    /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>
+    /// <summary>Runs all remaining modules in the next frame, and then the action. If there are none, the action isn't called.</summary>
     public void UpdateMapModule(Action? action)
     {
         if (Status != ModuleInitStatus.INIT_DONE)
@@ -28,7 +28,7 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
         }
     }
 
-    /// <summary>Goes on from where the last run has come.</summary>
+    /// <summary>Continues where the last run stopped.</summary>
     protected void Start()
     {
         if (Status == ModuleInitStatus.INIT_DONE) return;

@@ -1,14 +1,14 @@
 namespace Logic;
 
-/// <summary>Lets the login go on, once: when the player's record, the scenes and the city's skins are there.</summary>
+/// <summary>Continues the login, only once, when the player's record, the scenes and the city's skins are loaded.</summary>
 public sealed class ShopDataLoadingMgr : SessionIns<ShopDataLoadingMgr>
 {
     const float SkinWaitSeconds = 5;
 
-    /// <summary>The login has gone on.</summary>
+    /// <summary>Whether the login has been continued.</summary>
     bool isJump;
 
-    /// <summary>Called when the player's record comes, which may happen again in a session.</summary>
+    /// <summary>Called when the player's record arrives, which can happen several times in a session.</summary>
     public void InitData()
     {
         if (!isJump) LoadingModuleMgr.I.LoadScene(AwaitSkins);

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// Notices by heartbeats when a running session has lost its server in silence, and brings it back after a pause of the program.
+/// Uses heartbeats to notice when a running session has silently lost its server, and restores the session after the program was paused.
 /// </summary>
 public static class ConnectionWatch
 {
@@ -9,19 +9,22 @@ public static class ConnectionWatch
     public const float HEART_BEAT_CYCLE = 30;
 
     /// <summary>
-    /// The longest standstill of the program that a session outlives, in milliseconds. After a longer one the game starts afresh.
+    /// How long the program can be paused without losing its session, in milliseconds. After a longer pause, the game restarts.
     /// </summary>
     public const int RECONNECT_MAX_INTERVAL = 900_000;
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
-    /// <summary>This many seconds after an answer has become overdue the player reads that the server is silent.</summary>
+    /// <summary>Seconds from when an answer is overdue until the player is told that the server isn't responding.</summary>
     const float NoticeSeconds = 3;
 
-    /// <summary>In seconds: he reads it again and again, since all that he clicks meanwhile seems dead.</summary>
+    /// <summary>Seconds until the player is told again. It is repeated since clicks seem to have no effect in the meantime.</summary>
     const float NoticePause = 10;
 
-    /// <summary>In seconds. A longer one, in which the program stood still, counts no more: the answers may be there already.</summary>
+    /// <summary>
+    /// Maximum number of seconds that a single frame adds to a waiting time. If the program was suspended for longer, the answers may have
+    /// arrived already.
+    /// </summary>
     const float LongestFrame = .33f;
 
     const string Listener = "ConnectionWatch";
@@ -29,21 +32,21 @@ public static class ConnectionWatch
 
     static readonly TimeSpan leastJump = TimeSpan.FromSeconds(1);
 
-    // By the device's clock in UTC, in milliseconds.
+    // In milliseconds UTC, according to the device's clock.
     static long lastPause = long.MaxValue;
     static long lastSignOfLife;
 
-    // What is left, in seconds.
+    // Remaining seconds.
     static float untilNextHeartBeat = HEART_BEAT_CYCLE;
     static float untilTimeout = Never;
 
-    /// <summary>For how many seconds an answer has been overdue.</summary>
+    /// <summary>Seconds for which an answer has been overdue.</summary>
     static float overdue;
 
-    /// <summary>What the device's clock read when the program started, by what it reads now.</summary>
+    /// <summary>Start time of the program, calculated from the device's clock. Changes when that clock is set.</summary>
     static DateTime startDate;
 
-    /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
+    /// <summary>Whether a heartbeat wasn't answered in time, and no other has been answered since.</summary>
     static bool isTimedOut;
 
     /// <summary>In milliseconds.</summary>
@@ -75,9 +78,9 @@ public static class ConnectionWatch
 
     static void SendAndAwaitHeartBeats()
     {
-        float waited = Math.Min(Clock.RealDelta, LongestFrame); // Fights run fast, or stand still, and the line doesn't care.
+        float waited = Math.Min(Clock.RealDelta, LongestFrame); // Real time: the network doesn't speed up or pause with the battles.
         untilTimeout -= waited;
-        untilNextHeartBeat -= Clock.RealDelta; // On Windows the frame after a sleep is as long as that.
+        untilNextHeartBeat -= Clock.RealDelta; // On Windows, the first frame after a sleep includes the sleep.
         if (untilNextHeartBeat <= 0 || NoticeDateJump())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
@@ -90,8 +93,8 @@ public static class ConnectionWatch
     }
 
     /// <summary>
-    /// An overdue answer may be lost, or the line stands still. A heartbeat of its own finds that out, and ends nothing: after a tunnel the
-    /// line takes up to half a minute to go on by itself.
+    /// Tells the player when the server isn't responding. An extra heartbeat finds out whether an overdue answer is lost or the connection
+    /// is stuck. It has no time-out, since a stuck connection may take up to half a minute to recover, for example after a tunnel.
     /// </summary>
     static void TellOfSilence(float waited)
     {
@@ -104,7 +107,8 @@ public static class ConnectionWatch
     static int NoticesIn(float silence) => (int)((silence - NoticeSeconds + NoticePause) / NoticePause);
 
     /// <summary>
-    /// True once after the device's clock was set, or it has slept and the program's time stood still. The server's has gone on.
+    /// Returns true once after the device's clock was set, or after the device was asleep and the program's clock stood still. The server's
+    /// clock kept running in both cases.
     /// </summary>
     static bool NoticeDateJump()
     {
@@ -153,7 +157,7 @@ public static class ConnectionWatch
             GameReconnectState.TryReconnect();
     }
 
-    // Asking for everything anew is quicker than playing through what has piled up.
+    // Requesting everything again is faster than processing the backlog.
     static void DropBacklog()
     {
         GameServer.Disconnect();

@@ -6,7 +6,7 @@ using static Logic.LSetting.NotifiSettingType;
 namespace Logic;
 
 /// <summary>
-/// Tells the player through the desktop what happens while the game isn't in front, as far as the settings say that he wants to know.
+/// Shows desktop notifications for events that happen while the game is in the background, depending on the player's settings.
 /// </summary>
 public sealed class DesktopNotices : SessionIns<DesktopNotices>
 {
@@ -16,13 +16,13 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         [SelfProc_LineGatherOver] = GatherDone,
     };
 
-    /// <summary>The stores that were full at the last look. Null while the game is in front.</summary>
+    /// <summary>The stores that were full at the last check. Null while the game is in the foreground.</summary>
     HashSet<LSetting.NotifiSettingType>? fullStores;
 
-    /// <summary>The switch of all notifications is stored as <see cref="Shake"/>, where 0 means on.</summary>
+    /// <summary>The main switch for notifications is stored as <see cref="Shake"/>, where 0 means on.</summary>
     static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
 
-    /// <summary>The idle reward's chest is open. Before, its gold can't be claimed.</summary>
+    /// <summary>Whether the chest of the idle reward is unlocked. Until then, its gold can't be claimed.</summary>
     static bool HasChest => MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     public void Init()
@@ -51,7 +51,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
             return;
         }
 
-        // What was full when the player turned away is no news.
+        // Don't report stores that were already full when the player left the game.
         bool hasJustLeft = fullStores == null;
         fullStores ??= [];
 

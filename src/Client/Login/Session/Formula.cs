@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Conversions that many features share. The server counts places in thousandths of a world unit.</summary>
+/// <summary>Conversions that many features share. The server's positions are in thousandths of a world unit.</summary>
 public static class Formula
 {
     // In ticks.
@@ -11,11 +11,11 @@ public static class Formula
     public const long week = 7 * day;
     public const long addSendTimeInterval = 3 * minute;
 
-    /// <summary>Whether a line with the time stands between these two messages. Stamps are ticks.</summary>
+    /// <summary>Whether to show a line with the time between two messages. The timestamps are in ticks.</summary>
     public static bool IfAddSendTime(long messageTimeStamp, long prevMessageTimeStamp) =>
         messageTimeStamp - prevMessageTimeStamp > addSendTimeInterval;
 
-    /// <summary>The time of a message, with its date unless that is today. The stamp is in ticks, UTC.</summary>
+    /// <summary>Formats the time of a message, including the date unless it is from today. The timestamp is in ticks, UTC.</summary>
     public static string CalculateSendTime(long messageTimeStamp, out bool isOfToday)
     {
         var time = new DateTime(messageTimeStamp, DateTimeKind.Utc).ToLocalTime();
@@ -32,10 +32,10 @@ public static class Formula
     public static Coord WorldToServerPosition(Vector3 position) => new() { X = (int)(position.X * 1000), Z = (int)(position.Z * 1000) };
     public static Vector3 ServerToWorldPosition(Coord position) => new(I2F(position.X), 0, I2F(position.Z));
 
-    /// <summary>In whole world units, as places are shared in chat and kept as favourites.</summary>
+    /// <summary>Converts a position to whole world units, as used for sharing it in chat and for favourites.</summary>
     public static (int X, int Y, int Z) WorldToSharePosition(Vector3 position) => ((int)position.X, (int)position.Y, (int)position.Z);
 
-    /// <summary>World units in thousandths, without the rest.</summary>
+    /// <summary>Converts world units to thousandths and truncates the result.</summary>
     public static int F2I(float v) => (int)((v - v % .001f) * 1000);
     public static float I2F(int v) => v / 1000f;
 }

@@ -1,6 +1,6 @@
 namespace Render;
 
-// The sounds that events make by themselves, from login to logout.
+// Sounds that are triggered by events, from login to logout.
 public static partial class GameAudio
 {
     const string Listener = "GameAudio";

@@ -1,11 +1,13 @@
 namespace Common;
 
-/// <summary>What the player sees when the connection is lost during login, or to a login on another device.</summary>
+/// <summary>Tells the player when the connection is lost during the login, or because of a login on another device.</summary>
 public static class GameNetUtils
 {
     const string Listener = "GameNetUtils";
 
-    /// <summary>The last kick-out was because the account signed in elsewhere. While it is set, nothing reconnects.</summary>
+    /// <summary>
+    /// Whether the last kick-out was caused by a login on another device. While this is set, the client doesn't reconnect.
+    /// </summary>
     public static bool KickoutIsOtherLogin { get; set; }
 
     public static void Init() => MessageMgr.RegisterMsg<KickoutNtf>(Listener, OnKickoutNtf);
@@ -22,7 +24,7 @@ public static class GameNetUtils
         LoginMgr.ShowLogfailWindow(LoginFailEnum.HLNetDisconnect);
     }
 
-    /// <summary>Says that the account is being played on another device. The box's button restarts the game.</summary>
+    /// <summary>Tells the player that the account is in use on another device. The button of the message restarts the game.</summary>
     public static void OtherDeviceLogin()
     {
         GameServer.Disconnect();

@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>Notifications that the device shows at a given local time. A new one replaces the one with its id.</summary>
+/// <summary>Schedules notifications that the device shows at a given local time. A new one replaces any with the same id.</summary>
 public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 {
     readonly Dictionary<GameNotifyType, GameNotifyTemplate> templates = [];
@@ -17,7 +17,7 @@ public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 
     public void DeInit() => templates.Clear();
 
-    /// <summary>Throws for a type that has a template already.</summary>
+    /// <summary>Throws if the type already has a template.</summary>
     public void RegisterTemplate(GameNotifyType type, GameNotifyTemplate template) => templates.Add(type, template);
 
     public GameNotifyTemplate? GetTemplateByType(GameNotifyType type) => templates.GetValueOrDefault(type);

@@ -12,7 +12,7 @@ public sealed record GameNotifyCustomParams(long NotifyId, string Title, string 
 /// <summary>Makes notifications of one <see cref="GameNotifyType"/> from their parameters.</summary>
 public abstract class GameNotifyTemplate
 {
-    /// <summary>Null for parameters of another kind.</summary>
+    /// <summary>Returns null if the parameters are for another type of notification.</summary>
     public abstract GameNotify? CreateNotify(GameNotifyParams? parameters);
 }
 

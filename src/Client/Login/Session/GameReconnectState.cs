@@ -3,8 +3,8 @@ using System.Net.Sockets;
 namespace Logic;
 
 /// <summary>
-/// One silent attempt to get the running session back: connect, authorize if the token has expired, log in.
-/// A refusal ends in the notice of a lost connection, ten seconds of silence in a restart of the login.
+/// A single attempt to restore the running session without asking the player: connects, authorizes if the token has expired, and logs in.
+/// If it is refused, the player is told that the connection is lost. If it takes longer than ten seconds, the login restarts.
 /// </summary>
 public sealed class GameReconnectState
 {
@@ -19,7 +19,7 @@ public sealed class GameReconnectState
 
     public static bool IsReconnecting => inst != null;
 
-    /// <summary>Does nothing while an attempt runs.</summary>
+    /// <summary>Has no effect while an attempt is in progress.</summary>
     public static void TryReconnect()
     {
         if (IsReconnecting) return;
@@ -94,7 +94,7 @@ public sealed class GameReconnectState
         GSStateUtil.DoReconnectLogin();
     }
 
-    // The login stage hears this answer too, and logs a refusal or starts the session again.
+    // The login stage also handles this answer: it logs a refusal, or starts the session again.
     void OnLoginAck(LoginAck answer)
     {
         if (!IsAt(ReconnectStep.Login, $"OnLoginAck:{answer.errCode}")) return;
@@ -112,7 +112,7 @@ public sealed class GameReconnectState
         ReconnectManager.I.ShowNetReconnectMark(false);
     }
 
-    /// <summary>Whether the attempt waits for that answer, which is logged.</summary>
+    /// <summary>Logs the answer, and returns whether the attempt is waiting for it.</summary>
     bool IsAt(ReconnectStep awaited, string answer)
     {
         bool isExpected = step == awaited;

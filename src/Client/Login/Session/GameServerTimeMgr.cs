@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The server's clock as the marches on the world map read it.</summary>
+/// <summary>Server time for the marches on the world map.</summary>
 public static class GameServerTimeMgr
 {
     public static long Time => GameTime.Time;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The server's clock, which each answered heartbeat sets anew. Times are milliseconds unless said.</summary>
+/// <summary>The server's clock, synchronized whenever a heartbeat is answered. Times are in milliseconds unless stated otherwise.</summary>
 public static class GameTime
 {
-    /// <summary>The longest that the answer to a heartbeat may take, in seconds.</summary>
+    /// <summary>Time-out for the answer to a heartbeat, in seconds.</summary>
     public const float HEART_BEAT_LONGEST_WAITING_TIME = 15;
 
     public const int DELAY_SAMPLE_COUNT = 10;
@@ -12,21 +12,24 @@ public static class GameTime
 
     static readonly Queue<double> delaySamples = [];
 
-    /// <summary>What the server's clock read when the program started. Null until the first heartbeat is answered.</summary>
+    /// <summary>Server time at the start of the program. Null until the first heartbeat is answered.</summary>
     static double? startTime;
 
     /// <summary>
-    /// Since 1970. Until the first heartbeat is answered it is the device's time; from then on it doesn't matter how that is set.
+    /// Time since 1970. Until the first heartbeat is answered, this is the device's time. Afterwards, changes to the device's clock have no
+    /// effect.
     /// </summary>
     public static long Time => (long)((startTime + Clock.Elapsed.TotalMilliseconds ?? Skeln.Common.GetUtcTimestamp()) + Delay);
 
-    /// <summary>The same moment as the chat counts it: 100 ns since the year 1, UTC.</summary>
+    /// <summary>The same time in the format of the chat: units of 100 ns since the year 1, UTC.</summary>
     public static long UtcTicks => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcTicks;
 
-    /// <summary>The device's wall clock, which jumps twice a year: for short waits, never to compare with the server's times.</summary>
+    /// <summary>
+    /// The device's local time, which jumps with daylight saving. Only use it for short waits, and never compare it with server times.
+    /// </summary>
     public static long LocalTime => Skeln.Common.GetLocalTimestamp();
 
-    /// <summary>What is left of the day where the player is.</summary>
+    /// <summary>Time left until midnight in the player's time zone.</summary>
     public static TimeSpan UntilMidnight
     {
         get
@@ -38,7 +41,7 @@ public static class GameTime
 
     public static long ServerOpenTime => LPlayer.I.ServFirstOpenTime;
 
-    /// <summary>How long a message is under way in one direction.</summary>
+    /// <summary>Time that a message takes in one direction.</summary>
     public static double Delay { get; private set; }
 
     public static void Init()
@@ -55,7 +58,7 @@ public static class GameTime
         delaySamples.Clear();
     }
 
-    /// <summary>Sends a heartbeat at once, without a limit for its answer.</summary>
+    /// <summary>Sends a heartbeat immediately, without a time-out for its answer.</summary>
     public static void SyncServerTime() => MessageMgr.Send(new HeartBeatReq { clientTS = Skeln.Common.GetUtcTimestamp() });
 
     static void OnHeartBeatAck(HeartBeatAck answer)
@@ -63,7 +66,7 @@ public static class GameTime
         long now = Skeln.Common.GetUtcTimestamp();
         startTime = answer.serverTS - Clock.Elapsed.TotalMilliseconds;
 
-        // No network takes that long, or less than nothing: the device's clock was set meanwhile.
+        // A negative or very long round trip means that the device's clock was set in the meantime.
         long roundTrip = now - answer.clientTS;
         if (roundTrip < 0 || roundTrip > HEART_BEAT_LONGEST_WAITING_TIME * 1000) return;
 
@@ -72,7 +75,7 @@ public static class GameTime
         UpdateDelayTime();
     }
 
-    // The mean without the outliers, once there are enough samples to tell them.
+    // Uses the average, without outliers once there are enough samples to detect them.
     static void UpdateDelayTime()
     {
         if (delaySamples.Count < 3)

@@ -2,7 +2,7 @@ using static Logic.LSetting.NotifiSettingType;
 
 namespace Logic;
 
-// The settings that decide which notifications the server pushes, and which it therefore keeps.
+// Settings for the notifications that the server pushes. The server stores them too.
 public sealed partial class LSetting
 {
     static readonly OrderedDictionary<EPushType, NotifiSettingType> pushSwitches = new()
@@ -15,7 +15,9 @@ public sealed partial class LSetting
         [EPushType.STAMINA_RECOVER] = StaminaRecover,
     };
 
-    /// <summary>A bit for each push type that was flipped since the server was told.</summary>
+    /// <summary>
+    /// Has a bit for each push type, which is set if the player has changed its switch since the last report to the server.
+    /// </summary>
     int messagePushSwitchFlag;
 
     public static NotifiSettingType GetNotifiSettingTypeFromMsgPushType(EPushType type) => pushSwitches.GetValueOrDefault(type, All);
@@ -23,11 +25,11 @@ public sealed partial class LSetting
     public static EPushType GetMessagePushTypeFromNotifiSettingType(NotifiSettingType type) =>
         pushSwitches.Keys.FirstOrDefault(push => pushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
 
-    /// <summary>Notes that the player has flipped that switch. Flipping it back takes the mark away.</summary>
+    /// <summary>Marks the switch as changed by the player. Changing it back removes the mark.</summary>
     public void UpdateMessagePushFlag(NotifiSettingType type) =>
         messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
 
-    /// <summary>Tells the server all switches, if any was flipped.</summary>
+    /// <summary>Sends all switches to the server if any of them has changed.</summary>
     public void MessagePushSwitch()
     {
         if (messagePushSwitchFlag == 0) return;
@@ -47,7 +49,7 @@ public sealed partial class LSetting
 
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
-        // The game ended before the server was told of the last flips. They count, not its own state.
+        // The game ended before the last changes were sent, so they take precedence over the server's state.
         if (messagePushSwitchFlag != 0)
         {
             MessagePushSwitch();

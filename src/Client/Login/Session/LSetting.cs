@@ -4,8 +4,8 @@ using static Logic.LSetting.NotifiSettingType;
 namespace Logic;
 
 /// <summary>
-/// The player's settings, as numbers: a switch is 1 or 0, a volume anything between. They are loaded for the time of a session,
-/// and saved only when a window asks for it.
+/// The player's settings, stored as numbers: 1 or 0 for a switch, anything in between for a volume. They are loaded at the start of a
+/// session, and only saved when a window requests it.
 /// </summary>
 public sealed partial class LSetting : SessionIns<LSetting>
 {
@@ -42,8 +42,8 @@ public sealed partial class LSetting : SessionIns<LSetting>
     }
 
     /// <summary>
-    /// Nothing that was loaded is left to apply: the audio keeps the volumes itself, and <see cref="GameQuality"/> its tier, which the
-    /// default here would lower at each login.
+    /// Does nothing, since no setting has to be applied after loading. The audio stores its own volumes, and <see cref="GameQuality"/> its
+    /// own level, which would be lowered at every login if this applied the default.
     /// </summary>
     public void SetByStep(SetStep step) { }
 

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Which features are open on the player's server. Each answer holds from its first asking until the logout.</summary>
+/// <summary>Determines which features are enabled on the player's server. Results are cached until the logout.</summary>
 public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
     readonly Dictionary<int, bool> answers = [];
     int? toldAdMode;
 
-    /// <summary>The ad mode of the merge window, the only switch that the server sets, with each login.</summary>
+    /// <summary>Advert mode of the merge window. This is the only switch that the server sends, and it does so at every login.</summary>
     public int MerageADSwitch => toldAdMode ?? (int)MetaConfig.MergeNOADType;
 
     public void Init()
@@ -16,7 +16,7 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
     }
 
-    /// <param name="id">One of <see cref="SwitchConfig"/>. A switch without a row is closed.</param>
+    /// <param name="id">One of <see cref="SwitchConfig"/>. Switches that aren't in the table are off.</param>
     public bool IsFunctionOpen(int id)
     {
         if (id < 1) return false;

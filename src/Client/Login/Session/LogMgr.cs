@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Lets the server switch the client's diagnostic logs.</summary>
+/// <summary>Lets the server turn the client's diagnostic logs on and off.</summary>
 public sealed class LogMgr : Ins<LogMgr>
 {
     public void Init() => MessageMgr.RegisterMsg<OpenLogNtf>(nameof(LogMgr), OnLogNtf);

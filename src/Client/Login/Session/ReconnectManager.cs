@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>Why <see cref="TEventType.TryReconnect"/> is fired.</summary>
+/// <summary>Reasons for firing <see cref="TEventType.TryReconnect"/>.</summary>
 public enum ReconnectEnum { None, HeartBeatTimeout, KickoutIsOtherLogin, SeverBreak, SeverBreakReally, FakeConnect }
 
-/// <summary>Owns the mark that holds off all touches while the game waits for its server, and answers a lost connection.</summary>
+/// <summary>Shows the mark that blocks all clicks while the game waits for its server, and handles lost connections.</summary>
 public sealed class ReconnectManager : Ins<ReconnectManager>
 {
     static readonly string template = ResourceDict.UIWndQ5R8("Reconnect/Reconnect");
@@ -19,14 +19,14 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
         EventMgr.FireEvent(TEventType.ReconnectInfoPanel, show);
     }
 
-    /// <summary>The same mark, without telling anybody.</summary>
+    /// <summary>Shows or hides the same mark without firing an event.</summary>
     public void ShowWaitingMark(bool show)
     {
         if (show && reconnectRes == null) reconnectRes = ResourceMgr.LoadSceneObject(template);
         reconnectRes.Alive?.Active = show;
     }
 
-    /// <summary>Removes the mark. The next show loads it anew.</summary>
+    /// <summary>Destroys the mark. It is loaded again the next time it is shown.</summary>
     public void Unload()
     {
         reconnectRes.Alive?.Destroy();

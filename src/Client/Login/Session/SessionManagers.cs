@@ -3,12 +3,12 @@ using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 namespace GameState;
 
 /// <summary>
-/// Who starts with a session, a line each and in this order; the world map's modules stand in <see cref="MapModules"/>.
-/// Every <see cref="SessionIns{T}"/> ends with it by itself.
+/// Starts the managers that a session needs, in a fixed order. The world map's modules are in <see cref="MapModules"/>.
+/// Every <see cref="SessionIns{T}"/> ends automatically with the session.
 /// </summary>
 static class SessionManagers
 {
-    /// <summary>Called at the login answer, and again at every reconnect.</summary>
+    /// <summary>Called when the login is answered, and again after every reconnect.</summary>
     public static void GameControlInit(LoginAck login)
     {
         LAllianceMgr.I.Init();
@@ -17,7 +17,7 @@ static class SessionManagers
         LPlayerProp.I.Init();
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
-        // In this order, as the second announces a new castle level that the first holds.
+        // Keep this order: the first stores a new level of the castle before the second announces it.
         BuildingTechData.I.Init();
         LSkill.I.Init();
         TechLappingData.I.Init();
@@ -51,10 +51,10 @@ static class SessionManagers
     /// <summary>Sends the first requests, right after <see cref="GameControlInit"/>.</summary>
     public static void GameNetDatInit(long accountId)
     {
-        // All that is answered is then read by the server's clock.
+        // Send this first, so that all other answers are handled with the server's time.
         GameTime.SyncServerTime();
 
-        // What it brings is then in all that is asked for.
+        // Send these before the following requests, whose answers then include the results.
         Deliveries.I.SendAgain();
         MessageMgr.Send(new AssetReq());
         MessageMgr.Send(new PlayerInfoReq());
@@ -80,7 +80,7 @@ static class SessionManagers
         MessageMgr.Send(new AccountReq { accountId = accountId });
     }
 
-    /// <summary>Called when the scenes are loaded, behind the loading bar.</summary>
+    /// <summary>Called once the scenes are loaded, while the loading screen is still shown.</summary>
     public static void InitDataHolders()
     {
         HeroGameData.I.Init();
@@ -105,7 +105,7 @@ static class SessionManagers
         Homecoming.I.Init();
     }
 
-    /// <summary>Called when play ends, with all its windows; the logout follows.</summary>
+    /// <summary>Called when play ends, before the logout. Also closes all windows.</summary>
     public static void DeInitPlay() => Sessions.TakeDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0),
@@ -113,7 +113,7 @@ static class SessionManagers
         WndMgr.RemoveAllProxy,
         () => PopupManager.I.DisposeAllPopup());
 
-    /// <summary>Called at a restart after the login answer, whether or not play was reached.</summary>
+    /// <summary>Called on a restart if the login has been answered, even if the player never entered the game.</summary>
     public static void LogOut()
     {
         LoginMgr.I.Logout();

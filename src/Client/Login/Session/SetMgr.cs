@@ -2,6 +2,6 @@ namespace Logic;
 
 public sealed class SetMgr : SessionIns<SetMgr>
 {
-    /// <summary>The player came to the account window to bind the account, not to switch it.</summary>
+    /// <summary>Whether the account window was opened for linking the account, not for switching to another one.</summary>
     public bool isBinded;
 }

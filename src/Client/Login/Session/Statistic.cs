@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Tells the server of things that the player did and that only the client sees.</summary>
+/// <summary>Reports player actions to the server that only the client can detect.</summary>
 public sealed class Statistic : SessionIns<Statistic>
 {
     public Statistic() => MessageMgr.RegisterMsg<UpdateCounterAck>(this, OnUpdateCounterAck);

@@ -33,7 +33,7 @@ public sealed class UI3DEffect
         effectList.Add(effect);
     }
 
-    /// <summary>Gives its effects back to their pool.</summary>
+    /// <summary>Returns all effects to their pool.</summary>
     public void Reset()
     {
         foreach (var effect in effectList.ToArray()) EffectManager.I.RemoveEffect(effect.GId, destroy: false);

@@ -1,9 +1,11 @@
 namespace Logic;
 
-/// <summary>A pool of small stages outside the world, each filmed into a texture, by which a window can show a world effect.</summary>
+/// <summary>
+/// A pool of small stages outside the world. Each is rendered to a texture, so that windows can show effects of the world.
+/// </summary>
 public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
 {
-    /// <summary>Between two stages, so that no camera sees its neighbour's effects.</summary>
+    /// <summary>Distance between two stages, which keeps a neighbour's effects out of a camera's view.</summary>
     const float Spacing = 100;
 
     readonly List<UI3DEffect> ui3DEffectList = [];
@@ -19,7 +21,7 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
         ui3DEffectRoot = null;
     }
 
-    /// <summary>A stage that was used before keeps the size it was made with.</summary>
+    /// <summary>A stage that is reused keeps the size with which it was created.</summary>
     public UI3DEffect GetUI3DEffect(int width, int height)
     {
         var stage = ui3DEffectList.Find(known => !known.Using()) ?? AddStage(width, height);

@@ -1,9 +1,11 @@
 namespace Game.Utils;
 
-/// <summary>Keeps out a client that is older than the server accepts.</summary>
+/// <summary>Locks out clients that are too old for the server.</summary>
 public static class VerForceUpdateUtils
 {
-    /// <summary>Whether the client must be updated before it may go on, by its version or by the entrance's word.</summary>
+    /// <summary>
+    /// Whether the client must be updated before it can continue, because of its version or because the entrance says so.
+    /// </summary>
     public static bool IsNeedForceVerUpdate(bool isShowPanel)
     {
         bool needed = CheckVersionUpdate(AppInfo.Version, null, isShowPanel: false) || Logo.IsNeedVerUpdate;
@@ -11,7 +13,7 @@ public static class VerForceUpdateUtils
         return needed;
     }
 
-    /// <summary>True when the local version is too old. Without a version from the server, that of the entrance holds.</summary>
+    /// <summary>Returns true if the local version is too old. If the server gives no minimum version, the entrance's is used.</summary>
     public static bool CheckVersionUpdate(string? localVerStr, string? serverClientVerStr, bool isShowPanel)
     {
         string required = string.IsNullOrEmpty(serverClientVerStr) ? LowestCompatible() : serverClientVerStr;
@@ -20,10 +22,10 @@ public static class VerForceUpdateUtils
         return tooOld;
     }
 
-    /// <summary>Shows a box whose one button opens the store and ends the program.</summary>
+    /// <summary>Shows a message with a single button, which opens the store and quits the program.</summary>
     public static void ShowVerUpdatePanel()
     {
-        // This may be called before the modules have started.
+        // The modules may not have been started yet.
         LocalizationMgr.Init("Res/i18n/");
         string? reason = Entrance.GetEntranceInfo("mt_reason");
         string text = string.IsNullOrEmpty(reason) ? LocalizationMgr.Get("Context_1") : reason.Replace("<html>", "");

@@ -1,6 +1,8 @@
 namespace GameState;
 
-/// <summary>Asks the game server for the account, its characters and the servers: up to three times, five seconds apart.</summary>
+/// <summary>
+/// Requests the account, its characters and the list of servers from the game server. Tries up to three times, five seconds apart.
+/// </summary>
 public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 {
     const int MostSends = 3;
@@ -53,7 +55,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted) LoginMgr.I.KeepAccessToken(answer);
 
-        // An answer to a repeated send brings nothing but the token.
+        // The answer to a repeated request is only used for its token.
         if (Prepared) return;
 
         LoginTrail.Note($"OnAuthAck:{answer.errCode}");
@@ -101,7 +103,7 @@ public sealed class HLAuth : ConnectedHandler
         if (AppInfo.Env is "dev" or "beta") WndMgr.Show<UIGmWindow>();
     }
 
-    // The account's characters are in the device's cache from here on, so without a last one it has none.
+    // SetAuthData stores the account's characters on the device. If there is no last one, the account has none.
     static void ChooseCharacter(AuthAck answer)
     {
         LoginMgr.I.SetAuthData(answer);

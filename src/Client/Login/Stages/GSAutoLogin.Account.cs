@@ -2,7 +2,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace GameState;
 
-// The last step of a login: the device notes how to reach this character next time.
+// The last step of a login: stores how to sign in next time to reach this character.
 public sealed partial class GSAutoLogin
 {
     void OnAccountAck(AccountAck answer)
@@ -11,7 +11,7 @@ public sealed partial class GSAutoLogin
 
         LoginMgr.I.SetAccountInfo(answer.accountInfo);
 
-        // A way in that only another device knows would be refused at each later start.
+        // Ignore channels that this device doesn't support, since they would be refused at every later start.
         var accounts = answer.accountInfo?.accounts ?? [];
         var ways = accounts.Where(way => LoginAuthType.GetSDKLoginType(way.userType) != SDKLoginType.Unknown);
         if (ways.MaxBy(way => way.lastLogin) is { } newest)
@@ -21,7 +21,7 @@ public sealed partial class GSAutoLogin
         EventMgr.FireEvent(TEventType.AccountInfoRefresh);
     }
 
-    // An account that no sign-in leads to could never be entered again.
+    // Without a linked sign-in, the account could never be accessed again.
     void BindNewIdentity(string identity)
     {
         SDKAuth.InitV3(AuthPlatform.Anonymous, OnSDKAuthInitCallback, SDKConfig.IsDebug, identity, SDKAuth.AnonymousPassword, identity);
@@ -51,7 +51,7 @@ public sealed partial class GSAutoLogin
         character!.logintype = userType;
         character.username = userName;
 
-        // A passport may have led back to the device's own account. Its proof is none for the device's own sign-in.
+        // A passport may have led back to the device's own account. The anonymous sign-in doesn't accept the passport's proof.
         if (userType == LoginAuthType.Anonymous)
             Current.SignInAs(userType, userName, SDKAuth.AnonymousPassword);
         SDK.I.SaveLastLoginSDKAnoymousUDID(userName);

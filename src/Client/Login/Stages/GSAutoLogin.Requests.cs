@@ -1,9 +1,9 @@
 namespace GameState;
 
-// Which request logs the character in. These methods only make it.
+// Creates the request that logs the character in. These methods don't send it.
 public sealed partial class GSAutoLogin
 {
-    /// <summary>What is to be sent, with the name that it bears and the server that it is for.</summary>
+    /// <summary>The message to send, and the character's name and server.</summary>
     sealed record LoginRequest(IMessage Message, string Name, int ServerId);
 
     LoginRequest? Login(CharacterData wanted)
@@ -34,8 +34,8 @@ public sealed partial class GSAutoLogin
         return new(message, name, serverId);
     }
 
-    /// <summary>Creates a character. Where the server has no room for another one of the account, the latest logs in.</summary>
-    /// <param name="reason">Noted in the login's trail.</param>
+    /// <summary>Creates a character. If the account can't have another one on that server, logs in with the latest one instead.</summary>
+    /// <param name="reason">Written to the login's trail.</param>
     LoginRequest CreateNewRole(int serverId, string reason)
     {
         LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");
@@ -58,7 +58,7 @@ public sealed partial class GSAutoLogin
         return new(message, name, serverId);
     }
 
-    /// <summary>A developer's way into any character.</summary>
+    /// <summary>Lets a developer log in with any character.</summary>
     LoginRequest? FastLogin(CharacterData wanted, bool needsPlayerId)
     {
         var config = Q5R8Config.I;

@@ -4,8 +4,8 @@ namespace GameState;
 public sealed record AutoLoginData(CharacterData? characterData, AuthAck authAck);
 
 /// <summary>
-/// Logs a character in, or creates one, and starts the session. It stays current until the player's data is in.
-/// Its message handlers outlive it, so that a reconnect starts the session again.
+/// Logs in with a character, or creates one, and starts the session. Stays the current stage until the player's data has arrived. Its
+/// message handlers stay registered after that, so that a reconnect starts the session again.
 /// </summary>
 public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAutoLogin>
 {
@@ -22,7 +22,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         LoginTrail.Note("GSAutoLogin: Prepare");
         LoginTrail.startTime = Clock.RealTime;
 
-        // A login answer after a reconnect doesn't do this: windows are open then, and the next one belongs over them.
+        // Not done after a reconnect: windows are open then, and the next one has to appear above them.
         WndMgr.ResetOrder();
         MessageMgr.RegisterMsg<LoginAck>(LoginMgr.Listener, OnLoginAck);
         MessageMgr.RegisterMsg<AccountAck>(LoginMgr.Listener, OnAccountAck);
@@ -49,7 +49,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         base.Abort();
     }
 
-    /// <summary>False when nothing was sent; a window then says why.</summary>
+    /// <summary>Returns false if nothing was sent. In this case, a window tells the player why.</summary>
     bool DoLogin()
     {
         BILog.Stage("open");
@@ -95,7 +95,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         else
             NoteRefusal(answer);
 
-        // Set before the session starts. If a manager throws, the limit for the player's data still ends the wait.
+        // Set this before the session starts. If a manager throws, the time limit for the player's data still applies.
         Prepared = true;
         EventMgr.FireEvent(TEventType.CharacterLogin, accepted, answer.errCode, answer);
         if (accepted) OnLoginSuccess(answer);
@@ -116,7 +116,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         GiveUpPendingAction();
     }
 
-    // Every later start would try the action again, and never reach the characters that the account has.
+    // Otherwise, every later start would repeat the action, and the account's existing characters could never be reached.
     void GiveUpPendingAction()
     {
         if (character is not { action: not CharacterAction.None }) return;
@@ -146,7 +146,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         SDK.I.TraceLogin();
         LoginTrail.Note("OnLoginSuccess end");
 
-        // This red dot comes back at every login.
+        // Show this red dot again at every login.
         GamePlayerPrefs.Set("Alliance_War_Territory_List_Tips_Red", true);
     }
 }
@@ -178,7 +178,7 @@ public sealed class HLAutoLogin : ConnectedHandler
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);
     }
 
-    // The box stays up, since behind it is only a loading screen that will never end.
+    // The box stays open, since there is only an endless loading screen behind it.
     static void ShowBan(ErrCode code) => LoginMsgBox.Show(
         LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
         new(LocalizationMgr.Get("System_Banned_Info_Cap"), AskSupport) { isClickAutoClose = false });

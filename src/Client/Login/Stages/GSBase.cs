@@ -1,6 +1,6 @@
 namespace GameState;
 
-/// <summary>A stage as <see cref="GSSwitchMgr"/> sees it. It waits for what each step gives back.</summary>
+/// <summary>A stage for <see cref="GSSwitchMgr"/>, which waits for the object that each step returns.</summary>
 public interface IGState
 {
     bool Prepared { get; }
@@ -14,13 +14,13 @@ public interface IGState
     IYieldObject ResetGS();
     void Abort();
 
-    /// <summary>Ends a stage that will never run, which only has to stop listening.</summary>
+    /// <summary>Called for a stage that will never run. Only unregisters its handler.</summary>
     void Discard();
 }
 
 /// <summary>
-/// A stage starts its work in <see cref="Prepare"/> and sets <see cref="Prepared"/> when that has succeeded or shown its failure.
-/// Its handler listens from the stage's making, so also while it is queued, until its exit.
+/// Base class of the stages. A stage starts its work in <see cref="Prepare"/>, and sets <see cref="Prepared"/> once that has succeeded or
+/// the player has been told of the failure. Its handler is registered from its creation to its exit, even while the stage is still queued.
 /// </summary>
 public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, new()
 {
@@ -39,7 +39,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         Init();
     }
 
-    /// <summary>The stage moves the loading bar, and is done only when that is full.</summary>
+    /// <summary>Whether the stage moves the loading bar, and is only done when the bar is full.</summary>
     public bool NeedLoading { get; }
 
     public GSStatus Status { get; private set; }

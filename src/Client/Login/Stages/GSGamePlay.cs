@@ -7,7 +7,7 @@ namespace GameState;
 /// <summary>The game itself: opens the main screen and stays current until a restart.</summary>
 public sealed class GSGamePlay : GSBase<HLGamePlay>
 {
-    /// <summary>Loaded ahead, so that the first stage and its result open without a wait.</summary>
+    /// <summary>Preloaded, so that the first stage and its result screen open without delay.</summary>
     static readonly string[] resourcePreLoadList =
     [
         ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
@@ -16,13 +16,13 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
-    /// <summary>What nobody needs at once starts that much later.</summary>
+    /// <summary>Delay for everything that isn't needed immediately.</summary>
     const float LateStartSeconds = .1f;
 
     int lateStartTimer;
     bool isHudLoaded;
 
-    /// <summary>Everything is set up, and the loading screen is gone. False again from a restart on.</summary>
+    /// <summary>True once everything is set up and the loading screen is closed. False again when a restart begins.</summary>
     public bool IsReady => isHudLoaded && lateStartTimer == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
 
     public override IYieldObject Prepare()
@@ -78,7 +78,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         base.Abort();
     }
 
-    /// <summary>The node that a red dot belongs on; null while its window is closed.</summary>
+    /// <summary>Returns the object that a red dot is attached to; null while its window is closed.</summary>
     public static SceneObject? OnFindObjectFun(DataRedPoint data)
     {
         if (data.getUIName() is not { Length: > 0 } name) return null;
@@ -141,7 +141,7 @@ public sealed class HLGamePlay : GSHandler
 
     void OnPaused() => paused = true;
 
-    // Nothing reconnects after a login elsewhere, so one during the pause would go unsaid.
+    // The client doesn't reconnect after a login on another device, so report one that happened during the pause.
     void OnResumed()
     {
         paused = false;

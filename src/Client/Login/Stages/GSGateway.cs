@@ -2,7 +2,7 @@ using System.Net.Sockets;
 
 namespace GameState;
 
-/// <summary>The first stage of every login: connects to the game server, and meanwhile starts to load modules and scenes.</summary>
+/// <summary>The first stage of every login. Connects to the game server, and starts loading modules and scenes in the meantime.</summary>
 public sealed class GSGateway : GSBase<HLGateway>
 {
     readonly TimeLimit limit = new(seconds: 10);
@@ -58,7 +58,7 @@ public sealed class GSGateway : GSBase<HLGateway>
     }
 }
 
-/// <summary>Chooses the sign-in: that of the device's last character, or else the device's own.</summary>
+/// <summary>Chooses the sign-in channel: that of the last character on this device, or else the device's own account.</summary>
 public sealed class HLGateway : GSHandler
 {
     public HLGateway() => Hear(TEventType.GatewayLogin, OnConnected);

@@ -2,11 +2,11 @@ namespace GameState;
 
 public interface IGSHandler : IDisposable
 {
-    /// <summary>Called for the events that were named to the constructor.</summary>
+    /// <summary>Called for the events that were passed to the constructor.</summary>
     void Handler(TEventType type);
 }
 
-/// <summary>Hears a stage's events and decides what comes next.</summary>
+/// <summary>Handles the events of a stage and determines the next one.</summary>
 public abstract class GSHandler : IGSHandler, IEndingListener
 {
     protected GSHandler(params ReadOnlySpan<TEventType> eventTypes)
@@ -24,13 +24,15 @@ public abstract class GSHandler : IGSHandler, IEndingListener
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>Hears an event with what it carries.</summary>
+    /// <summary>Registers a handler that receives the event's data.</summary>
     protected void Hear(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 }
 
 public sealed class HLNone : GSHandler;
 
-/// <summary>The handler of the stages between the gateway and play, in which a lost connection ends the login.</summary>
+/// <summary>
+/// Base class of the handlers between the gateway and play. If the connection is lost during these stages, the login ends.
+/// </summary>
 public abstract class ConnectedHandler() : GSHandler(TEventType.GatewayDisconnect)
 {
     public sealed override void Handler(TEventType type) => GameNetUtils.LoginNetDisconnect();

@@ -1,6 +1,6 @@
 namespace GameState;
 
-/// <summary>Takes the session down, so that the next login finds nothing of this player.</summary>
+/// <summary>Ends the session, so that nothing of this player is left for the next login.</summary>
 public sealed class GSLogout : GSBase<HLNone>
 {
     public override IYieldObject Prepare()
@@ -11,7 +11,7 @@ public sealed class GSLogout : GSBase<HLNone>
 
     public override IYieldObject Enter()
     {
-        // First of all, or a notice under way would reach the next session.
+        // Disconnect first. Otherwise, a notice that is still on its way would reach the next session.
         GameServer.Disconnect();
         NetMsgMgr.ClearMsgQueue();
         MessageMgr.UnregisterMsg(LoginMgr.Listener);

@@ -1,6 +1,6 @@
 namespace GameState;
 
-/// <summary>Decides anew how to enter, from the authorization that is in hand.</summary>
+/// <summary>Determines again how the player enters the game, based on the existing authorization.</summary>
 public sealed class GSRelogin : GSBase<HLAuth>
 {
     public override IYieldObject Prepare()

@@ -1,7 +1,8 @@
 namespace GameState;
 
 /// <summary>
-/// Signs in at the service platform, again every three seconds until it answers. Fifteen seconds of silence count as a failure.
+/// Signs in to the service platform, and repeats this every three seconds until there is an answer. Fails after fifteen seconds without
+/// one.
 /// </summary>
 public sealed class GSSDK(SDKLoginType type, string userName, string password) : GSBase<HLSDK>
 {
@@ -40,7 +41,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     {
         var binding = BindGameData.I;
 
-        // The proof of a passport grows old, so a change of the language reuses the device's own sign-in alone.
+        // The proof of a passport expires, so after a change of language, only the device's own sign-in is reused.
         bool reuses = binding.switchAccount || binding.switchLangeuageing && type == SDKLoginType.Anonymous;
         binding.switchLangeuageing = false;
         if (reuses)
@@ -55,7 +56,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true);
     }
 
-    // The account and language screens restart the login with a sign-in in hand.
+    // The account and language screens restart the login with an existing sign-in.
     void ReuseSignIn(BindGameData binding)
     {
         binding.switchAccount = false;
@@ -69,7 +70,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     {
         if (Prepared) return;
 
-        // What a failed sign-in leaves behind must not be reused as a good one.
+        // Make sure that the data of a failed sign-in can't be reused like that of a successful one.
         BindGameData.I.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = SDKAuth.AnonymousPassword };
         BindGameData.I.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
         LoginTrail.Note($"{type} Login {isok}!");
@@ -86,8 +87,8 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 }
 
 /// <summary>
-/// Turns the sign-in into the request for the game server. When it has failed, the device's own account is used; a player who has used
-/// another one is asked first.
+/// Creates the request for the game server from the sign-in. If the sign-in has failed, the device's own account is used, but a player who
+/// last used another account is asked first.
 /// </summary>
 public sealed class HLSDK : ConnectedHandler
 {
@@ -113,8 +114,8 @@ public sealed class HLSDK : ConnectedHandler
     }
 
     /// <summary>
-    /// The device's own account may hold another city than the one that was linked, and from then on the device would stay there. On a bad
-    /// line that would look as if everything were lost.
+    /// The device's own account may have a different city from the linked account, and the device would keep using it from then on. After a
+    /// mere connection problem, the player would think that everything was lost.
     /// </summary>
     static void AskForOtherCity() => LoginMsgBox.Show(
         LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Login_linked_city_away"),

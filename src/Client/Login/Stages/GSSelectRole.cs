@@ -1,6 +1,6 @@
 namespace GameState;
 
-/// <summary>Leaves the choice of the character to a tester. The window queues the next stage.</summary>
+/// <summary>Lets a tester choose the character. The window then queues the next stage.</summary>
 public sealed class GSSelectRole : GSBase<HLSelectRole>
 {
     public override IYieldObject Prepare()

@@ -2,13 +2,13 @@ using System.Net.Sockets;
 
 namespace GameState;
 
-/// <summary>The steps of a login, one by one, as a reconnect repeats them.</summary>
+/// <summary>The individual steps of a login, which a reconnect repeats.</summary>
 public static class GSStateUtil
 {
-    /// <summary>The gateway that the entrance has named, unless a test build names another.</summary>
+    /// <summary>The gateway given by the entrance, unless a test build specifies another one.</summary>
     internal static string? GateAddress => Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
 
-    /// <summary>An address that is no "host:port" is logged, and the callback never called.</summary>
+    /// <summary>If the address isn't in the form "host:port", logs an error and never calls the callback.</summary>
     public static void DoConnectGate(Action<SocketError> callback)
     {
         D.Warning("Connect gateway! gate address: {0}", GateAddress);

@@ -1,14 +1,14 @@
 namespace GameState;
 
 /// <summary>
-/// Runs the stages from the gateway to play, one after another: the old one exits, the new one prepares, and enters when it is done.
-/// It stays current, and is updated, until the next comes up. Which that is, the stages' handlers decide.
+/// Runs the stages from the gateway to play, one after another: the old stage exits, the new one prepares and then enters. It stays the
+/// current stage, and is updated, until the next one is due. The stages' handlers decide which one that is.
 /// </summary>
 public static class GSSwitchMgr
 {
     const string RoutineName = "IterationStages";
 
-    /// <summary>The stages that wait their turn.</summary>
+    /// <summary>Stages that haven't been started yet.</summary>
     static readonly Queue<IGState?> waiting = [];
 
     public static IGState? CurrentState { get; private set; }
@@ -20,16 +20,16 @@ public static class GSSwitchMgr
         foreach (var added in stages) waiting.Enqueue(added);
     }
 
-    /// <summary>Lets the current stage exit, be reset and run anew.</summary>
+    /// <summary>Ends the current stage, resets it and runs it again.</summary>
     public static void ReenterCurrentStage()
     {
         if (CurrentState != null) AddStage(CurrentState);
     }
 
-    /// <summary>Ends the wait for the current stage, and with it its time limits.</summary>
+    /// <summary>Stops waiting for the current stage, and stops its time limits.</summary>
     public static void AbortCurrentStage() => CurrentState?.Abort();
 
-    /// <summary>Forgets the stages that wait their turn, since the login that queued them is over.</summary>
+    /// <summary>Removes all queued stages, since the login that queued them is over.</summary>
     public static void DropQueuedStages()
     {
         while (waiting.TryDequeue(out var dropped))
@@ -75,7 +75,7 @@ public static class GSSwitchMgr
         while (!wait.IsDone()) yield return null;
     }
 
-    // A stage has thrown, which is logged already. The player must not be left before a bar that never moves.
+    // Called after a stage has thrown an exception, which is already logged. Otherwise, the loading bar would be stuck without any message.
     static void OnStageFailed()
     {
         AbortCurrentStage();

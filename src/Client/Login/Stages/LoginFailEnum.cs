@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Why a login failed. The player may be shown the number.</summary>
+/// <summary>Reasons for a failed login. The number may be shown to the player.</summary>
 public enum LoginFailEnum
 {
     Succeed, HLAutoLoginFail, GSAutoLoginFail, LastServerIDFail, GSGatewayFail,

@@ -1,4 +1,4 @@
 namespace Logic;
 
-/// <summary>The entrance has used up its tries.</summary>
+/// <summary>Thrown when all attempts to reach the entrance have failed.</summary>
 public sealed class LoginTimeOutException(string message = "The server did not answer in time.") : Exception(message);

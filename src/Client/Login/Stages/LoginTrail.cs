@@ -1,15 +1,15 @@
 namespace GameState;
 
 /// <summary>
-/// How far the login has come: for the report that goes to support when it fails, and for the developers' log of checkpoints. Nothing
-/// secret belongs here.
+/// Records the progress of the login, for the report that support receives if it fails and for the developers' log of checkpoints. Must not
+/// contain any secrets.
 /// </summary>
 static class LoginTrail
 {
-    /// <summary>When the character's login began, in seconds of real time.</summary>
+    /// <summary>Real time in seconds when the character's login began.</summary>
     public static float startTime;
 
-    /// <summary>How long it took from there until play, in seconds.</summary>
+    /// <summary>Seconds from then until the start of play.</summary>
     public static float durationTime;
 
     public static void Note(string text)

@@ -1,14 +1,14 @@
 namespace GameState;
 
 /// <summary>
-/// How long a step may take. Setting the device's clock doesn't touch it, and in the background it begins anew. A frame that was held up
-/// counts as a short one, or a busy machine would give up on an answer that is already there.
+/// A time limit for a step. It doesn't depend on the device's clock, and starts again after the game was in the background. A long frame
+/// only counts as a short one. Otherwise, a busy machine might give up although the answer has already arrived.
 /// </summary>
 sealed class TimeLimit(float seconds)
 {
     const float LongestFrame = .5f;
 
-    /// <summary>Null while nothing is waited for.</summary>
+    /// <summary>Null while the limit isn't running.</summary>
     float? lastFrame;
 
     float waited;
@@ -21,7 +21,7 @@ sealed class TimeLimit(float seconds)
 
     public void Stop() => lastFrame = null;
 
-    /// <summary>To be asked every frame. It is true once, when the time has run out.</summary>
+    /// <summary>Must be called every frame. Returns true once, when the time is up.</summary>
     public bool RunsOut()
     {
         if (lastFrame is not { } before) return false;

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The box with which a login stops. Behind it is no game to go back to, so only its buttons close it.</summary>
+/// <summary>A message that stops the login. There is no game behind it to return to, so it can only be closed with its buttons.</summary>
 public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
 {
-    /// <summary>Replaces the one that is up. Texts are localized.</summary>
+    /// <summary>Replaces any message that is still open. The texts must already be localized.</summary>
     public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null,
         ButtonColorGroup colors = ButtonColorGroup.Default)
     {
@@ -21,6 +21,6 @@ public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
         });
     }
 
-    /// <summary>Closes the box when an answer comes after all, so that the login goes on.</summary>
+    /// <summary>Closes the message if an answer arrives after all, so that the login can continue.</summary>
     public static void Dismiss() => PopupManager.I.ClearDialog<LoginMsgBox>();
 }

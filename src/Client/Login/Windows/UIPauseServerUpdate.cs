@@ -5,11 +5,13 @@ public sealed class UIPauseServerUpdateData : PopupData
     /// <summary>Server time, in milliseconds.</summary>
     public long endTime;
 
-    /// <summary>0 when the maintenance is not that of one server.</summary>
+    /// <summary>0 if the maintenance isn't limited to one server.</summary>
     public int ServerID;
 }
 
-/// <summary>Stops the login during maintenance. It starts the login again when the server is back; closing it ends the program.</summary>
+/// <summary>
+/// Stops the login during maintenance, and restarts it when the server is available again. Closing the window quits the program.
+/// </summary>
 [Popup("Loading/UIPauseServerUpdate")]
 public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
 {

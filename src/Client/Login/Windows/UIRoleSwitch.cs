@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The account's characters, two a row, and after them the way to a new one.</summary>
+/// <summary>Lists the account's characters, two per row, followed by a button for creating another one.</summary>
 [Popup("Login/UiLoginRoleSwitch")]
 public sealed class UIRoleSwitch : HistoricPopup
 {
@@ -14,7 +14,7 @@ public sealed class UIRoleSwitch : HistoricPopup
     // During the login there is nothing to go back to.
     public override bool IgnoresBackKey => !LoginMgr.I.IsLogin;
 
-    /// <summary>Enters that character: at once during the login, else by a restart.</summary>
+    /// <summary>Switches to that character, immediately during the login and otherwise by restarting the game.</summary>
     public static void DoLoginRole(CharacterData record)
     {
         record.action = CharacterAction.LoginRole;
@@ -36,7 +36,7 @@ public sealed class UIRoleSwitch : HistoricPopup
             .OrderByDescending(role => (role.level, role.serverid))
             .ToList();
 
-        // The last row has room for the way to a new character.
+        // The last row must have room for the button that creates a character.
         var rows = roles.Chunk(PerRow).ToList();
         if (rows is not [.., { Length: < PerRow }]) rows.Add([]);
         bool canCreate = roles.Count < MetaConfig.CharacterNumMax;
@@ -53,7 +53,7 @@ public sealed class UIRoleSwitch : HistoricPopup
 
     static void FillSlot(SceneObject slot, CharacterData role)
     {
-        // The device's record of the character in play is as old as his login.
+        // The stored data of the current character is as old as the login, so use the live data.
         var player = LPlayer.I;
         bool isCurrent = LoginMgr.I.IsLogin && role.playerid == player.PlayerID;
         string name = isCurrent ? player.PlayerName : role.username;

@@ -5,7 +5,7 @@ public sealed class UISwitchRoleData(CharacterData character) : PopupData
     public CharacterData Character => character;
 }
 
-/// <summary>Asks whether to enter another character.</summary>
+/// <summary>Asks whether to switch to another character.</summary>
 [Popup("Player/UISwitchRole")]
 public sealed class UISwitchRole : HistoricPopup
 {

@@ -1,11 +1,11 @@
 namespace Dizi;
 
-/// <summary>The owner of an army: what must be known of him to make its units.</summary>
+/// <summary>Data of an army's owner that is needed to create its units.</summary>
 public interface IPlayerArmyData
 {
     HeroData? GetHeroById(long heroId);
 
-    /// <summary>The level at which the owner's soldiers fight.</summary>
+    /// <summary>Level of the owner's soldiers.</summary>
     int GetPlayerCityLevel();
 
     bool IsFromSelf() => false;

@@ -10,7 +10,7 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
 
     public override void GetArmyActors(List<TActor> actors)
     {
-        // A fallen summon may have come back as the next one, and belongs to that now.
+        // A fallen summon may have been reused for a new one, and belongs to that now.
         foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
         {
             foreach (var figure in cell.formationSoliderList)
@@ -18,10 +18,10 @@ public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
         }
     }
 
-    /// <summary>The middle of the cell that holds this slot.</summary>
+    /// <summary>Returns the centre of the cell that contains the slot.</summary>
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
 
-    /// <summary>Stands every cell's figures on their slots; a recovery takes those that are there.</summary>
+    /// <summary>Places the figures of every cell on their slots. A recovery reuses the existing ones.</summary>
     public void InitArmyFormation(bool isRecovery = false) =>
         AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
 }

@@ -38,7 +38,7 @@ public abstract class FieldArmy(SpriteCampEnum camp)
             !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true };
     }
 
-    /// <summary>Turns the flat figures to a camera with these angles.</summary>
+    /// <summary>Rotates the flat figures so that they face a camera with these angles.</summary>
     public void SetArmyActorRotation(Vector3 rotation)
     {
         foreach (var unit in Units()) unit.AnimComp.SetAnimRotation(rotation);

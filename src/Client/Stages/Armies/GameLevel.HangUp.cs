@@ -3,26 +3,26 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-// A series of automatic fights. Each leads to the next without the player, and at the end he reads what all of them have brought.
+// A series of automatic fights, which follow each other without any input. At the end, the player sees what they have earned altogether.
 public sealed partial class GameLevel
 {
-    /// <summary>Fights follow each other by themselves.</summary>
+    /// <summary>Whether each fight is automatically followed by the next.</summary>
     public bool IsAutoHangUpBattle { get; set; }
 
     /// <summary>The stage at which the series began; 0 without one.</summary>
     public int StartHangUpBattleLevel { get; set; }
 
-    /// <summary>The fights of the series that are over.</summary>
+    /// <summary>Number of fights in the series that are over.</summary>
     public int ContinuousCountHangUpBattle { get; set; }
 
-    /// <summary>Starts a series at the present stage. The loot of the running fight counts for it, too.</summary>
+    /// <summary>Starts a series at the current stage. It includes the loot of the fight that is in progress.</summary>
     public void BeginHangUpRun()
     {
         StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
         CurrencyGameData.I.BeginSeries();
     }
 
-    /// <summary>Forgets where the series began, and what it has earned.</summary>
+    /// <summary>Resets the series and its loot.</summary>
     public void ResetHangUpRun()
     {
         StartHangUpBattleLevel = 0;

@@ -5,10 +5,10 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-/// <summary>The enemy army of a stage or special level. Its summons don't keep it in the fight.</summary>
+/// <summary>The enemy army of a stage or special level. It has lost once all its units have fallen, even if summons are left.</summary>
 public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 {
-    /// <summary>The row of the stage, or of the special level.</summary>
+    /// <summary>Row id of the stage or the special level.</summary>
     int rowId;
 
     PlayerLevelArmyData? owner;
@@ -16,15 +16,15 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     public List<TActor> actorList { get; } = [];
     public int LevelSoliderCount => actorList.Count;
 
-    /// <summary>A fight without enemies would never end.</summary>
+    /// <summary>False if there are no enemies, since the fight would never end.</summary>
     public bool CanStart => LevelSoliderCount > 0;
 
-    /// <summary>The next army is that of the special level.</summary>
+    /// <summary>Whether the next army is that of the special level.</summary>
     public bool IsLevelSpecialReady { get; set; }
 
     public int Level => IsLevelSpecialReady ? rowId % SpecialLevelGameData.ChapterFactor : rowId;
 
-    /// <summary>The row behind an id of a level's formation.</summary>
+    /// <summary>Returns the army row for an id in a stage's formation.</summary>
     public static CArmy? GetArmyCfgFromId(int cfgId)
     {
         if (cfgId <= ArmyConfig.MaxArmyId) return CH<CArmy>.I(cfgId);
@@ -41,7 +41,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);
 
-    /// <summary>Places the army of the next fight.</summary>
+    /// <summary>Sets up the army for the next fight.</summary>
     public void ArmyRecovery()
     {
         if (IsLevelSpecialReady)
@@ -63,7 +63,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         Load(GetSpecialLevelCfg() is { } row ? new PlayerLevelSpecialArmyData(row) : null);
     }
 
-    /// <param name="isEventNumberRow">Whether the line has an even length. It is centred by half a step to the side.</param>
+    /// <param name="isEventNumberRow">Whether the line has an even length, and must be shifted by half a step to be centred.</param>
     public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false)
     {
         float shift = isEventNumberRow ? .5f : 0;
@@ -71,7 +71,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         return ArmyFormationUtils.GetLevelArmyWorldPos(place);
     }
 
-    /// <summary>The place of an entry in a line of a formation. Lines stand in the middle of the grid.</summary>
+    /// <summary>Returns the position of an entry in a line of a formation. Lines are centred on the grid.</summary>
     public Vector3 GetFormationPos(int row, int i, int width) => GetSoldierPos(row, MarginOf(width) + i, int.IsEvenInteger(width));
 
     public void DisposeArmy()
@@ -84,7 +84,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     static int MarginOf(int width) => (ArmyConfig.LevelArmyColCellNum - width) / 2;
 
-    /// <summary>Puts up a level's army. The units of the last one go idle, and the new one takes from them what it can use.</summary>
+    /// <summary>Sets up a stage's army. The units of the previous one become idle, and are reused where possible.</summary>
     void Load(PlayerLevelArmyData? level)
     {
         ClearRuntimeSolider();

@@ -7,7 +7,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-/// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
+/// <summary>The battlefield of the stages. Manages both armies and the scenery, and ends fights that the player leaves.</summary>
 public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
     const string SceneName = "Battle_Scene_02";
@@ -15,13 +15,15 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     LevelDecSpriteGroup? decoration;
     int stageOfLand;
 
-    /// <summary>Null before <see cref="Init"/>. The screens of stages come later, and needn't ask.</summary>
+    /// <summary>
+    /// Null before <see cref="Init"/>. The screens of the stages are only shown after that, so they don't have to check it.
+    /// </summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
 
     /// <inheritdoc cref="playerArmy"/>
     public GameLevel gameLevel { get; private set; } = null!;
 
-    /// <summary>The level screen is to point at the draw when it next opens.</summary>
+    /// <summary>Whether the stage's screen should point at the button for drawing soldiers when it next opens.</summary>
     public bool showCardTip { get; set; }
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
@@ -38,7 +40,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
     }
 
-    /// <summary>Sets up both armies. An enemy army that stands already is left alone.</summary>
+    /// <summary>Sets up both armies. An enemy army that already exists is left unchanged.</summary>
     public void InitGameLevel(int level)
     {
         playerArmy ??= new();
@@ -110,7 +112,8 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         TableSet.MostOfLostFights(CfgConst.HeroExpId, LPlayer.I.GetMainCityLevel());
 
     /// <summary>
-    /// Shows the land of the player's stage. A victory moves him on at once, but the field stays where it is until he leaves it.
+    /// Shows the scenery of the player's stage. A victory leads to the next stage immediately, but the scenery doesn't change until the
+    /// player leaves the battlefield.
     /// </summary>
     void ShowLand()
     {

@@ -18,7 +18,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
 
     static FormationGameData Camp => FormationGameData.I;
 
-    /// <summary>Starts with an empty board; the units come with the server's answer.</summary>
+    /// <summary>Starts with an empty board. The units are added when the server answers.</summary>
     public void InitPlayerArmy()
     {
         formationType = BattleformationTp.BftDefault;
@@ -41,7 +41,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
 
     public void SyncArmyFormation() => armyFormation = Camp.GetFormation();
 
-    /// <summary>Shows the attack or the defence.</summary>
+    /// <summary>Switches between the formations for attack and defence.</summary>
     public void SwitchPlayerArmy(BattleformationTp type)
     {
         if (type == formationType) return;
@@ -74,7 +74,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         flag.Active = show;
     }
 
-    /// <summary>Brings one soldier of that army row into the fight, at the flag.</summary>
+    /// <summary>Adds a soldier of that army row to the fight, at the flag.</summary>
     public void SpawnRuntimeSolider(int id)
     {
         if (flag == null) return;

@@ -36,7 +36,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         return heroes;
     }
 
-    /// <summary>Places the army. A list without an entry for every cell places nothing.</summary>
+    /// <summary>Places the army. Does nothing if the list doesn't have an entry for every cell.</summary>
     public void InitFormation(IReadOnlyList<long> formation, IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel)
     {
         Dispose();
@@ -55,7 +55,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         InitArmyFormation();
         Stature.MeasureByEnemies();
 
-        // The pointer finds units on this layer only.
+        // Clicks only find units on this layer.
         foreach (var unit in Units())
             LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
     }

@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>A stage as the owner of its army. The id of a hero in it is the hero's row id times 1000, plus the hero's level.</summary>
+/// <summary>A stage as the owner of its army. Its hero ids are the hero's row id times 1000, plus the hero's level.</summary>
 public class PlayerLevelArmyData : IPlayerArmyData
 {
     public const int HeroIdFactor = 1000;
@@ -18,7 +18,7 @@ public class PlayerLevelArmyData : IPlayerArmyData
     public LevelRules Rules { get; }
     public List<int[]> Formation { get; }
 
-    /// <summary>Null when the tables lack the hero or the level.</summary>
+    /// <summary>Returns null if the tables don't contain the hero or the level.</summary>
     public static DefenseCampHeroInfo? CreateLevelCampHeroInfo(int heroId, LevelRules rules)
     {
         var (cfgId, level) = Math.DivRem(heroId, HeroIdFactor);
@@ -35,7 +35,7 @@ public class PlayerLevelArmyData : IPlayerArmyData
             power = growth.CombatPoints.ElementAtOrDefault(hero.StarRating - 1),
         };
 
-        // Both cells hold an attribute's id and then its number.
+        // Both lists contain the id of an attribute, followed by its value.
         static long Value(IReadOnlyList<int> atLevel, IReadOnlyList<int> factor) => (long)atLevel[1] * factor[1] / ArmyFormationUtils.Whole;
     }
 

@@ -2,11 +2,11 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Carries one unit that joins during a fight. The unit belongs to the registry, and goes back to it afterwards.</summary>
+/// <summary>Holds a unit that joins during a fight. The unit belongs to the registry, and is returned to it afterwards.</summary>
 public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData)
     : TBaseArmyFormation(armyRowId, NoPosition, isDeploy: true, playerArmyData)
 {
-    /// <summary>Lets the unit go idle, and forgets it.</summary>
+    /// <summary>Makes the unit idle and removes it from here.</summary>
     public void Reset()
     {
         foreach (var unit in GetMatrixActors().Where(unit => unit.Data.Army == this))

@@ -5,21 +5,23 @@ using static Dizi.ArmyFormationUtils;
 
 namespace Dizi;
 
-// How the figures of a card are made and put up, and the object that carries them.
+// Creates and places the figures of a card, and the object that contains them.
 public partial class TBaseArmyFormation
 {
-    /// <summary>Reaches a little above the figures, so that a finger on a head picks its cell.</summary>
+    /// <summary>Extends slightly above the figures, so that clicking on a head selects its cell.</summary>
     static readonly Bounds pickBox = new(new(0, .2f, 0), new(1.13f, .5f, 1.13f));
 
-    /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
-    /// <returns>How many slots the card takes.</returns>
+    /// <summary>Places the figures on their slots for the next fight, either new or existing ones.</summary>
+    /// <returns>Number of slots that the card occupies.</returns>
     public int InitArmySoldier(bool isCreate)
     {
         PutUp(isCreate ? UnitRecipe.Create : null);
         return FormationPosArray.Length;
     }
 
-    /// <summary>Makes the figures of a preview, which no battle knows of. <see cref="Dispose"/> ends them.</summary>
+    /// <summary>
+    /// Creates the figures of a preview, which don't take part in any battle. They exist until <see cref="Dispose"/> is called.
+    /// </summary>
     public void CreatTemporaryActor(bool isCreate = true)
     {
         PutUp(isCreate ? CreateSingle : null);
@@ -30,7 +32,7 @@ public partial class TBaseArmyFormation
         }
     }
 
-    /// <param name="create">Makes a figure; null leaves it at those that the cell has.</param>
+    /// <param name="create">Creates a figure. If null, only the existing figures are placed.</param>
     void PutUp(Func<SpriteData, TActor>? create)
     {
         CreateFormationObject();

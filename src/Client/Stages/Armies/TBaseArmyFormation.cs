@@ -20,7 +20,7 @@ public partial class TBaseArmyFormation
 
     Vector3 anchor;
 
-    /// <param name="playerArmyData">The player, unless given.</param>
+    /// <param name="playerArmyData">Null for the player.</param>
     public TBaseArmyFormation(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null) =>
         ReConstruct(id, posId, isDeploy, playerArmyData);
 
@@ -38,7 +38,7 @@ public partial class TBaseArmyFormation
     public Vector3 CenterPosition =>
         GetPlayerArmyWorldPos(anchor, (ArmyConfig.GridCellRowNum - 1) / 2f, (ArmyConfig.GridCellColNum - 1) / 2f);
 
-    /// <summary>Carries the figures. Its name is the position id.</summary>
+    /// <summary>Contains the figures. Named after the position id.</summary>
     public SceneObject? formationSceneObject { get; protected set; }
 
     public BoxCollider? boxCollider => formationSceneObject.Alive?.Find<BoxCollider>();
@@ -59,14 +59,14 @@ public partial class TBaseArmyFormation
     public bool isInit => formationSolider != null;
     public bool IsHero => id > ArmyConfig.MaxArmyId;
 
-    /// <summary>The soldier is still on the way here, or a merge is being played.</summary>
+    /// <summary>True while the soldier is still on its way to the cell, or while a merge is being shown.</summary>
     public bool IsHidden => formationSceneObject.Alive?.Active == false;
 
     public (int Row, int Col)[] FormationPosArray => GetArmyFormationPosArray(soliderCount);
 
     IEnumerable<TActor> Units => formationSoliderList.Select(figure => figure.actor);
 
-    /// <summary>The army row behind an id of that owner's formation; 0 for none.</summary>
+    /// <summary>Returns the army row id for an id in that owner's formation; 0 for none.</summary>
     public static int SeverArmyId2ArmyId(long svrArmyId, IPlayerArmyData playerArmyData)
     {
         if (svrArmyId <= ArmyConfig.MaxArmyId) return (int)Math.Max(0, svrArmyId);
@@ -77,7 +77,7 @@ public partial class TBaseArmyFormation
         return 0;
     }
 
-    /// <summary>Gives the cell another card, place and owner. It has no figures yet.</summary>
+    /// <summary>Changes the cell's card, position and owner. Doesn't create the new figures yet.</summary>
     public void ReConstruct(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null)
     {
         ClearSoldiers();
@@ -87,7 +87,7 @@ public partial class TBaseArmyFormation
         UpdateSoldiers(posId);
     }
 
-    /// <summary>Puts a card into a cell of the board. During a fight its figures stay hidden.</summary>
+    /// <summary>Puts a card into a cell of the board and creates its figures. During a fight, they stay hidden.</summary>
     public void CreatNewActor(long id, int posId)
     {
         ReConstruct(id, posId, isDeploy, Owner);
@@ -98,7 +98,9 @@ public partial class TBaseArmyFormation
         foreach (var unit in Units) unit.VisibleComp.Visible = false;
     }
 
-    /// <summary>Makes the hero's figure anew if his skill has grown, since a figure keeps the one with which it was made.</summary>
+    /// <summary>
+    /// Recreates the hero's figure if the hero's skill has improved, since a figure keeps the skill that it was created with.
+    /// </summary>
     public void RenewHero()
     {
         if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;
@@ -109,7 +111,7 @@ public partial class TBaseArmyFormation
         if (known.SkillID != skillNow) CreatNewActor(id, posId);
     }
 
-    /// <summary>Carries the cell to a position, with its figures.</summary>
+    /// <summary>Moves the cell to a position, along with its figures.</summary>
     public void UpdateSoldiers(int posId)
     {
         this.posId = posId;
@@ -142,7 +144,7 @@ public partial class TBaseArmyFormation
 
     public TActor? FindFirstActiveActorInArmyFormation() => Units.FirstOrDefault(unit => !unit.Data.IsDie);
 
-    /// <summary>Empties the cell, and ends its figures.</summary>
+    /// <summary>Empties the cell and destroys its figures.</summary>
     public void ClearSoldiers()
     {
         foreach (var unit in Units.Where(unit => !unit.IsDestroy))

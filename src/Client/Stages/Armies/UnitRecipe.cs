@@ -18,7 +18,7 @@ public static class UnitRecipe
         return data;
     }
 
-    /// <summary>A summon has shares of its summoner's strength.</summary>
+    /// <summary>The strength of a summon is a share of its summoner's.</summary>
     public static SpriteData Summon(CArmy cfg, SpriteData summoner, CSummon shares)
     {
         var data = Plain(cfg, summoner.SourcePlayerArmyData);
@@ -29,7 +29,7 @@ public static class UnitRecipe
         long Share(int type, long share) => summoner.GetAttribute(type) * share / ArmyFormationUtils.Whole;
     }
 
-    /// <summary>Sets health, attack and defence as they are now: a hero's own, a soldier's by the city level or the stage.</summary>
+    /// <summary>Sets health, attack and defence to their current values. A soldier's depend on the city level or the stage.</summary>
     public static void Train(SpriteData data, int cityLevel)
     {
         var cfg = data.ArmyTable;
@@ -43,29 +43,29 @@ public static class UnitRecipe
             ? ArmyFormationUtils.GetArmyLevelAttribute(type, value, level.Rules, cfg.ArmyType)
             : ArmyFormationUtils.GetArmyPlayerAttribute(type, value, cityLevel, cfg.ArmyType);
 
-        // A hero counts for more on the board, since soldiers grow faster there by merging.
+        // Heroes are made stronger on the board, since soldiers grow faster there by merging.
         static long OnBoard(HeroData hero, long figure) =>
             CH<CR8HeroLv>.I(hero.Level) is { } level ? figure * level.BoardShare / 100 : figure;
     }
 
-    /// <summary>A unit of the registry; an idle one of the kind takes the new data.</summary>
+    /// <summary>Returns a registered unit with this data. Reuses an idle one of the same type if possible.</summary>
     public static TActor Create(SpriteData data) =>
         data.IsHero ? SpriteFactory.CreateSprite<THero>(data)! : SpriteFactory.CreateSprite<TActor>(data)!;
 
-    /// <summary>Heals the unit and stands it on its place, facing the camera. It doesn't stir before the fight begins.</summary>
+    /// <summary>Heals the unit and puts it in its place, facing the camera. It can't move before the fight begins.</summary>
     public static void Place(TActor unit, Vector3 pos, SoliderAreaEnum area, Vector3 rotation)
     {
         unit.tran.Position = pos;
         unit.Reset(pos, area);
 
-        // The jump would else come at the end of the frame, when the unit's cell may have been carried elsewhere.
+        // Otherwise, the unit would only jump there at the end of the frame, when its cell may have moved on.
         unit.MoveComp.Update();
         unit.MoveComp.Enable(false);
         unit.AnimComp.SetAnimRotation(rotation);
         Stature.Resize(unit);
     }
 
-    /// <summary>All but the strength, which <see cref="SetStrength"/> adds.</summary>
+    /// <summary>Creates data without the strength, which <see cref="SetStrength"/> adds.</summary>
     static SpriteData Plain(CArmy cfg, IPlayerArmyData owner)
     {
         var (camp, source, template) =

@@ -1,8 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// The formation game's music and sounds, by their rows in <see cref="CAudioDizi"/>. A play gives its id, from 1; 0 when its kind
-/// is switched off, and -1 when it is refused.
+/// Plays the formation game's music and sounds, which are rows of <see cref="CAudioDizi"/>. Each playback has an id, starting from 1.
+/// Instead of an id, 0 is returned if music or sounds are switched off, and -1 if the sound is refused.
 /// </summary>
 public sealed class AudioMgr : Component
 {
@@ -15,7 +15,7 @@ public sealed class AudioMgr : Component
     readonly List<(int SourceId, AudioObject Player)> playingAudioObjects = [];
     readonly Dictionary<string, Sound?> audioClips = [];
 
-    /// <summary>The track that plays, or would if music were on.</summary>
+    /// <summary>The current track. Also set while music is switched off.</summary>
     int wantedBgm;
 
     public static AudioMgr Instance { get; private set; } = null!;
@@ -45,7 +45,7 @@ public sealed class AudioMgr : Component
     public int PlaySound(int id) => id > 0 && IsPlaySound ? Play(id) : 0;
     public int PlayMusic(int id) => id > 0 && IsPlayMusic ? Play(id) : 0;
 
-    /// <summary>Changes the background music. The track that is playing already goes on.</summary>
+    /// <summary>Changes the background music. If the track is already playing, it continues.</summary>
     public int PlayBgm(int id)
     {
         if (!GameAudioID.IsBgMusic(id)) return AudioManager.Refused;
@@ -56,8 +56,8 @@ public sealed class AudioMgr : Component
         return playing > 0 ? playing : PlayMusic(id);
     }
 
-    /// <summary>Plays a file that has no row.</summary>
-    /// <param name="time">Seconds; 0 is the sound's own length.</param>
+    /// <summary>Plays a file that has no row in the table.</summary>
+    /// <param name="time">Duration in seconds; 0 for the full length of the sound.</param>
     public int PlayAduio(
         int sourceId, string? assetPath, float time = 0, float volume = 1, float speed = 1, bool is3D = false, bool loop = false)
     {
@@ -80,7 +80,7 @@ public sealed class AudioMgr : Component
         return player.ID;
     }
 
-    /// <summary>Called when the player has changed a volume: what is playing takes it at once.</summary>
+    /// <summary>Applies a volume that the player has changed to everything that is playing.</summary>
     public void FollowLevels()
     {
         foreach (var (sourceId, player) in playingAudioObjects)
@@ -101,13 +101,13 @@ public sealed class AudioMgr : Component
         Release(_ => true);
     }
 
-    /// <summary>Pauses only the latest play of that sound.</summary>
+    /// <summary>Only affects the latest playback of that sound. It can't be resumed.</summary>
     public void Pause(int sourceId) => PauseIns(GetMusicPlayId(sourceId));
 
-    /// <summary>Ends the play: nothing can resume it.</summary>
+    /// <summary>Stops the playback. It can't be resumed.</summary>
     public void PauseIns(int playId) => StopIns(playId);
 
-    /// <summary>The latest play of that sound that still lasts; 0 without one.</summary>
+    /// <summary>Returns the id of the latest playback of that sound that hasn't ended; 0 if there is none.</summary>
     public int GetMusicPlayId(int sourceId) => playingAudioObjects.FindLast(play => play.SourceId == sourceId).Player?.ID ?? 0;
 
     public int GetPlayingSourceInsCount(int sourceId)
@@ -134,7 +134,7 @@ public sealed class AudioMgr : Component
 
     Sound? ClipAt(string path) => audioClips.GetOrAdd(path, static path => ResourceMgr.LoadResource<Sound>(path));
 
-    /// <summary>Stores the player's choice; what is switched off falls silent.</summary>
+    /// <summary>Stores the player's choice. Switching music or sounds off also stops those that are playing.</summary>
     void Switch(ref bool state, bool on, string key, bool isMusic)
     {
         if (state != on)
@@ -146,7 +146,7 @@ public sealed class AudioMgr : Component
         if (!on) Release(play => GameAudioID.IsBgMusic(play.SourceId) == isMusic);
     }
 
-    /// <summary>Ends the plays that fit, and keeps their players for others.</summary>
+    /// <summary>Stops all matching playbacks, and keeps their players for reuse.</summary>
     void Release(Predicate<(int SourceId, AudioObject Player)> fits)
     {
         for (int i = playingAudioObjects.Count - 1; i >= 0; i--)

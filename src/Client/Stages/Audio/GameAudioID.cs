@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The rows of <see cref="CAudioDizi"/> that code asks for.</summary>
+/// <summary>Rows of <see cref="CAudioDizi"/> that are used in code.</summary>
 public static class GameAudioID
 {
     public const int ui_panel_common_open = 1;

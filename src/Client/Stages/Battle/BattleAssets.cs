@@ -1,12 +1,14 @@
 namespace Dizi;
 
-/// <summary>Loads what the rows of the battle name. A mistake in a row comes up at every hit, so each is logged only once.</summary>
+/// <summary>
+/// Loads the assets named in the battle's tables. A mistake in a table would be reported with every hit, so each is only logged once.
+/// </summary>
 public static class BattleAssets
 {
     static readonly HashSet<string> reported = [];
 
     /// <summary>
-    /// A copy of the template; null if there is none, which is reported with <paramref name="complaint"/> before the path.
+    /// Returns a copy of the template. If there is none, returns null and logs the path, preceded by <paramref name="complaint"/>.
     /// </summary>
     public static SceneObject? Load(string path, string complaint)
     {
@@ -16,7 +18,7 @@ public static class BattleAssets
         return null;
     }
 
-    /// <summary>A row names a model by its path, or by the id of a resource.</summary>
+    /// <summary>Returns the path of a model, which a table specifies either directly or as a resource id.</summary>
     public static string PathOf(string template)
     {
         if (!int.TryParse(template, out int id)) return template;

@@ -5,9 +5,9 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi;
 
 /// <summary>
-/// The battle's share of each frame. It keeps an order of its own, which doesn't depend on earlier fights: the same seed and the same
-/// armies must give the same fight. Units walk and bullets fly in every frame, but turns are taken thirty times a second: with more of them
-/// everybody would strike more often, and a fight end sooner.
+/// Updates the battle every frame. Units are updated in an order that doesn't depend on earlier fights, since the same seed and the same
+/// armies must result in the same fight. Units and bullets move every frame, but the units' AI only takes thirty turns per second. With
+/// more turns, units would attack more often, and fights would end sooner.
 /// </summary>
 static class BattleFrame
 {
@@ -15,15 +15,17 @@ static class BattleFrame
 
     static readonly object key = new();
 
-    /// <summary>The units in the order in which they began to fight, with a gap for each that has left in this frame.</summary>
+    /// <summary>
+    /// The units in the order in which they started to fight. A unit that has left during this frame is replaced by null.
+    /// </summary>
     static readonly List<SpriteStateComp?> fighters = [];
 
     static double nextTurn;
 
-    /// <summary>The game time from one turn to the next, up to the running one.</summary>
+    /// <summary>Game time in seconds since the last turn.</summary>
     public static float SinceLastTurn { get; private set; }
 
-    /// <summary>Called by whatever needs the frames; it does no harm when they come already.</summary>
+    /// <summary>Must be called by anything that needs these updates. Repeated calls have no effect.</summary>
     public static void Wake()
     {
         FrameUpdateMgr.RegisterRenderingUpdate(key, Begin);
@@ -59,7 +61,7 @@ static class BattleFrame
     {
         SinceLastTurn += seconds;
 
-        // A turn is taken in the frame that is nearest to its time. One that was missed isn't made up for.
+        // Take each turn in the frame that is closest to its time. Missed turns aren't made up for.
         if (seconds <= 0 || !Clock.HasReached(nextTurn - seconds / 2)) return;
 
         nextTurn = Math.Max(nextTurn, Clock.ExactTime - TurnSeconds) + TurnSeconds;
@@ -77,7 +79,7 @@ static class BattleFrame
         }
         catch (Exception failure)
         {
-            // One unit's failure must not stop all those behind it.
+            // If one unit fails, those after it must still get their turn.
             D.Error(failure);
         }
     }

@@ -14,7 +14,7 @@ public static class BattleSound
         return AudioMgr.Instance.GetPlayingSourceInsCount(id) < GameConfig.BATTLE_SOUND_FX_SOURCE_PLAYING_MAX_INS;
     }
 
-    /// <summary>Gives what <see cref="Stop"/> takes, or <see cref="None"/>.</summary>
+    /// <summary>Returns an id for <see cref="Stop"/>, or <see cref="None"/>.</summary>
     public static int Play(int id) => CanPlay(id) ? AudioMgr.Instance.PlaySound(id) : None;
 
     public static void Stop(int playId)

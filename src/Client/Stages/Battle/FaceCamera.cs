@@ -3,11 +3,14 @@ using Skeln.Map;
 namespace Dizi;
 
 /// <summary>
-/// Keeps a flat effect turned to the camera of the battle, or of the map while that covers it, however the object above it is turned.
+/// Keeps a flat effect turned towards the camera, regardless of its parent's rotation. This is the battle's camera or, while the map covers
+/// the battle, the map's.
 /// </summary>
 public sealed class FaceCamera : Component
 {
-    /// <summary>The picture points right, and is turned so that it points the way that the object above it flies.</summary>
+    /// <summary>
+    /// Whether to rotate the picture, which points to the right, so that it points in the direction in which its parent flies.
+    /// </summary>
     public bool AlongFlight;
 
     protected override void OnLateUpdate()

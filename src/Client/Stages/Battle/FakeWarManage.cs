@@ -10,7 +10,7 @@ public sealed class FakeWarManage : SessionIns<FakeWarManage>
     /// <summary>Called once for each login.</summary>
     public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
 
-    /// <summary>Claims what has gathered.</summary>
+    /// <summary>Claims the reward that has accumulated.</summary>
     public void Collect()
     {
         MessageMgr.SendOnce(new AutoCollectGetReq());

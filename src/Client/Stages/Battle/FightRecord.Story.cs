@@ -1,20 +1,20 @@
 namespace Dizi.Game.Sprite.Fight;
 
-// What the result of a fight says about it, in a sentence or two.
+// Describes the fight in a sentence or two, for its result screen.
 public sealed partial class FightRecord
 {
-    /// <summary>The share of the damage to the enemies that must have been healed to decide the fight.</summary>
+    /// <summary>If the enemies have healed at least this share of the damage dealt to them, the healing has decided the fight.</summary>
     const double DecisiveCure = 1 / 3.0;
 
-    /// <summary>The number that must fall behind the front to make a breach. Three can share a cell.</summary>
+    /// <summary>Number of units that have to fall behind the front for a breach. Up to three can share a cell.</summary>
     const int Breach = 3;
 
-    /// <summary>The name of whoever was praised for his damage after the last won fight.</summary>
+    /// <summary>Name of the unit that was praised for its damage after the last victory.</summary>
     string praised = "";
 
     /// <summary>
-    /// What decided a fight that was lost, and who would help against that, or who did most in one that was won. Empty if there is nothing
-    /// to tell that the player doesn't know.
+    /// After a defeat, names the main reason, and soldiers that would help against it. After a victory, names the most effective unit.
+    /// Empty if there is nothing to say that the player doesn't already know.
     /// </summary>
     public string Tell(bool isWin)
     {
@@ -37,7 +37,7 @@ public sealed partial class FightRecord
         if (intruder.FelledBehindFront >= Breach)
             return Say("Loss_breach", intruder.Name, $"{intruder.FelledBehindFront}");
 
-        // Where all are of one kind, it's no news who has done it, but how near the victory was.
+        // If all enemies are of the same kind, there is no point in naming it. Tell the player how close the victory was instead.
         string story = strongest.Damage < dealt
             ? Say("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
             : TellWhoIsLeft();
@@ -50,7 +50,9 @@ public sealed partial class FightRecord
         return LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
     }
 
-    /// <summary>The soldiers who do best against that kind, of those whom the player can draw. Empty against heroes.</summary>
+    /// <summary>
+    /// Names the soldiers that are most effective against that kind, among those that the player can draw. Empty for heroes.
+    /// </summary>
     static string AdviceAgainst(int kind)
     {
         var helpers = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1
@@ -65,8 +67,8 @@ public sealed partial class FightRecord
         CH<CArmyMatch>.I(kind)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == foe) == true;
 
     /// <summary>
-    /// Praises who has done most. If he was praised after the last victory too, or has done it all alone, it praises the one who has borne
-    /// most.
+    /// Praises the unit that dealt the most damage. If it was also praised after the last victory, or has dealt all the damage alone,
+    /// praises the unit that took the most damage instead.
     /// </summary>
     string TellOfVictory(List<Deeds> winners, Deeds best, double dealt)
     {

@@ -1,14 +1,14 @@
 namespace Dizi.Game.Sprite.Fight;
 
 /// <summary>
-/// Who has done what in the last fight, so that its result can say why it went as it did. All soldiers of a kind count as one; each hero
-/// counts for himself.
+/// Records what each unit has done in the last fight, so that the result screen can explain the outcome. All soldiers of a kind are counted
+/// together, but each hero separately.
 /// </summary>
 public sealed partial class FightRecord : SessionIns<FightRecord>
 {
     readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];
 
-    /// <summary>The deeds of whoever hit a unit last, by the id of that unit.</summary>
+    /// <summary>The record of the unit that last hit another one, by the id of the unit that was hit.</summary>
     readonly Dictionary<int, Deeds> lastBlows = [];
 
     int fallenFoes;
@@ -20,7 +20,7 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         fallenFoes = 0;
     }
 
-    /// <param name="damage">More than the victim has left doesn't count.</param>
+    /// <param name="damage">Only counts up to the health that the victim has left.</param>
     public void NoteBlow(TActor by, TActor victim, long damage)
     {
         damage = Math.Min(damage, victim.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
@@ -45,7 +45,7 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         if (!StrikesFromAfar(unit)) return;
         if (!lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
 
-        // While others still hold the front, whoever stands behind it should be safe.
+        // While more than half of the front is standing, the units behind it should be safe.
         var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
         int standing = front.Count(other => other.IsStanding);
         bool isFrontHeld = standing * 2 > front.Count;
@@ -65,10 +65,10 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
 
     static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.StrikesFromAfar;
 
-    /// <summary>What all soldiers of a kind, or a hero, have done on one side.</summary>
+    /// <summary>The record of a hero, or of all soldiers of a kind, on one side.</summary>
     sealed class Deeds
     {
-        /// <summary>The key of its text.</summary>
+        /// <summary>Text key of the name.</summary>
         public required string Name { get; init; }
         public int Kind { get; init; }
         public bool IsFromAfar { get; init; }

@@ -3,11 +3,12 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// How the next fight of a series begins without its screen.
+// Starts the next fight of a series in the background.
 public sealed partial class SceneBattleManager
 {
     /// <summary>
-    /// Goes on to the next fight of a hang-up run without the screen. Where the city is too low for that, the result stays to be shown.
+    /// Starts the next fight of a series without showing it. If the city's level is too low for that, keeps the last result, so that it can
+    /// still be shown.
     /// </summary>
     public void StartAutoBattleInBackground()
     {

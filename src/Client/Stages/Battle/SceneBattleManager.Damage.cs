@@ -2,23 +2,23 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// What makes all blows of a side stronger or weaker.
+// Bonuses that apply to all damage of one side.
 public sealed partial class SceneBattleManager
 {
-    /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
+    /// <summary>Ids of the player's properties for dealing more damage, and for taking less.</summary>
     public const int PVEDMGADD = TableSet.MoreDamage, PVEDMGREDUCE = TableSet.LessDamage;
 
-    /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
+    /// <summary>0.1 stands for 10% more damage dealt, or 10% less damage taken.</summary>
     public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;
 
-    /// <summary>What the hits of a camp are multiplied by.</summary>
+    /// <summary>Returns the factor for the damage of a camp's hits.</summary>
     public float DamageFactorOf(SpriteCampEnum attacker)
     {
         float bonus = attacker == CAMP_SELF ? DmgAdditive_My - DmgReduction_Enemy : DmgAdditive_Enemy - DmgReduction_My;
         return Math.Clamp(1 + bonus, .5f, 1.5f);
     }
 
-    /// <summary>Works out what raises and lowers damage: the player's drills and the level's handicap. In the arena nothing does.</summary>
+    /// <summary>Determines the bonuses for the current fight: the player's, and those of the stage. There are none in the arena.</summary>
     public void FreshDamageAddition()
     {
         var (dealt, taken) = FightType switch

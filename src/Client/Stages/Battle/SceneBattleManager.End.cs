@@ -6,10 +6,10 @@ using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// The end of a fight: the winners cheer, the server hears of it in the same frame, and a little later the result opens.
+// The end of a fight: the winners cheer, the result is sent to the server in the same frame, and the result screen opens a little later.
 public sealed partial class SceneBattleManager
 {
-    /// <summary>Acts once for each fight, and never while none is running: armies also count their units between fights.</summary>
+    /// <summary>Ends the fight. Has no effect if none is running, since armies also count their units between fights.</summary>
     public void FightEnd(SpriteCampEnum winCamp)
     {
         if (!IsFighting) return;
@@ -41,14 +41,14 @@ public sealed partial class SceneBattleManager
             if (unit.IsStanding) unit.StateComp.Win();
     }
 
-    /// <summary>Concludes the fight. After a pause its result opens or, in the background, the next fight of a series follows.</summary>
+    /// <summary>Completes the fight. After a pause, shows its result or, in the background, starts the next fight of the series.</summary>
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
         bool isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
         Conclude(level, isAutoFight);
 
-        // The player may leave for the background during the pause.
+        // During the pause, the player may leave and let the series continue in the background.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
         if (!IsBackgroundBattle && LAdventure.I.IsRefused)
@@ -59,14 +59,16 @@ public sealed partial class SceneBattleManager
             StartAutoBattleInBackground();
     }
 
-    /// <summary>The player has read why the fight doesn't count. A result would name prizes that he hasn't got.</summary>
+    /// <summary>
+    /// Called if the fight doesn't count. The player has already been told why. A result would list prizes that they haven't received.
+    /// </summary>
     void LeaveWithoutResult()
     {
         SettlementData = null;
         EventMgr.FireEvent(TEventType.LevelBattleRefused);
     }
 
-    /// <summary>Reports the fight to the server, makes its result and, after a victory, moves the player on.</summary>
+    /// <summary>Reports the fight to the server, creates its result and, after a victory, moves the player to the next stage.</summary>
     void Conclude(GameLevel level, bool isAutoFight)
     {
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
@@ -75,7 +77,7 @@ public sealed partial class SceneBattleManager
         LossAdvice.I.NoteEnd(FightType, IsWin);
         if (isAutoFight) CountHangUp(level);
 
-        // After automatic fights the result tells what all of them have brought, even if the player has taken over in the last.
+        // After automatic fights, the result shows the loot of the whole series, even if the player took control during the last fight.
         SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
 
         SpriteManager.I.ClearAreaSprite();
@@ -111,7 +113,7 @@ public sealed partial class SceneBattleManager
         LevelGameData.I.HangUpUsedCountAddByOne();
         level.ContinuousCountHangUpBattle++;
 
-        // A player who wins the last stage is to see that, not the same stage once more.
+        // A player who wins the last stage should see the victory, instead of fighting there again.
         bool hasWonAll = IsWin && LevelGameData.I.CurrGameLevel == TableSet.Current.All<CLevel>()[^1].Id;
         if (hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }

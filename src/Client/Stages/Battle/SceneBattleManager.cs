@@ -8,22 +8,22 @@ public enum BattleType { NONE, LEVEL, SPECIAL_LEVEL, ARENA }
 
 public enum BattlePhase
 {
-    /// <summary>Nobody fights, and the board is the player's.</summary>
+    /// <summary>There is no fight, and the player can use the board.</summary>
     None,
 
-    /// <summary>The next fight in the background starts in a moment.</summary>
+    /// <summary>The next fight in the background is about to start.</summary>
     Scheduled,
 
     Fighting,
 
-    /// <summary>Won, lost or given up. The field hasn't been left yet; it stays behind the result window.</summary>
+    /// <summary>The fight has been won, lost or given up. The battlefield is still open behind the result window.</summary>
     Done,
 }
 
 /// <summary>
-/// The one fight that can run at a time. A screen calls <see cref="Begin"/> and lets both armies find their targets. From there the
-/// units fight by themselves, until an army that has nobody left calls <see cref="FightEnd"/>, or the player gives up. Whoever shows
-/// the result leaves the field.
+/// Manages the current fight. Only one can run at a time. A screen calls <see cref="Begin"/> and lets both armies find their targets. From
+/// then on, the units fight by themselves, until an army without any units left calls <see cref="FightEnd"/>, or until the player gives up.
+/// The screen that shows the result then leaves the battlefield.
 /// </summary>
 public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
@@ -31,7 +31,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     readonly List<int> timers = [];
     long routineCounter;
 
-    /// <summary>How the last fight ended.</summary>
+    /// <summary>Whether the player has won the last fight.</summary>
     public static bool IsWin { get; set; }
 
     /// <summary>The opponent's army in the arena.</summary>
@@ -39,34 +39,36 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 
     public BattlePhase Phase { get; private set; }
 
-    /// <summary>Skills act only then.</summary>
+    /// <summary>Skills only have an effect while this is true.</summary>
     public bool IsFighting => Phase == BattlePhase.Fighting;
 
-    /// <summary>The fight is over, or none has begun.</summary>
+    /// <summary>Whether the fight is over, or none has begun.</summary>
     public bool IsFightDone => !IsFighting;
 
-    /// <summary>A fight has begun, and its field hasn't been left yet.</summary>
+    /// <summary>True from the beginning of a fight until its battlefield is left.</summary>
     public bool IsInBattle => Phase is BattlePhase.Fighting or BattlePhase.Done;
 
     public bool IsReadyAutoBattle => Phase == BattlePhase.Scheduled;
 
-    /// <summary>The board belongs to a fight, or to one that starts in a moment.</summary>
+    /// <summary>Whether the board is needed for a fight, or for one that is about to start.</summary>
     public bool IsBoardTaken => Phase != BattlePhase.None;
 
-    /// <summary>The fight runs without sounds and result window. The level screen says so when it leaves, and when it is back.</summary>
+    /// <summary>
+    /// Whether the fight runs without sounds and without a result window. Set by the stage's screen when it closes and opens again.
+    /// </summary>
     public bool IsBackgroundBattle { get; set; }
 
-    /// <summary>The screens' own note that the tutorial wants them left.</summary>
+    /// <summary>Set by the screens to remember that the tutorial needs them to be closed.</summary>
     public bool IsNeedGuideExit { get; set; }
 
-    /// <summary>The result of the last level fight, until its field is left or the next fight takes over.</summary>
+    /// <summary>The result of the last stage fight. Kept until the battlefield is left or the next fight begins.</summary>
     public UISettlementData? SettlementData { get; set; }
 
     public BattleType FightType { get; private set; }
 
     static GameLevel? Level => GameLevelMgr.I.gameLevel;
 
-    /// <summary>The army in which the unit fights; null if that isn't set up.</summary>
+    /// <summary>Returns the army that the unit belongs to; null if it isn't set up.</summary>
     public static FieldArmy? ArmyOf(TActor unit) => unit.Data.SpriteSource switch
     {
         SpriteSourceType.Player => GameLevelMgr.I.playerArmy,
@@ -75,7 +77,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         _ => null,
     };
 
-    /// <summary>Announces the next fight of a run in the background.</summary>
+    /// <summary>Called when the next fight of a series in the background is about to start.</summary>
     public void Schedule()
     {
         Phase = BattlePhase.Scheduled;
@@ -83,7 +85,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     }
 
     /// <summary>Begins a stage's fight, and lets both armies find their targets.</summary>
-    /// <param name="autoSkills">Heroes use their skills by themselves.</param>
+    /// <param name="autoSkills">Whether the player's heroes use their skills automatically.</param>
     public void BeginFight(BattleType type, bool autoSkills)
     {
         foreach (var cell in FormationGameData.I.GetFormation())
@@ -105,7 +107,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         Stature.ShrinkForFight();
     }
 
-    /// <summary>Ends a fight that the player leaves: nobody has won, and no result follows.</summary>
+    /// <summary>Ends a fight that the player leaves. There is no winner, and no result is shown.</summary>
     public void GiveUp()
     {
         Phase = BattlePhase.Done;
@@ -113,7 +115,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         EnemyArmyStopPlayEffect();
     }
 
-    /// <param name="autoFight">Heroes use their skills by themselves.</param>
+    /// <param name="autoFight">Whether the heroes use their skills automatically.</param>
     public void PlayerArmyFindTarget(bool autoFight) => StartFighting(PlayerUnits(), autoFight);
 
     public void ImageArmyFindTarget(PlayerImageArmy army, bool autoFight) => StartFighting(army.Units(), autoFight);
@@ -128,7 +130,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     public void PlayerArmyStopPlayEffect() => StopPlayEffect(CAMP_SELF);
     public void EnemyArmyStopPlayEffect() => StopPlayEffect(CAMP_ENEMY);
 
-    /// <summary>Leaves the field, and stops all that was started through this class.</summary>
+    /// <summary>Leaves the battlefield, and stops all routines and timers that were started through this class.</summary>
     public void OnQuitSceneBattle()
     {
         if (FightType == BattleType.SPECIAL_LEVEL) Level?.IsLevelSpecialReady = false;
@@ -140,7 +142,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         StopAllTimers();
     }
 
-    /// <summary>Starts a routine that ends with the battle at the latest.</summary>
+    /// <summary>Starts a routine that is stopped when the battle is left.</summary>
     public void StartRoutine(IEnumerator routine)
     {
         string name = $"DiziFightRoutine_{routineCounter++}";
@@ -171,7 +173,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 
     internal static void StartFighting(List<TActor> units, bool autoFight)
     {
-        // The first targets are chosen right here, among units that may have been placed in this frame.
+        // The units choose their first targets right here, and some of them may only have been placed in this frame.
         SpriteManager.I.UpdateMapBoxes();
         foreach (var unit in units)
         {

@@ -1,9 +1,9 @@
 namespace Dizi.Game.Event;
 
-/// <summary>The arguments are reused after the call: a listener may keep their data, but not them.</summary>
+/// <summary>The arguments object is reused after the call. A listener may keep its data, but not the object itself.</summary>
 public delegate void OnXEventDelegate(object sender, XEventArgs data);
 
-/// <summary>Named events of one object of the battle, for its own listeners.</summary>
+/// <summary>Fires the named events of an object in the battle.</summary>
 public class TEventDispatcher
 {
     public const string EVENT_TYPE_COMPLETE = "EVENT_TYPE_COMPLETE";

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>The short effects of drawing and merging.</summary>
+/// <summary>Short effects for drawing and merging soldiers.</summary>
 public static class BoardEffects
 {
     const float EffectSeconds = 5;

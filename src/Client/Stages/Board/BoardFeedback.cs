@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 
 namespace Dizi;
 
-/// <summary>The small motions and sounds with which board, bag and their screens answer the player.</summary>
+/// <summary>Small movements and sounds that respond to the player's actions on the board and in the bag.</summary>
 public static class BoardFeedback
 {
     const float Seconds = .25f;
@@ -12,7 +12,7 @@ public static class BoardFeedback
 
     public static void Refuse() => AudioMgr.Instance.PlaySound(GameAudioID.ui_toast_error);
 
-    /// <param name="why">Localized.</param>
+    /// <param name="why">Already localized.</param>
     public static void Refuse(string why)
     {
         Refuse();
@@ -32,7 +32,7 @@ public static class BoardFeedback
         }).Ease(Ease.Linear);
     }
 
-    /// <summary>Springs from that share of its size back to the whole.</summary>
+    /// <summary>Sets the node to that share of its size, and lets it bounce back to its normal size.</summary>
     public static void Pop(Transform node, float from) => Spring(node, new(from, from, 1));
 
     /// <summary>Makes the figures of a cell bounce.</summary>

@@ -2,35 +2,42 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Finds the place from which a camera with given angles shows the board as large as the bars around it allow.</summary>
+/// <summary>
+/// Finds the position from which a camera with the given angles shows the board as large as possible between the bars around it.
+/// </summary>
 static class BoardFraming
 {
-    /// <summary>From the board's middle to the rim of its frame, for all cells and for the inner ones.</summary>
+    /// <summary>Distance from the centre of the board to the edge of its frame, for the whole board and for the inner cells.</summary>
     const float Half = 4.45f, HalfInner = 3.25f;
 
-    /// <summary>How much thicker the frame is at the player's side.</summary>
+    /// <summary>Additional width of the frame on the player's side.</summary>
     const float LowerEdge = .12f;
 
-    /// <summary>The inner cells are those of the front rows.</summary>
+    /// <summary>Number of rows at the back that aren't part of the inner board.</summary>
     const int BackRows = 2;
 
-    /// <summary>A hero so far behind his soldiers would make the board small. A wide screen shows his picture beside it instead.</summary>
+    /// <summary>
+    /// A wide screen ignores heroes that are further behind their soldiers than this, since the board would become too small. It shows
+    /// their pictures beside the board instead.
+    /// </summary>
     const float FarBehind = 2;
 
     const float SoldierHeight = 1.2f;
     const float HeroHeight = 2.1f;
     const float HalfFigure = .5f;
 
-    /// <summary>What the templates of the level and the arena have at the rims, and some air: left, top, right, bottom.</summary>
+    /// <summary>Space for the bars of the stage and the arena, with a small margin: left, top, right, bottom.</summary>
     static readonly Vector4 usualRims = new(26, 304, 26, 292);
 
-    /// <summary>The same in a wide screen, which has its buttons at the right side.</summary>
+    /// <summary>The same for a wide screen, which has its buttons on the right.</summary>
     static readonly Vector4 wideRims = new(190, 158, 470, 26);
 
-    /// <summary>The same while the bag is open at the right side. The names of the first row need room over the board.</summary>
+    /// <summary>The same while the bag is open on the right. The names of the first row need space above the board.</summary>
     static readonly Vector4 besideBag = new(26, 340, 1116, 26);
 
-    /// <summary>Where the camera shows the board with the enemy; or without him, and clear of the open bag.</summary>
+    /// <summary>
+    /// Returns the camera position that shows the board and the enemy or, while the bag is open, only the board beside it.
+    /// </summary>
     public static Vector3 PlaceFor(Camera camera, Vector3 angles, bool hasBag = false)
     {
         var view = new ViewFitting(camera, Quaternion.FromEuler(angles));

@@ -2,54 +2,59 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Finds the place from which a camera that looks along the field shows the whole fight as large as it can.</summary>
+/// <summary>Finds the position from which a camera that looks along the battlefield shows the whole fight as large as possible.</summary>
 static class FightFraming
 {
-    /// <summary>The shape of view for which the field is laid out. A wider one shows more at both sides.</summary>
+    /// <summary>Aspect ratio that the battlefield is designed for. A wider view shows more on both sides.</summary>
     public const float UsualAspect = 9 / 16f;
 
     const float Nearest = 11;
     const float Farthest = 34;
 
     /// <summary>
-    /// This many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.
+    /// Number of standard deviations around the centre that are shown. This includes both wings, but not a single rider who is far away
+    /// from everyone else.
     /// </summary>
     const float Spread = 3.2f;
 
-    /// <summary>How far the rim of a figure is from the place of its unit.</summary>
+    /// <summary>Distance from a unit's position to the edge of its figure.</summary>
     const float Margin = .6f;
 
-    /// <summary>The share of the view's height that the fight gets: above is the horizon, below are the buttons.</summary>
+    /// <summary>Share of the view's height that is used for the fight. The horizon is above it, and the buttons are below.</summary>
     const float HeightShare = .45f;
 
-    /// <summary>How far the fight stands below the middle of the view, as a share of half its height.</summary>
+    /// <summary>How far the fight is below the centre of the view, as a share of half the view's height.</summary>
     const float Drop = .16f;
 
-    /// <summary>The health over the figure included.</summary>
+    /// <summary>Includes the health bar above the figure.</summary>
     const float FigureHeight = 1.5f;
 
-    /// <summary>A wide view shows at least this much of the field, however few fight.</summary>
+    /// <summary>Minimum area that a wide view shows, even if there are only a few units.</summary>
     const float LeastWidth = 8, LeastHeight = 4;
 
-    /// <summary>The units of a screen, in which the bars at its rims are measured.</summary>
+    /// <summary>Height of the screen in the units that are used for the bars at its edges.</summary>
     const float ScreenHeight = 1920;
 
-    /// <summary>What a wide view keeps free: above the curtain and a strip of the land, below the faces of the heroes.</summary>
+    /// <summary>
+    /// Space that a wide view keeps free: at the top for the curtain and a strip of scenery, at the bottom for the heroes' portraits.
+    /// </summary>
     static readonly Vector4 wideRims = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
-    /// <summary>Where the units stand now; kept, since it is filled in every frame of a fight.</summary>
+    /// <summary>Current positions of the units. Reused, since it is filled in every frame of a fight.</summary>
     static readonly List<Vector3> places = [];
 
-    /// <summary>The room at both sides: from 0 in the usual view to 1 in one that leaves as much as a closer camera can use.</summary>
+    /// <summary>
+    /// Returns how much room there is on both sides: 0 for the standard aspect ratio, up to 1 if a closer camera can't use any more.
+    /// </summary>
     public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
 
-    /// <summary>Null while nobody stands.</summary>
-    /// <param name="menuHeight">What the main menu takes at the foot of the screen: the fight stands above it.</param>
+    /// <summary>Returns null if no units are standing.</summary>
+    /// <param name="menuHeight">Height of the main menu at the bottom of the screen. The fight is shown above it.</param>
     public static Vector3? PlaceFor(Camera camera, float menuHeight)
     {
-        // The field lies far from the origin, where squares of floats would be too coarse.
+        // Use positions relative to the battlefield, which is so far from the origin that the squares of floats would be too imprecise.
         var origin = GameConfig.SceneMatrix.Translation;
         FindPlaces(origin);
         if (places.Count == 0) return null;
@@ -73,7 +78,7 @@ static class FightFraming
         float distance = Nearest;
         foreach (var place in places)
         {
-            // What is nearer to the camera than the middle needs more room.
+            // Units that are closer to the camera than the centre need more room.
             var offset = Vector3.Clamp(place, least, most) - middle;
             float wide = (Math.Abs(Vector3.Dot(offset, right)) + Margin) / view.X;
             float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * HeightShare);
@@ -109,7 +114,7 @@ static class FightFraming
         }
     }
 
-    /// <summary>The box around all who stand, without strays.</summary>
+    /// <summary>Returns the box around all units that are standing, without outliers.</summary>
     static (Vector3 Least, Vector3 Most) Bounds()
     {
         var sum = Vector3.Zero;

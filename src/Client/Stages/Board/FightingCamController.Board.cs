@@ -2,19 +2,20 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi;
 
-// The views of the board between fights. Poses are local, and each has a twin for the inner 5 x 5 board.
+// The views of the board between fights. All positions and angles are local, and each has a variant for the inner 5 x 5 board.
 public sealed partial class FightingCamController
 {
     /// <summary>
-    /// Where a wide view leaves room at both sides, the tilted camera comes closer and looks down by this angle, or those in front would
-    /// cover the feet of those behind them. The inner board has fewer rows, and more land before the enemy, which a flatter view shortens.
+    /// Downward angles of the tilted camera in a wide view, where it moves closer. If they were smaller, the units in front would cover the
+    /// feet of those behind them. The inner board has fewer rows, and more empty ground in front of the enemy, which looks shorter at a
+    /// smaller angle.
     /// </summary>
     const float WideTilt = 49, WideTilt5X5 = 43;
 
-    /// <summary>The pixels of drag from one view to the other.</summary>
+    /// <summary>Distance in pixels that has to be dragged to get from one view to the other.</summary>
     public float maxDargDisX = 400;
 
-    /// <summary>Between fights the camera is tilted to the board. Otherwise it keeps the view of the fight.</summary>
+    /// <summary>Whether the camera is tilted towards the board between fights. If not, it keeps the view of the fight.</summary>
     public bool isOpenPerspectiveRotation = true;
 
     public Vector3 maxHeadUpPosition = new(4.4f, 3, 7.81f), maxHeadUpPosition5X5 = new(9.57f, -3.01f, 7.81f);
@@ -22,10 +23,10 @@ public sealed partial class FightingCamController
     public Vector3 maxTiltPosition = new(-.64f, 1, 5.8f), maxTiltPosition5X5 = new(3.19f, -3.65f, 6.28f);
     public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
 
-    /// <summary>The view's width to height, as it was last fitted.</summary>
+    /// <summary>Aspect ratio of the view when the camera was last adjusted to it.</summary>
     float shape;
 
-    /// <summary>Where the camera is between the tilted view, 0, and the one from above, 1.</summary>
+    /// <summary>Position of the camera between the tilted view (0) and the view from above (1).</summary>
     float above;
 
     float aboveAtDragStart;
@@ -43,14 +44,16 @@ public sealed partial class FightingCamController
         }
     }
 
-    /// <summary>The angles at which a flat figure faces the camera; while that is off, those that it will begin with.</summary>
+    /// <summary>
+    /// Angles at which flat figures face the camera. While the camera is off, these are the angles with which it will start.
+    /// </summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
 
     float RoomBeside => SceneObject.Find<Camera>() is { } camera ? FightFraming.RoomBeside(camera) : 0;
 
     Vector3 RestRotation => isOpenPerspectiveRotation ? MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
 
-    /// <summary>Turns to the board and the enemy between fights, from where the player has swung the camera.</summary>
+    /// <summary>Shows the board and the enemy between fights, from the angle that the player has chosen.</summary>
     public void ShowBoard()
     {
         var position = Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above);
@@ -58,14 +61,16 @@ public sealed partial class FightingCamController
         Turn(position, rotation);
     }
 
-    /// <param name="pixels">How far the finger is to the right of where it came down.</param>
+    /// <param name="pixels">Distance of the finger to the right of the point where it touched the screen.</param>
     void Swing(float pixels)
     {
         above = Math.Clamp(aboveAtDragStart - pixels / maxDargDisX, 0, 1);
         ShowBoard();
     }
 
-    /// <summary>The usual place, or as much of the way to the nearest one as there is room beside the board.</summary>
+    /// <summary>
+    /// Returns a position between the standard one and the closest possible one, depending on how much room there is beside the board.
+    /// </summary>
     Vector3 Near(Vector3 usual, Vector3 rotation)
     {
         float room = RoomBeside;
@@ -74,7 +79,7 @@ public sealed partial class FightingCamController
         return Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room);
     }
 
-    /// <summary>Shows the board anew when the player has given the window another shape.</summary>
+    /// <summary>Adjusts the view of the board when the window's aspect ratio changes.</summary>
     void FitToShape()
     {
         if (SceneObject.Find<Camera>() is not { } camera || camera.Aspect == shape) return;

@@ -14,29 +14,29 @@ public sealed partial class FightingCamController
 
     public bool limitDragScreenBorder = true;
 
-    /// <summary>What the main menu takes at the foot of the screen while it stays over a fight, in units of a screen 1920 high.</summary>
+    /// <summary>Height of the main menu at the bottom of the screen if it stays open during a fight, for a screen height of 1920.</summary>
     public float menuHeight;
 
-    /// <summary>From the place on the ground that the camera looks at to the camera.</summary>
+    /// <summary>Offset of the camera from the point on the ground that it looks at.</summary>
     Vector3 offsetFromGround;
 
-    /// <summary>The place from which the player's panning counts.</summary>
+    /// <summary>The position from which the player's panning is measured.</summary>
     Vector3 panOrigin;
 
     /// <summary>For how long the camera has followed the army.</summary>
     float followedSeconds;
 
-    /// <summary>Seconds of following after which a drag may take over.</summary>
+    /// <summary>Seconds for which the camera follows the army before the player can drag it.</summary>
     float dragEnableDelay = 2;
 
-    /// <summary>Follows the player's army. After a while a drag may take over.</summary>
+    /// <summary>Follows the player's army. After a while, the player can drag the camera.</summary>
     public void StartFollow()
     {
         lead = Lead.Army;
         followedSeconds = 0;
     }
 
-    /// <summary>The middle of the player's living units, as long as both armies have any.</summary>
+    /// <summary>Returns the centre of the player's living units, or false if either army has none.</summary>
     public bool GetPlayerArmyCenter(out Vector3 center)
     {
         center = default;
@@ -57,7 +57,7 @@ public sealed partial class FightingCamController
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
     }
 
-    /// <summary>Moves the camera after the player's army, by one step of a critically damped spring that starts at rest.</summary>
+    /// <summary>Makes the camera follow the player's army, with one step of a critically damped spring that starts at rest.</summary>
     void FollowArmy()
     {
         followedSeconds += Clock.Delta;
@@ -65,7 +65,7 @@ public sealed partial class FightingCamController
 
         var target = center with { Y = 0 } + offsetFromGround;
         float x = 2 * followSpeed * Clock.Delta;
-        float decay = 1 + x + .48f * x * x + .235f * x * x * x; // Nearly e to the x.
+        float decay = 1 + x + .48f * x * x + .235f * x * x * x; // Approximates e^x.
         Transform.Position = target + (Transform.Position - target) * (1 + x) / decay;
     }
 
@@ -78,7 +78,9 @@ public sealed partial class FightingCamController
         panOrigin = Transform.LocalPosition;
     }
 
-    /// <summary>Moves the camera by what the pointer was dragged. A step over the border isn't taken at all.</summary>
+    /// <summary>
+    /// Moves the camera by the distance that was dragged. If this would take it across the border, it doesn't move at all.
+    /// </summary>
     void Pan(Vector2 pixels)
     {
         lead = Lead.Player;

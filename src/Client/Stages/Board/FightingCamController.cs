@@ -3,8 +3,8 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi;
 
 /// <summary>
-/// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
-/// field. Until the player pans, the camera keeps the fight in view, or follows his army.
+/// Lets the player drag the battle camera. Between fights, it swings between the tilted view and the view from above. During a fight, it
+/// pans across the battlefield. Until the player pans, the camera keeps the fight in view, or follows the player's army.
 /// </summary>
 public sealed partial class FightingCamController : Component
 {
@@ -12,29 +12,29 @@ public sealed partial class FightingCamController : Component
 
     Lead lead;
 
-    /// <summary>The finger came down where it may move the camera.</summary>
+    /// <summary>Whether the finger touched the screen in a place where it can move the camera.</summary>
     bool isDragging;
 
-    /// <summary>Where the finger came down, was in the last frame, and is.</summary>
+    /// <summary>Position of the finger when it touched the screen, in the last frame, and now.</summary>
     Vector2 touchStart, lastTouch, touch;
 
-    /// <summary>Who moves the camera while a fight is on.</summary>
+    /// <summary>What moves the camera during a fight.</summary>
     enum Lead
     {
-        /// <summary>It stays, or others move it. The finger can't, between fights neither.</summary>
+        /// <summary>The camera doesn't move, or is moved by other code. The player can't drag it, not even between fights.</summary>
         Nobody,
 
-        /// <summary>It keeps the fight in view by itself, until the player pans.</summary>
+        /// <summary>The camera keeps the fight in view until the player pans.</summary>
         Fight,
 
-        /// <summary>The player has chosen his own view of this fight.</summary>
+        /// <summary>The player has chosen their own view of this fight.</summary>
         Player,
 
-        /// <summary>It goes after the player's army. After a while a drag may take over.</summary>
+        /// <summary>The camera follows the player's army. After a while, the player can drag it.</summary>
         Army,
     }
 
-    /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
+    /// <summary>If a fight isn't being watched, there is no camera, and the controller moves an empty object instead.</summary>
     public static FightingCamController I => field = field.Alive ?? CameraNode().GetOrAdd<FightingCamController>();
 
     bool CanDrag => lead switch
@@ -44,7 +44,7 @@ public sealed partial class FightingCamController : Component
         _ => true,
     };
 
-    /// <summary>Takes charge of the camera. Dragging begins with <see cref="StartDrag"/>.</summary>
+    /// <summary>Takes control of the camera. The player can only drag it once <see cref="StartDrag"/> has been called.</summary>
     public void Init(bool NoSetCameraPos = false, bool ShowTerrainGrid = true)
     {
         Dispose();
@@ -63,7 +63,7 @@ public sealed partial class FightingCamController : Component
         Enabled = true;
     }
 
-    /// <summary>Leaves the camera to others.</summary>
+    /// <summary>Releases control of the camera.</summary>
     public void Dispose()
     {
         lead = Lead.Nobody;
@@ -73,7 +73,7 @@ public sealed partial class FightingCamController : Component
 
     public void StartDrag() => lead = Lead.Fight;
 
-    /// <summary>A camera that follows the army goes on.</summary>
+    /// <summary>Doesn't affect a camera that is following the army.</summary>
     public void EndDrag()
     {
         if (lead != Lead.Army) lead = Lead.Nobody;
@@ -120,7 +120,7 @@ public sealed partial class FightingCamController : Component
 
     void OnTouchStart(GestureData gesture)
     {
-        // What begins on a button or on the menu is no drag of the field.
+        // A drag that starts on a button or on the menu doesn't move the camera.
         UIInput.Hits(gesture.Position, hits);
         isDragging = ReachAt(gesture.Position, hits.FirstOrDefault()).Hand == Hand.Drag;
         touchStart = gesture.Position;

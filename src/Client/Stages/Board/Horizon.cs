@@ -1,12 +1,12 @@
 namespace Dizi;
 
 /// <summary>
-/// Makes the battle field's backdrop seem far away: wherever the camera goes, the picture just fills the width of its view. A wide view
-/// shows more of it.
+/// Makes the battlefield's backdrop look far away: wherever the camera moves, the picture exactly fills the width of the standard view. A
+/// wider view shows more of it.
 /// </summary>
 public sealed class Horizon : Component
 {
-    /// <summary>How much of the picture shows in a view of 9 to 16, in units of the world.</summary>
+    /// <summary>Width of the picture that is visible in a 9:16 view, in world units.</summary>
     public float Width = 1;
 
     protected override void OnLateUpdate()

@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace Dizi;
 
-/// <summary>What the screen that shows the board allows on it.</summary>
+/// <summary>Defines what the player can do on the board. Depends on the screen that shows it.</summary>
 public interface IInputHandleData
 {
     bool IsResponseClickHandle();
@@ -11,7 +11,7 @@ public interface IInputHandleData
     BattleformationTp GetFormationType();
 }
 
-/// <summary>A screen provides its rules while it is shown. Without any, the board takes no touches.</summary>
+/// <summary>Each screen provides its rules while it is shown. Without any rules, the board ignores all input.</summary>
 public sealed class InputHandleDataLocator : SessionIns<InputHandleDataLocator>
 {
     public IInputHandleData? Current { get; private set; }

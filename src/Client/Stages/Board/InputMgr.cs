@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>Passes the gestures of the screen on to the board.</summary>
+/// <summary>Forwards the player's gestures to the board.</summary>
 public sealed class InputMgr : SessionIns<InputMgr>
 {
     public SynthesisController SynthesisCtrl { get; } = new();

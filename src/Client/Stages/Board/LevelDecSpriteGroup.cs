@@ -1,17 +1,17 @@
 namespace Dizi;
 
-/// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each road has a land of its own.</summary>
+/// <summary>The scenery of the battlefield. Its flat pictures turn with the camera, and each road has its own land.</summary>
 public sealed class LevelDecSpriteGroup : Component
 {
-    /// <summary>Below it each land has a folder, named by its number. All call their pictures alike.</summary>
+    /// <summary>Contains a folder for each land, named after its number. All lands use the same names for their pictures.</summary>
     const string Pictures = "Art/land/";
 
     public Vector3 defaultRotation = new(45, 45, 0);
 
-    /// <summary>Only what is below its child "Decoration" turns; the ground lies still.</summary>
+    /// <summary>Only the objects below its child "Decoration" are turned, not the ground.</summary>
     public SceneObject Land;
 
-    /// <summary>The land's number. The template has the pictures of the first.</summary>
+    /// <summary>Number of the land. The template contains the pictures of the first one.</summary>
     internal int ShownLand { get; private set; } = 1;
 
     Transform[] Upright => field ??=
@@ -34,7 +34,7 @@ public sealed class LevelDecSpriteGroup : Component
 
     protected override void OnDisable() => SetRotation(defaultRotation);
 
-    /// <summary>Changes the pictures that each land has of its own. What all have alike, such as banners, stays.</summary>
+    /// <summary>Replaces the pictures that differ between lands. The ones that all lands share, such as banners, stay.</summary>
     void Dress(int land)
     {
         ShownLand = land;

@@ -2,7 +2,7 @@ using Dizi.Game.Utils;
 
 namespace Dizi;
 
-/// <summary>Marks with whom the soldier under the mouse could merge, while nobody is lifted.</summary>
+/// <summary>Marks the soldiers that the one under the mouse could merge with, while none is being dragged.</summary>
 sealed class PartnerMarks
 {
     const int NoCell = TBaseArmyFormation.NoPosition;
@@ -12,10 +12,10 @@ sealed class PartnerMarks
     /// <summary>The cell of the soldier whose partners are marked.</summary>
     int pointedAt = NoCell;
 
-    /// <summary>Where the pointer was when <see cref="pointedAt"/> was found.</summary>
+    /// <summary>Position of the pointer when <see cref="pointedAt"/> was last updated.</summary>
     Vector2 pointer;
 
-    /// <param name="bag">Hears who is under the pointer, too.</param>
+    /// <param name="bag">Also notified of the soldier under the pointer.</param>
     public void FollowPointer(IFormationOperateBag? bag)
     {
         if (Input.Pointer == pointer) return;
@@ -30,7 +30,7 @@ sealed class PartnerMarks
         bag?.OnPointedAt(cell);
     }
 
-    /// <summary>Lets whoever is under the pointer afterwards be shown anew.</summary>
+    /// <summary>Resets the state, so that the marks are updated the next time the pointer moves.</summary>
     public void Forget()
     {
         pointedAt = NoCell;
@@ -39,11 +39,11 @@ sealed class PartnerMarks
 
     TBaseArmyFormation? SoldierAt(Vector2 point)
     {
-        if (Input.IsFinger) return null; // It points at nobody once it has lifted.
+        if (Input.IsFinger) return null; // A finger that isn't touching the screen doesn't point at anything.
 
         UIInput.Hits(point, hits);
 
-        // While it is pressed it may carry a card of the bag, whose own partners are marked.
+        // While the mouse button is pressed, the player may be dragging a card from the bag, and its own partners are marked.
         bool points = Input.Touches.IsEmpty && hits.Count == 0 && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
         if (!points) return null;
 

@@ -1,27 +1,27 @@
 namespace Dizi;
 
-/// <summary>Finds the moves that bring the right soldiers to the front. Each is null where it has nothing to do.</summary>
-/// <param name="cells">The open ones, the foremost first.</param>
+/// <summary>Finds the moves that bring the right soldiers to the front. Each method returns null if there is no such move.</summary>
+/// <param name="cells">The unlocked cells, starting with the foremost one.</param>
 /// <param name="front">The cells that count as the front.</param>
-/// <param name="soldiers">All who can be moved. Those who are to be ahead come first.</param>
-/// <param name="chosen">Those who are to stand in front.</param>
+/// <param name="soldiers">All soldiers that can be moved, starting with those that should be in front.</param>
+/// <param name="chosen">The soldiers that should be at the front.</param>
 sealed class Placing(
     List<TBaseArmyFormation> cells, List<TBaseArmyFormation> front, List<TBaseArmyFormation> soldiers, List<TBaseArmyFormation> chosen)
 {
-    /// <summary>How many are "the strongest".</summary>
+    /// <summary>Number of soldiers that count as "the strongest".</summary>
     public const int Few = 3;
 
-    /// <summary>The row right behind the front; null if no cell behind it is open.</summary>
+    /// <summary>The row directly behind the front; null if no cell behind it is unlocked.</summary>
     readonly int? secondRow = cells.Find(cell => !front.Contains(cell))?.row;
 
     public static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
 
-    /// <summary>The chosen come to the front, and then all others leave it. Null without any chosen.</summary>
-    /// <param name="areOthersFar">They go as far away as they can, not right behind the front.</param>
+    /// <summary>Moves the chosen soldiers to the front, and then all others away from it. Returns null if none are chosen.</summary>
+    /// <param name="areOthersFar">Whether the others should go as far back as possible, instead of directly behind the front.</param>
     public PlacingMove? PutAhead(bool areOthersFar = false) =>
         chosen is [] ? null : MoveAhead() ?? MoveBack(areOthersFar) ?? new(chosen[0], null);
 
-    /// <summary>One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.</summary>
+    /// <summary>With a single drag, swaps the strongest soldier at the front with a weaker one from the row behind it.</summary>
     public PlacingMove? ChangeRows()
     {
         if (soldiers.FindLast(front.Contains) is not { } strong) return null;
@@ -30,7 +30,7 @@ sealed class Placing(
         return weak == null ? null : new(strong, weak);
     }
 
-    /// <summary>The strongest come up from farther back, to stand right behind the front.</summary>
+    /// <summary>Moves the strongest soldiers from further back to the row directly behind the front.</summary>
     public PlacingMove? PutBehind()
     {
         var strongest = soldiers.TakeLast(Few).ToList();
@@ -40,7 +40,7 @@ sealed class Placing(
         return goal == null ? null : new(late, goal);
     }
 
-    /// <summary>The chosen change places with whoever stands in front. Their equals would merge with them.</summary>
+    /// <summary>Swaps a chosen soldier with another one at the front, but not with a matching one, since they would merge.</summary>
     PlacingMove? MoveAhead()
     {
         if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;
@@ -57,6 +57,6 @@ sealed class Placing(
     }
 }
 
-/// <param name="Soldiers">Whom to drag.</param>
-/// <param name="Goal">The cell to move to; null where all stand as the text wants them.</param>
+/// <param name="Soldiers">The cell to drag.</param>
+/// <param name="Goal">The cell to drag it to; null if all soldiers are already where the text wants them.</param>
 public readonly record struct PlacingMove(TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal);

@@ -3,12 +3,12 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>The first move that a text asks of a player who has lost: which soldiers he should drag, and to which cell.</summary>
+/// <summary>Finds the first move for a text that gives advice after a defeat: which soldiers to drag, and to which cell.</summary>
 public static class PlacingAdvice
 {
     const int Few = Placing.Few;
 
-    /// <summary>Null while nobody of whom the text speaks stands there.</summary>
+    /// <summary>Returns null if the board has none of the units that the text is about.</summary>
     public static PlacingMove? MoveFor(string text) => text switch
     {
         "Guide_lost_4" or "Guide_lost_5" => KindAhead(card => card.ArmyType == ArmyKind.Shield, count: 1),
@@ -20,7 +20,7 @@ public static class PlacingAdvice
         _ => KindAhead(_ => true, Few),
     };
 
-    /// <summary>The strongest of a kind belong in front; where none of it stands, the strongest of all.</summary>
+    /// <summary>Moves the strongest soldiers of a kind to the front. If there are none of that kind, uses the strongest of all.</summary>
     static PlacingMove? KindAhead(Predicate<CArmy> isMeant, int count)
     {
         var cells = InRows(SoldierCells());
@@ -30,7 +30,7 @@ public static class PlacingAdvice
         return new Placing(cells, FirstRow(cells), soldiers, chosen).PutAhead();
     }
 
-    /// <summary>All heroes belong in front, since they bear more than anybody else.</summary>
+    /// <summary>Moves all heroes to the front, since they can take more damage than anyone else.</summary>
     static PlacingMove? HeroesAhead(bool areOthersFar)
     {
         var cells = InRows(OpenCells());
@@ -38,7 +38,7 @@ public static class PlacingAdvice
         return new Placing(cells, FirstRow(cells), soldiers, soldiers.FindAll(cell => cell.IsHero)).PutAhead(areOthersFar);
     }
 
-    /// <summary>The enemies stand on one side, so the cells nearest to them count as the front, in whatever row.</summary>
+    /// <summary>The enemies are all on one side, so the cells closest to them count as the front, whatever their row.</summary>
     static PlacingMove? HeroesOnWing()
     {
         var cells = OpenCells();
@@ -47,7 +47,7 @@ public static class PlacingAdvice
         return new Placing(cells, [.. cells.Take(Few)], soldiers, heroes).PutAhead(areOthersFar: true);
     }
 
-    /// <summary>The weakest are to take the first blows, and the strongest to stand right behind them.</summary>
+    /// <summary>Moves the weakest soldiers to the front, where they take the first hits, and the strongest directly behind them.</summary>
     static PlacingMove? WeakestAhead()
     {
         var cells = InRows(SoldierCells());
@@ -57,12 +57,12 @@ public static class PlacingAdvice
         return placing.ChangeRows() ?? placing.PutBehind() ?? placing.PutAhead();
     }
 
-    /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
+    /// <summary>Surgeons have the same range, but belong behind the units that they heal.</summary>
     static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != ArmyKind.Surgeon;
 
     static List<TBaseArmyFormation> SoldierCells() => OpenCells().FindAll(cell => !cell.IsHero);
 
-    /// <summary>The nearest to the enemies come first.</summary>
+    /// <summary>Returns the unlocked cells, starting with the ones closest to the enemies.</summary>
     static List<TBaseArmyFormation> OpenCells()
     {
         var enemies = MiddleOfEnemies();
@@ -84,7 +84,7 @@ public static class PlacingAdvice
 
     static List<TBaseArmyFormation> FirstRow(List<TBaseArmyFormation> cells) => cells.FindAll(cell => cell.row == cells[0].row);
 
-    /// <summary>Of equals the nearest to the enemies comes first.</summary>
+    /// <summary>Soldiers of equal strength stay in the order of their cells.</summary>
     static List<TBaseArmyFormation> StrongestFirst(List<TBaseArmyFormation> cells) =>
         [.. Manned(cells).OrderByDescending(cell => cell.IsHero).ThenByDescending(Placing.HealthOf)];
 

@@ -4,7 +4,9 @@ using Dizi.Game.Utils;
 
 namespace Dizi;
 
-/// <summary>Lifts a cell under the finger, and moves, swaps, merges, returns or sells it where it is dropped.</summary>
+/// <summary>
+/// Lets the player drag a soldier or hero, and moves, swaps, merges, returns or sells them, depending on where they are dropped.
+/// </summary>
 public sealed class SynthesisController
 {
     const float LiftHeight = .8f;
@@ -13,26 +15,28 @@ public sealed class SynthesisController
     readonly List<SceneObject> hits = [];
     readonly PartnerMarks partners = new();
 
-    /// <summary>The cell whose soldier or hero hangs on the pointer.</summary>
+    /// <summary>Cell of the soldier or hero that is being dragged.</summary>
     TBaseArmyFormation? lifted;
 
-    /// <summary>The cell over which he hangs.</summary>
+    /// <summary>Cell below the dragged soldier or hero.</summary>
     TBaseArmyFormation? hovered;
 
-    /// <summary>The board takes touches.</summary>
+    /// <summary>Whether the board reacts to input.</summary>
     bool isOpen;
 
     bool isDragging;
 
-    /// <summary>Where a press has met a free cell.</summary>
+    /// <summary>Position of a press on a free cell.</summary>
     Vector2? freePress;
 
     public IFormationOperateBag? OperateBag { get; set; }
 
-    /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
+    /// <summary>Whether a soldier or hero is being dragged, so that the finger doesn't move the camera.</summary>
     public bool IsActorDraging => lifted?.formationSceneObject != null;
 
-    /// <summary>The cell whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
+    /// <summary>
+    /// Cell of the soldier or hero that is being dragged or, if there is none, that is under the pointer. Null for neither.
+    /// </summary>
     public TBaseArmyFormation? Pointed => lifted ?? PickTaken(Input.Pointer);
 
     static FormationGameData Camp => FormationGameData.I;
@@ -58,7 +62,7 @@ public sealed class SynthesisController
         Terrain.HideAllIdleFocus();
     }
 
-    /// <summary>Puts a lifted cell back.</summary>
+    /// <summary>Returns a dragged soldier or hero to their cell.</summary>
     public void CancelDrag()
     {
         if (lifted is not { } cell) return;
@@ -81,10 +85,10 @@ public sealed class SynthesisController
         CancelDrag();
         freePress = null;
 
-        // A second finger only puts back the one whom the first has lifted.
+        // A second finger only ends the drag of the first one.
         if (gesture.Finger != 0 || Rules is not { } rules) return;
 
-        // Whoever hears of the press may hide what lies over the board, so the question comes after.
+        // Listeners may now hide something that covers the board, so check the rules afterwards.
         EventMgr.FireEvent(TEventType.BoardTouched);
         if (!rules.IsResponseClickHandle()) return;
 
@@ -107,7 +111,7 @@ public sealed class SynthesisController
         GameAudio.PlayAudio(AudioID.UIGeneric);
     }
 
-    /// <summary>Ends a click. After a drag <see cref="OnDragEnd"/> does the work, whichever of the two comes first.</summary>
+    /// <summary>Ends a click. A drag is handled by <see cref="OnDragEnd"/> instead, whichever of the two is called first.</summary>
     public void OnClickUp(GestureData gesture)
     {
         if (!isOpen || isDragging) return;
@@ -119,7 +123,9 @@ public sealed class SynthesisController
         freePress = null;
     }
 
-    /// <summary>Whether the mouse could pick somebody up there, or bring somebody. To look is no touch yet.</summary>
+    /// <summary>
+    /// Returns what the mouse could do there: drag a soldier, or click on a free cell. Only checks this, without any effect.
+    /// </summary>
     public Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!isOpen || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
@@ -150,7 +156,7 @@ public sealed class SynthesisController
     {
         if (!isDragging || lifted is not { } cell) return;
 
-        // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
+        // The bag's panel may cover part of the board. While the finger is on the panel, the dragged cell is hidden.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
         bool putBag = false;
         bool recycle = false;
@@ -234,8 +240,8 @@ public sealed class SynthesisController
     }
 
     /// <summary>
-    /// Merges a soldier of the board with the card on which he was dropped. If the pair has to wait for that, he goes back; where nothing
-    /// merges, he simply goes into the bag.
+    /// Merges a soldier from the board with the card on which they were dropped. If the two can't merge yet, the soldier returns to their
+    /// cell. If the screen doesn't allow merging, they are put into the bag.
     /// </summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)
     {
@@ -263,7 +269,7 @@ public sealed class SynthesisController
             OnCancel = () => cell.SetActive(true),
             OnConfirm = () =>
             {
-                // The soldier leaves with the answer, which may be a refusal, or never come.
+                // The soldier is only removed when the server answers. It may refuse, or never answer.
                 cell.SetActive(true);
                 Camp.FormationRecyleSoldier(cell.posId);
             },
@@ -294,7 +300,7 @@ public sealed class SynthesisController
         hero.HeroHpComp.ShowInfo(isPicked);
     }
 
-    /// <summary>The cell of the soldier or hero who is seen there; null for nobody.</summary>
+    /// <summary>Returns the cell of the soldier or hero at that point of the screen; null if there is none.</summary>
     static TBaseArmyFormation? PickTaken(Vector2 point)
     {
         var cell = PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, point);

@@ -1,9 +1,11 @@
 namespace Dizi;
 
-/// <summary>The label on a locked tile: the number of the stage whose victory opens it, or the era in which it opens.</summary>
+/// <summary>
+/// The label on a locked tile: either the number of the stage that has to be won to unlock it, or the era that unlocks it.
+/// </summary>
 public sealed class TerrainGridLevel : Component
 {
-    /// <summary>An unlock value from here on names an era.</summary>
+    /// <summary>Unlock values from this one on stand for an era.</summary>
     public const int ChapterBaseCfgId = 10000;
 
     const int StageSize = 36, EraSize = 24;

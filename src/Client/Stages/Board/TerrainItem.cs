@@ -11,13 +11,13 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     public SceneObject root => tile;
     public int index => posId;
 
-    /// <summary>The cell is open and empty.</summary>
+    /// <summary>Shown if the cell is unlocked and empty.</summary>
     public SceneObject add { get; } = tile.Child("Add");
 
     public SpriteRenderer AddSpriteRenderer { get; } = tile.Get<SpriteRenderer>("Add");
     public SceneObject highlight { get; } = tile.Child("HighLight");
 
-    /// <summary>The lifted soldier could merge here.</summary>
+    /// <summary>Shown if the current soldier could merge here.</summary>
     public SceneObject selectEff { get; } = tile.Child("map_compose_loop");
 
     public SceneObject comOnceEff { get; } = tile.Child("map_compose_once");
@@ -26,7 +26,7 @@ public sealed class TerrainItem(SceneObject tile, int posId)
     public SceneObject mergeAnim { get; } = tile.Child("MergeNode");
     public TerrainGridLevel scriptGridLevel { get; } = tile.Child("Lock").FindBelow<TerrainGridLevel>(inactive: true)!;
 
-    /// <summary>In the last two rows or on a side: not shown until the board has grown.</summary>
+    /// <summary>Whether the tile is in the last two rows or on a side. Such a tile is hidden until the whole board is unlocked.</summary>
     public bool OutRange5X5
     {
         get
@@ -36,7 +36,7 @@ public sealed class TerrainItem(SceneObject tile, int posId)
         }
     }
 
-    /// <summary>Runs two previews of the old card together and lets one of the new spring up, while the real cell is hidden.</summary>
+    /// <summary>Shows two previews of the old card that merge into one of the new card. The real cell is hidden in the meantime.</summary>
     public void PlayMerge(TBaseArmyFormation cell, int baseID, int resultID)
     {
         EndMerge();

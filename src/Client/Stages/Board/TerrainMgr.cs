@@ -4,7 +4,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-/// <summary>The board as it is seen: a tile for each cell, on a tray. What is asked of a cell without a tile does nothing.</summary>
+/// <summary>The visible board: a tray with a tile for each cell. Methods have no effect on a cell without a tile.</summary>
 public sealed class TerrainMgr : SessionIns<TerrainMgr>
 {
     const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
@@ -18,16 +18,18 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     bool isShowGrid;
     bool enableIdleFocus = true;
 
-    /// <summary>Seconds since the marks of empty cells began to fade. After one they return, after two it begins anew.</summary>
+    /// <summary>
+    /// Seconds since the marks on empty cells started to fade out. They fade in again after one second, and the cycle restarts after two.
+    /// </summary>
     float pulseTime;
 
-    /// <summary>The player has earned the outer cells.</summary>
+    /// <summary>Whether the player has unlocked the outer cells.</summary>
     public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
 
     static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
     static FormationGameData Camp => FormationGameData.I;
 
-    /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
+    /// <summary>Creates the tiles if they don't exist yet. The board is hidden at first.</summary>
     public void Init()
     {
         if (tray == null)
@@ -66,12 +68,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         {
             tile.EndMerge();
 
-            // The effect would play again with the board.
+            // Otherwise, the effect would be played again when the board is shown.
             tile.comOnceEff.Active = false;
         }
     }
 
-    /// <summary>Shows which cells are locked; those that open next say when.</summary>
+    /// <summary>Shows which cells are locked. Those that will be unlocked next also say when.</summary>
     public void ShowLocks()
     {
         int next = Camp.GetNextUnlockLv(LevelGameData.I.CurrGameLevel, LevelGameData.I.CurrEra);
@@ -84,7 +86,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     public void SetLockLevelText(int posId, int level) => GetPhalanx(posId)?.scriptGridLevel.SetUnlockLevel(level);
 
-    /// <param name="showUnlockLevel">A locked tile says when it opens only if that is this value.</param>
+    /// <param name="showUnlockLevel">The label of a locked tile is only shown if it has this value.</param>
     public void SetUnLockVisible(int posId, bool isUnLock, int showUnlockLevel)
     {
         if (GetPhalanx(posId) is not { } tile) return;
@@ -98,7 +100,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     public void SetHighlightEnable(int posId, bool isShow) => GetPhalanx(posId)?.highlight.Active = isShow;
     public void SetSelectEffEnable(int posId, bool isShow) => GetPhalanx(posId)?.selectEff.Active = isShow;
 
-    /// <summary>The burst of a merge; showing it plays it from the start.</summary>
+    /// <summary>Shows or hides the effect of a merge. Showing it always plays it from the start.</summary>
     public void SetComOnveEffEnable(int posId, bool isShow)
     {
         if (GetPhalanx(posId) is not { } tile) return;
@@ -148,7 +150,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         EventMgr.FireEvent(TEventType.DisableSoliderIdleFocus);
     }
 
-    /// <summary>Allowing it shows nothing before the next <see cref="RefreshIdleFocus"/>.</summary>
+    /// <summary>Enabling this only takes effect at the next call of <see cref="RefreshIdleFocus"/>.</summary>
     public void EnableIdleFocus(bool enable)
     {
         enableIdleFocus = enable;

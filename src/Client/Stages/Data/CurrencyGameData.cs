@@ -2,13 +2,13 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.Game.Data;
 
-/// <summary>The player's balances, and what the running level has brought so far.</summary>
+/// <summary>The player's balances, and the loot of the current stage so far.</summary>
 public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public int levelGold { get; private set; }
     public int levelExp { get; private set; }
 
-    /// <summary>The enemy soldiers that have fallen.</summary>
+    /// <summary>Number of enemy soldiers that have fallen, not including heroes.</summary>
     public int levelDieCount { get; private set; }
 
     public int levelDieHeroCount { get; private set; }
@@ -19,13 +19,13 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     /// <inheritdoc cref="totalHangUpLevelGold"/>
     public int totalHangUpLevelExp { get; private set; }
 
-    /// <summary>What the stages of the series have let fall for an event's exchange.</summary>
+    /// <summary>Tokens for an event's exchange that the series has earned.</summary>
     public long HangUpTokens { get; set; }
 
     public long ResGold => PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId);
     public long ResDiamond => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
 
-    /// <summary>What lost fights have paid today.</summary>
+    /// <summary>Total that lost fights have earned today.</summary>
     public long LoseBattleTotalGold { get; set; }
 
     /// <inheritdoc cref="LoseBattleTotalGold"/>
@@ -38,8 +38,8 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? SpecialLevelGameData.I : LevelGameData.I;
 
-    /// <summary>Books what a fallen enemy pays.</summary>
-    /// <returns>The gold that he drops.</returns>
+    /// <summary>Adds the reward for a fallen enemy.</summary>
+    /// <returns>The gold that the enemy drops.</returns>
     public int AddFallen(bool isHero, bool isInSeries)
     {
         int gold = isHero ? PerHeroRewardGold : PerSoldierRewardGold;
@@ -55,7 +55,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         return gold;
     }
 
-    /// <summary>Begins the sum of a series of automatic fights with the loot of the running one.</summary>
+    /// <summary>Starts the total for a series of automatic fights with the loot of the current one.</summary>
     public void BeginSeries()
     {
         totalHangUpLevelGold = levelGold;
@@ -69,7 +69,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         totalHangUpLevelExp += exp;
     }
 
-    /// <summary>Takes back from the series what has fallen in a lost fight beyond the limit of the day, up to which those pay.</summary>
+    /// <summary>There is a daily limit to what lost fights can earn. Subtracts anything above it from the series' total.</summary>
     public void TakeBackUnpaid()
     {
         var level = GameLevelMgr.I;

@@ -1,14 +1,14 @@
 namespace Dizi.Game.Data;
 
 /// <summary>An edit of the arena's defence, which can be undone as a whole.</summary>
-/// <param name="known">The defence as it is now; null if the server still has to tell it.</param>
+/// <param name="known">The current defence; null if the server hasn't sent it yet.</param>
 sealed class DefenseEdit(List<long>? known)
 {
     List<long>? before = known?.ToList();
 
     public bool HasChanged { get; private set; }
 
-    /// <summary>The first list shows the defence as it was before, unless that was known; each later one is a change.</summary>
+    /// <summary>If the defence wasn't known before, the first list is the original one. All other lists are changes.</summary>
     public void NoteList(List<long> units)
     {
         HasChanged = before != null;

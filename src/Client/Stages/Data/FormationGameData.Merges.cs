@@ -2,7 +2,7 @@ namespace Dizi.Game.Data;
 
 public enum BagMergeResult { Success, LevelLimit, TypeLimit, NotEnoughSoldier }
 
-// Two equal soldiers become one of the next army id. The highest level merges no more, and the high ones wait for an era.
+// Two matching soldiers merge into one with the next army id. There is a maximum level, and high levels also require a certain era.
 public sealed partial class FormationGameData
 {
     /// <summary>Whether level and era allow the merge; if not, the player is told why.</summary>
@@ -17,7 +17,7 @@ public sealed partial class FormationGameData
         return false;
     }
 
-    /// <summary>Merges two cells, which the caller has found equal and allowed.</summary>
+    /// <summary>Merges two cells. The caller must already have checked that they match and that the merge is allowed.</summary>
     public bool SynthesisMatrix(int srcPos, int dstPos)
     {
         if (srcPos == dstPos) return false;
@@ -30,7 +30,7 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    /// <summary>Merges a unit of the board into its like in the bag.</summary>
+    /// <summary>Merges a soldier on the board with a matching one in the bag.</summary>
     public BagMergeResult FormationToBagMerge(int posId, int bagId)
     {
         if (GetFormationCount() < 2) return BagMergeResult.NotEnoughSoldier;
@@ -49,13 +49,14 @@ public sealed partial class FormationGameData
             MessageMgr.Send(new CampComposeReq { ID = bagId });
     }
 
-    /// <summary>Whether bag and board hold a pair of this soldier, whatever the era says.</summary>
+    /// <summary>Whether the bag and the board contain a pair of this soldier, even if merging it requires a later era.</summary>
     public bool CanMerge(int soldierId) =>
         LevelOf(soldierId) < MaxSoldierLevel
             && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
 
     /// <summary>
-    /// Whether bag and board hold a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.
+    /// Whether the bag and the board contain a pair that can be merged now. Also returns the latest era that any of the other pairs
+    /// require, and the level that this pair would reach.
     /// </summary>
     public bool CanMergeAuto(out int needEra, out int needSoldierLv)
     {
@@ -72,7 +73,7 @@ public sealed partial class FormationGameData
         return levels.Any(IsEraReached);
     }
 
-    /// <summary>How many merges it takes until no pair is left that may merge.</summary>
+    /// <summary>Returns the number of merges until there is no pair left that can be merged.</summary>
     public int CountMerges()
     {
         var cards = CountCards();
@@ -89,11 +90,11 @@ public sealed partial class FormationGameData
         int NextPair() => cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key;
     }
 
-    /// <summary>A new soldier of this kind and level could merge at once with one on the board or in the camp.</summary>
+    /// <summary>Whether a new soldier of this kind and level could immediately be merged with one on the board or in the camp.</summary>
     public bool HasPartnerFor(int armyId) =>
         MayMerge(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
 
-    /// <summary>How many soldiers of this kind the player has, of whatever level.</summary>
+    /// <summary>Returns how many soldiers of this kind the player has, whatever their level.</summary>
     public int CountOfKind(CArmy army)
     {
         int onBoard = Soldiers.Count(cell => cell.cfg!.ArmyType == army.ArmyType);
@@ -113,7 +114,7 @@ public sealed partial class FormationGameData
 
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
-    /// <summary>The first pair of equal cells, whatever the era says.</summary>
+    /// <summary>Returns the first pair of matching cells, even if the player has yet to reach the era to merge it.</summary>
     public bool GetMergeFormationSolider(out int a, out int b)
     {
         (a, b) = Pairs(Taken).FirstOrDefault();
@@ -130,7 +131,7 @@ public sealed partial class FormationGameData
         }
     }
 
-    /// <summary>The open cells that this soldier could be dropped on for a merge, whatever the era says.</summary>
+    /// <summary>Returns the unlocked cells that this soldier could merge with, whatever the era.</summary>
     public IEnumerable<TBaseArmyFormation> EnumerateMergeableArmies(int armyId, int excludePosId = -1)
     {
         if (CH<CArmy>.I(armyId) is not { } row)
@@ -163,7 +164,7 @@ public sealed partial class FormationGameData
     IEnumerable<(int First, int Second)> IdleFocusPairs() =>
         Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));
 
-    /// <summary>The first two cells of each soldier, in the order in which the pairs become complete.</summary>
+    /// <summary>Returns the first two cells for each soldier, ordered by the second cell.</summary>
     IEnumerable<(int First, int Second)> Pairs(IEnumerable<TBaseArmyFormation> cells) => cells
         .Where(cell => cell.level < MaxSoldierLevel)
         .GroupBy(cell => cell.id, cell => cell.posId)

@@ -2,15 +2,17 @@ namespace Dizi.Game.Data;
 
 public enum RecallResult { Success, NothingToRecall, BagFull }
 
-// What the player does with board and bag, merges aside. Each returns at once; the server's answer completes it.
+// The player's actions on the board and in the bag, except for merges. They return immediately, and are completed by the server's answer.
 public sealed partial class FormationGameData
 {
     const int AnyEmptyCell = -1;
 
-    /// <summary>The formation of the screen that is open.</summary>
+    /// <summary>The formation that the current screen shows.</summary>
     static BattleformationTp EditedType => InputHandleDataLocator.I.Current?.GetFormationType() ?? BattleformationTp.BftDefault;
 
-    /// <summary>Places a card or hero from the bag. On an equal soldier it merges, unless that is ruled out.</summary>
+    /// <summary>
+    /// Places a soldier or hero from the bag on a cell. Matching soldiers merge, unless <paramref name="disableCompose"/> is set.
+    /// </summary>
     public bool BagToFormation(long bagId, int posId, bool disableCompose = false)
     {
         if (GetMatrixByPosId(posId) is not { isUnLock: true } cell) return false;
@@ -22,7 +24,7 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    /// <summary>Lets the server pick the cell.</summary>
+    /// <summary>Places a soldier or hero from the bag on an empty cell, which the server chooses.</summary>
     public bool TryBagToFormationEmpty(long bagId)
     {
         if (!HasFormationEmpty()) return false;
@@ -31,7 +33,7 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    /// <summary>The last unit stays, and a full bag takes none; the player is told so.</summary>
+    /// <summary>Moves a unit to the bag. If it is the last one, or the bag is full, tells the player and returns false.</summary>
     public bool FormationToBag(int posId)
     {
         if (GetMatrixByPosId(posId) is not { isUnLock: true } cell) return false;
@@ -55,7 +57,7 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    /// <summary>Moves a unit to an empty cell, or lets two change places.</summary>
+    /// <summary>Moves a unit to an empty cell, or swaps two units.</summary>
     public bool ExchangeMatrixByPosId(int srcPosId, int dstPosId)
     {
         var cells = GetFormation();
@@ -66,7 +68,7 @@ public sealed partial class FormationGameData
         cells[dstPosId].UpdateSoldiers(dstPosId);
         if (!isAllowed) return false;
 
-        // A soldier that is still flying in would be awaited in its old cell.
+        // A soldier that is still flying to its cell is hidden until it arrives there. Show it now, since it has moved on.
         cells[srcPosId].SetActive(true);
         cells[dstPosId].SetActive(true);
         OnFormationExchanged?.Invoke(srcPosId, dstPosId);
@@ -90,7 +92,7 @@ public sealed partial class FormationGameData
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
 
-    /// <summary>Heroes need no place in the bag, and neither does anybody who leaves the arena's defence.</summary>
+    /// <summary>Heroes don't need any room in the bag, and neither do units from the arena's defence.</summary>
     bool HasRoomFor(TBaseArmyFormation[] leaving)
     {
         int soldiers = ContextType == BattleformationTp.BftDefault ? leaving.Count(cell => !cell.IsHero) : 0;

@@ -2,35 +2,41 @@ using static cspb.BattleformationTp;
 
 namespace Dizi.Game.Data;
 
-// The server's notices and answers. A refusal is left to the screens; fresh lists come with it.
+// Handles the server's notices and answers. Refusals are left to the screens. They come with new lists.
 public sealed partial class FormationGameData
 {
-    /// <summary>The answers that tell who stands on the board now. That to a move isn't among them, since a move is seen at once.</summary>
+    /// <summary>Answers that can change the board. This doesn't include the answer to a move, since a move is shown immediately.</summary>
     static readonly Type[] changesOfBoard =
     [
         typeof(RandomSoliderAck), typeof(CampAutoComposeAck), typeof(FormationDeployAck), typeof(FormationDismissAck),
         typeof(FormationRecallAck), typeof(FormationRecycleAck),
     ];
 
-    /// <summary>What is on its way to the bag, by the cell it has left.</summary>
+    /// <summary>Units that are on their way to the bag, by the cell that they have left.</summary>
     readonly Dictionary<int, long> dismissed = [];
 
-    /// <summary>Moves and merges that the board shows already, and whose answers are still to come.</summary>
+    /// <summary>Number of moves and merges that are already shown on the board, but haven't been answered yet.</summary>
     int movesUnderWay;
 
     /// <summary>Null while the player isn't editing the arena's defence.</summary>
     DefenseEdit? defenseEdit;
 
-    /// <summary>The arena waits for the defence, to show it.</summary>
+    /// <summary>Whether the arena is waiting for the defence in order to show it.</summary>
     bool announcesDefense;
 
-    /// <summary>The server hasn't answered yet who stands on the board. A fight would begin with the former army, and change it.</summary>
+    /// <summary>
+    /// Whether the server has yet to answer a request that changes the board. A fight would begin with the old army, which would then
+    /// change during the fight.
+    /// </summary>
     public static bool IsBoardAwaited => Array.Exists(changesOfBoard, MessageMgr.Owes);
 
-    /// <summary>The player has just called everybody back. Merging all brings them to their places again, even if nobody merges.</summary>
+    /// <summary>
+    /// Whether the player has just returned all units to the bag. Merging all soldiers then puts them back on the board, even if there is
+    /// nothing to merge.
+    /// </summary>
     public bool AreCalledBack { get; private set; }
 
-    /// <summary>Setting it begins or ends an edit of the defence. It reads true once that edit has changed something.</summary>
+    /// <summary>Setting this starts or ends an edit of the defence. Returns true once that edit has changed something.</summary>
     public bool NeedUndoLocalEdit
     {
         get => defenseEdit is { HasChanged: true };
@@ -41,7 +47,7 @@ public sealed partial class FormationGameData
         }
     }
 
-    /// <param name="openDefenseFormation">The arena is to show the defence when it arrives.</param>
+    /// <param name="openDefenseFormation">Whether the arena should show the defence when it arrives.</param>
     public void RequestDefenseFormationInfo(bool openDefenseFormation)
     {
         announcesDefense = openDefenseFormation;
@@ -74,7 +80,7 @@ public sealed partial class FormationGameData
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
     }
 
-    /// <summary>What was moved without a connection is back where it was. The attack's lists come unasked.</summary>
+    /// <summary>Moves that were made without a connection are lost. The server sends the lists of the attack by itself.</summary>
     void OnReconnected()
     {
         movesUnderWay = 0;
@@ -99,7 +105,7 @@ public sealed partial class FormationGameData
 
     void OnCells(BattleFormationNtf notice)
     {
-        // The board is set up when the stage is known, and then asks for its list.
+        // Ignore the list: the board is only set up once the stage is known, and then requests a new one.
         if (!LAdventure.I.IsAdventureAckBack)
         {
             defenseEdit = null;
@@ -170,7 +176,7 @@ public sealed partial class FormationGameData
     }
 
     /// <summary>
-    /// Puts everybody where the moves have led, if a list that the server had sent before it heard of them has put them back.
+    /// Restores the result of the player's moves, if it was overwritten by a list that the server had sent before receiving them.
     /// </summary>
     void CorrectMove(FormationComposeAck answer)
     {
@@ -217,7 +223,7 @@ public sealed partial class FormationGameData
         if (answer.err == ErrCodeSuccess) OnBagComposed?.Invoke(answer.ID);
     }
 
-    /// <summary>Keeps a list of the server, and shows it if it is that of the board.</summary>
+    /// <summary>Stores a list from the server, and shows it if it is for the formation that is on the board.</summary>
     bool UpdateFormationData(List<long> units, BattleformationTp type)
     {
         if (units.Count != FormationGridMax)
@@ -247,8 +253,8 @@ public sealed partial class FormationGameData
     }
 
     /// <summary>
-    /// Writes one cell into the server's last list, from which the board is filled after every visit to the arena. The answers to moves and
-    /// sales bring no new list.
+    /// Updates one cell in the server's last list, since the answers to moves and sales don't contain a new one. The board is filled from
+    /// this list after every visit to the arena.
     /// </summary>
     void Remember(BattleformationTp type, int posId, long unit)
     {

@@ -3,8 +3,8 @@ using static cspb.BattleformationTp;
 namespace Dizi.Game.Data;
 
 /// <summary>
-/// The client's copy of the camp: the cells of the board and the bag of soldiers who wait. It shows the attack or the arena's defence.
-/// Some changes show at once, but the server's lists have the last word.
+/// The client's copy of the camp: the cells of the board, and the bag with the soldiers that aren't placed. Contains either the attack or
+/// the arena's defence. Some changes are shown immediately, but the server's lists always take precedence.
 /// </summary>
 public sealed partial class FormationGameData : SessionIns<FormationGameData>
 {
@@ -16,13 +16,13 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public event Action? OnFormationChanged, OnBagChanged;
 
-    /// <summary>Fired when two cards of the bag have become one, with its army id.</summary>
+    /// <summary>Fired when two cards in the bag have merged, with the army id of the result.</summary>
     public event Action<int>? OnBagComposed;
 
-    /// <summary>Fired when somebody has been placed, or has merged, with the cell.</summary>
+    /// <summary>Fired when a unit has been placed or merged, with its cell.</summary>
     public event Action<int>? OnFormationDeploy, OnFormationComposed;
 
-    /// <summary>Fired when a unit has gone from its cell into the bag, with both.</summary>
+    /// <summary>Fired when a unit has been moved from the board to the bag, with its cell and its id.</summary>
     public event Action<int, long>? OnFormationDismiss;
 
     /// <summary>Fired when a unit has been dragged from the first cell to the second.</summary>
@@ -33,12 +33,12 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>The cells by position id; null until they are first needed.</summary>
     public TBaseArmyFormation[]? Formation { get; private set; }
 
-    /// <summary>How many cards of each army id wait.</summary>
+    /// <summary>Number of cards in the bag for each army id.</summary>
     public Dictionary<int, int> FormationBag => ContextType == BftDefault ? attackBag : defenseBag;
 
     public int FormationBagDefenseCount => defenseBag.Count;
 
-    /// <summary>The server's last list: a unit, 0 for an empty cell, -1 for a locked one.</summary>
+    /// <summary>The server's last list. Each cell has the id of its unit, 0 if it is empty, or -1 if it is locked.</summary>
     public List<long>? CurrDefaultPos { get; private set; }
 
     /// <inheritdoc cref="CurrDefaultPos"/>
@@ -48,20 +48,20 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public int MaxSoldierLevel => MetaConfig.Army_MaxStar;
     public int FormationGridMax => ArmyConfig.PlayerArmyRowCellNum * ArmyConfig.PlayerArmyColCellNum;
 
-    /// <summary>How many cells soldiers hold on the board.</summary>
+    /// <summary>Number of cells on the board with soldiers, not counting heroes.</summary>
     public int SoldierCount => Soldiers.Count();
 
-    /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
+    /// <summary>Whether there are enough soldiers on the board for their positions to matter.</summary>
     public bool HasChoiceOfPlaces => SoldierCount >= 4;
 
-    /// <summary>One more soldier has a place, on the board or in the camp.</summary>
+    /// <summary>Whether there is room for another soldier, on the board or in the camp.</summary>
     public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
 
     IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);
 
     IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
 
-    /// <summary>Empties the board and asks the server for it.</summary>
+    /// <summary>Empties the board and requests its contents from the server.</summary>
     public void InitFormation()
     {
         foreach (var (posId, cell) in GetFormation().Index()) cell.ReConstruct(0, posId, isDeploy: true);
@@ -88,7 +88,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
     public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
 
-    /// <summary>A soldier waits in the camp while a cell is free.</summary>
+    /// <summary>Whether the camp has a soldier, and the board a free cell.</summary>
     public bool CanPlaceSoldier() => GetFormationBagSoldierCount() > 0 && HasFormationEmpty();
 
     public int GetFormationCount() => Taken.Count();
@@ -124,10 +124,10 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         return rowHeights[row > 0 && row < rowHeights.Length ? row : 0];
     }
 
-    /// <summary>The stage after which each cell opens, or 10000 plus the era in which it does.</summary>
+    /// <summary>For each cell, the stage that has to be won to unlock it, or 10000 plus the era that unlocks it.</summary>
     public int[] GetFormationUnlockLv() => unlockValues;
 
-    /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>
+    /// <summary>Returns the unlock value of the cells that will be unlocked next; 0 if all are unlocked.</summary>
     public int GetNextUnlockLv(int currLevel, int currEraLevel)
     {
         return unlockValues.Where(IsToCome).DefaultIfEmpty().Min();
@@ -158,7 +158,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         foreach (var cell in cells) cell.ClearSoldiers();
     }
 
-    /// <summary>Fills the cells from what is known of that formation.</summary>
+    /// <summary>Fills the cells from the last list for that formation.</summary>
     public TBaseArmyFormation[] ResetFormationArmy(BattleformationTp formationType)
     {
         FillCells(LastList(formationType) ?? []);

@@ -2,28 +2,28 @@ using Dizi.UI;
 
 namespace Dizi.Game.Data;
 
-// The draws: their price, the luck that grows with them, and their answers.
+// Draws of soldiers: their price, the luck that increases with them, and the server's answers.
 public sealed partial class HeroGameData
 {
-    /// <summary>The draws paid for so far, in ordinary ones: a dear pool counts several times.</summary>
+    /// <summary>Number of draws that have been paid for so far. A draw from an expensive pool counts as several ordinary ones.</summary>
     public int GoldNumCha { get; set; }
 
     public int LuckyValue { get; set; }
 
-    /// <summary>The offer of a lucky draw from which nothing has been taken yet.</summary>
+    /// <summary>The offer of a lucky draw, until the player has chosen from it.</summary>
     public List<TypIDVal> LuckRewards { get; set; } = [];
 
-    /// <summary>The last draw brought a kind that the player hadn't met, or a level above all that he has had.</summary>
+    /// <summary>Whether the last draw brought a kind of soldier that the player had never had, or a higher level than any before.</summary>
     public bool HasDrawnNews { get; private set; }
 
     public int MaxGoldCostCount => TableSet.Current.All<CArmyDrawCost>().Count;
 
     public int GetCurrDrawCost(int cfgID) => TableSet.Current.Get<CArmyDrawMode>(cfgID).Cost * TableSet.Current.DrawPrice(GoldNumCha);
 
-    /// <summary>The next draw is free, and offers a choice.</summary>
+    /// <summary>Whether the next draw is free and offers a choice.</summary>
     public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.FullLuck;
 
-    /// <summary>Draws a soldier. Ignored while the answer to the last draw is awaited.</summary>
+    /// <summary>Draws a soldier. Has no effect until the previous draw has been answered.</summary>
     public void RandomSoliderReq(int poolType)
     {
         if (MessageMgr.Owes(typeof(RandomSoliderAck))) return;
@@ -63,7 +63,7 @@ public sealed partial class HeroGameData
 
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
 
-        // The level screen shows the card. A player who has left it meanwhile is shown the soldier where he is.
+        // The stage's screen shows the card. If the player has left that screen, show the soldier on the current one.
         if (answer.soldiers is [_] && !WndMgr.IsUIShow<UILevel>()) UIGetRewardList.Show(answer.soldiers);
     }
 

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Data;
 
-/// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
+/// <summary>The catalogue of soldiers, with the ones that the player has already had, and the draws.</summary>
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
@@ -9,10 +9,10 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     readonly OrderedDictionary<int, SameSoldier> kinds = [];
 
-    /// <summary>The army row behind an id of the player's formation; 0 for none.</summary>
+    /// <summary>Returns the army row id for an id in the player's formation; 0 for none.</summary>
     public static int SeverArmyId2ArmyId(long svrArmyId) => TBaseArmyFormation.SeverArmyId2ArmyId(svrArmyId, PlayerArmyData.SelfPlayer);
 
-    /// <summary>Builds the catalogue anew, with nothing owned.</summary>
+    /// <summary>Rebuilds the catalogue, without any soldiers that the player has had.</summary>
     public void InitHeroData()
     {
         kinds.Clear();
@@ -25,7 +25,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         ListenToDraws();
     }
 
-    /// <summary>Heroes are not marked here.</summary>
+    /// <summary>Has no effect for heroes.</summary>
     public void UpdateSoliderOwner(long id, bool isOwn)
     {
         if (id is 0 or > ArmyConfig.MaxArmyId) return;
@@ -42,7 +42,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     }
 
     /// <summary>
-    /// Lists the kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.
+    /// Returns the kinds of soldiers in the collection, ordered by the stage from which they can be drawn. Each row has four; the last one
+    /// may end with nulls.
     /// </summary>
     public void SortSoldiersByFour(
         out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)

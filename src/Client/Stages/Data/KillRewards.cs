@@ -1,7 +1,8 @@
 namespace Dizi.Game.Data;
 
 /// <summary>
-/// What each fallen enemy of a level pays. It holds from the first kill until the level is left, even if the level moves on.
+/// Rewards for each fallen enemy of a stage. They stay the same from the first kill until the stage is left, even if the player has reached
+/// the next stage by then.
 /// </summary>
 public abstract class KillRewards<T> : SessionIns<T>, IKillRewards where T : KillRewards<T>, new()
 {

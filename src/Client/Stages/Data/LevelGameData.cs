@@ -2,7 +2,7 @@ using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Data;
 
-/// <summary>The stage that the player is at, and the automatic fights that are left.</summary>
+/// <summary>The player's current stage, and the automatic fights that are left.</summary>
 public sealed class LevelGameData : KillRewards<LevelGameData>
 {
     const int UsualHangUpCount = 100;
@@ -10,19 +10,19 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
 
     AdventureAutoFight? hangUpNtf;
 
-    /// <summary>The main game's number; it goes on past the last row of the table.</summary>
+    /// <summary>The main game's stage number. It keeps increasing after the last row of the table.</summary>
     public int CurrGameLevel => MainLevelData.I.CurrGameLevel;
 
     public bool HasWonAll => MainLevelData.I.HasWonAll;
 
     public int CurrEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
-    /// <summary>The row that is fought.</summary>
+    /// <summary>Id of the row that is used for the fight.</summary>
     public int GameLevel => Row.Id;
 
     public int CityLevel => Row.CityLevel;
 
-    /// <summary>The castle's level below which the stage can't be fought.</summary>
+    /// <summary>Minimum level of the castle for this stage.</summary>
     public int NeededCityLevel => Row.MainCityLevel;
 
     public bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < NeededCityLevel;
@@ -31,10 +31,13 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public int HangUpLeftCount => hangUpNtf?.LeftTimes ?? 0;
     public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;
 
-    /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
+    /// <summary>
+    /// Whether automatic fights are suspended because too many were lost at this stage. The rest of the day's fights become available again
+    /// once the player has won it.
+    /// </summary>
     public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
 
-    /// <summary>How many automatic fights the day has, those included that rest now.</summary>
+    /// <summary>Number of automatic fights per day, including those that are suspended.</summary>
     public int HangUpCountOfDay => HangUpRests ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
 
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;

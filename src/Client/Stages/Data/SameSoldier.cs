@@ -13,10 +13,10 @@ public sealed class SameSoldier(CArmy first)
     /// <summary>A card for each level, by army id.</summary>
     public Dictionary<int, Solider> soliderSameTypeDic { get; } = [];
 
-    /// <summary>The player has met a card of this kind.</summary>
+    /// <summary>Whether the player has ever had a soldier of this kind.</summary>
     public bool isOwn { get; set; }
 
-    /// <summary>How the player comes by the first card.</summary>
+    /// <summary>Text that explains how to get the first card.</summary>
     public string HowToGet => LevelGameData.I.CurrGameLevel < first.RndStage
         ? LocalizationMgr.Format(first.LockDesc, first.RndStage)
         : LocalizationMgr.Get(first.UnlockDesc);

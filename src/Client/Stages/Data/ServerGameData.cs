@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Dizi.Game.Data;
 
 /// <summary>
-/// A small record on the device for each server and player. Before <see cref="Init"/> it reads as empty and takes no changes.
+/// A small record that is stored on the device for each server and player. It is empty and can't be changed before <see cref="Init"/> is
+/// called.
 /// </summary>
 public sealed class ServerGameData : SessionIns<ServerGameData>
 {
@@ -59,8 +60,8 @@ public sealed class ServerGameData : SessionIns<ServerGameData>
     });
 
     /// <summary>
-    /// Notes the formation in the settings, but leaves it to their next saving to write it: the server keeps the original, so no draw has
-    /// to wait for the disk.
+    /// Adds the formation to the settings, but doesn't write them to the disk. That would slow down every draw, and isn't necessary, since
+    /// the server has the original.
     /// </summary>
     public void UpdataFormationData(List<FormationData> cells)
     {

@@ -7,7 +7,9 @@ public sealed partial class UIMainPopup
     [PopupField("content/FlyRoot")] public HudNews News;
 }
 
-/// <summary>What has just opened: a panel for each, and then its picture on the way to its place.</summary>
+/// <summary>
+/// Announces what has just been unlocked. There is a panel for each, and its picture then flies to its place on the screen.
+/// </summary>
 public sealed class HudNews(SceneObject root) : HudPart(root)
 {
     const float Swell = 1.2f;
@@ -16,13 +18,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     bool hasCastleRisen;
 
-    /// <summary>A second ago there was already news, and room for it.</summary>
+    /// <summary>Whether there was already something to announce a second ago, and nothing in the way.</summary>
     bool wasDue;
 
     /// <summary>
-    /// Called when a panel has closed: its picture flies to its place. What belongs to the field flies there only as the last news.
+    /// Called when a panel has closed. Its picture flies to its place. If that is on the merge field, this only happens after the last
+    /// announcement.
     /// </summary>
-    /// <param name="path">Below "content"; null where nothing on the main screen belongs to it.</param>
+    /// <param name="path">Path below "content"; null if nothing on the main screen belongs to it.</param>
     public void Send(UnLockType type, SceneObject? picture, string? path)
     {
         var news = UnLockGameData.I;
@@ -48,8 +51,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     }
 
     /// <summary>
-    /// Shows one piece of news after the other, each as soon as nothing else has been in the way for a second: a prize may take some frames
-    /// to open.
+    /// Shows one announcement at a time, once nothing else has been in the way for a second. This leaves enough time for a prize, which may
+    /// take a few frames to open.
     /// </summary>
     public override void OnSecond()
     {
@@ -65,17 +68,17 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     bool HasRoomForNews()
     {
-        // The result of a fight may still wait for a player who comes back from another tab.
+        // If the player returns from another tab, the result of a fight may still have to be shown.
         bool isOnRoad = Tab == TRAIN && !Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle;
 
-        // Under the player's finger news would lie over what his click is about to open.
+        // During a click, an announcement would cover whatever the click is about to open.
         bool isPressed = Input.PointerHeld || Input.PointerUp;
         return isOnRoad && !isPressed && UIHelper.IsMainScreenFree;
     }
 
     void Fly(UnLockType type, SceneObject picture, string path)
     {
-        // The menu lies over all else, so what flies there has to fly on the menu.
+        // The menu is in front of everything else, so a picture that flies there has to be part of it.
         var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj;
         var goal = Hud.Content.rootObj.Child(path).Transform.Position;
         UIHelper.FlyNoPool_line(picture, sheet.Transform, picture.Transform.Position, goal, () => Arrive(type, path));
@@ -97,7 +100,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     static bool IsTab(string path) => path.StartsWith("MenuRoot");
 
-    /// <summary>Opens the tab, and lets its icon swell once.</summary>
+    /// <summary>Unlocks the tab, and briefly enlarges its icon.</summary>
     static void ShowUnlocked(MenuTab tab)
     {
         var icon = tab.ShowUnlocked().Transform;
@@ -112,7 +115,9 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.RefreshBtns();
     }
 
-    /// <summary>A player who goes from fight to fight is led to a tab before its news has found a moment.</summary>
+    /// <summary>
+    /// If the player goes from one fight to the next, a guide may point at a tab before it could be announced. Shows the tab in this case.
+    /// </summary>
     [PopupEvent(TEventType.GuideTargetShown)]
     void OnPointedAt(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
 

@@ -11,7 +11,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/MenuRoot/Menu/Train")] public TrainTab TrainTab;
 
-    /// <summary>The last switch went to the battle tab, or clicked it again.</summary>
+    /// <summary>Whether the player last switched to the battle tab, or clicked it again.</summary>
     public bool IsClickTrain { get; set; } = true;
 
     /// <inheritdoc cref="TrainTab.OnShownChapter"/>
@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
     public void ShowBuildBtn() => TrainTab.ShowBuildBtn();
 }
 
-/// <summary>The stages: the road through the chapter, and the battle into which a second click leads.</summary>
+/// <summary>The tab for the stages. Shows the road through the chapter. Clicking the tab again opens the battle.</summary>
 public sealed class TrainTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
@@ -30,10 +30,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     SceneObject hangBattle = null!;
 
-    /// <summary>The newest of a run of clicks that has drawn soldiers in the merge field.</summary>
+    /// <summary>The latest of a series of clicks that draw soldiers on the merge field.</summary>
     Arrival newestDraw;
 
-    /// <summary>Another tab has put its own music in place of the battle's.</summary>
+    /// <summary>Whether another tab has replaced the battle's music with its own.</summary>
     public bool IsSilenced { get; set; }
 
     protected override string UnlockKey => "";
@@ -50,7 +50,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnClickedAgain(UIData? data)
     {
-        // The visit may end under the finger, and whoever still draws soldiers doesn't mean the stage's board.
+        // The visit to the field may end while the player is still clicking to draw soldiers. These clicks must not open the stage's board.
         bool isDrawing = FieldVisit.I.IsOn || !newestDraw.HearsAnswers;
         if (isDrawing)
         {
@@ -59,7 +59,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
             return;
         }
 
-        // The result is already in sight, and says how to go on.
+        // The result is already visible, and offers the next steps.
         if (SceneBattleManager.I.SettlementData != null) return;
 
         Hud.IsClickTrain = true;
@@ -67,7 +67,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         CoverWithBattle();
     }
 
-    /// <summary>This tab has no lock, and comes with the second stage.</summary>
+    /// <summary>This tab is never locked. It appears once the first stage has been won.</summary>
     public override void Refresh()
     {
         rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
@@ -88,10 +88,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         if (tab == TRAIN) ShowBuildBtn();
     }
 
-    /// <summary>The sparks around the button. They rest while a window covers the tab.</summary>
+    /// <summary>Shows or hides the sparks around the button. They are hidden while a window covers the tab.</summary>
     public void ShowSparks(bool shown) => menuBtnEffect.SceneObject.Active = shown;
 
-    /// <summary>Gives the button its full size again.</summary>
+    /// <summary>Resets the button to its full size.</summary>
     public void ShowBuildBtn() => rootObj.Transform.LocalScale = Vector3.One;
 
     /// <summary>Shows or hides the road behind the menu.</summary>
@@ -104,8 +104,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>
-    /// Shows the story until the first stage is won, and the chapter from then on. News from the server doesn't begin the story during a
-    /// fight.
+    /// Shows the story until the first stage has been won, and the chapter after that. The story doesn't start during a fight, even if a
+    /// message from the server causes this call.
     /// </summary>
     public void ShowStoryOrChapter()
     {
@@ -120,7 +120,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         }
     }
 
-    /// <summary>Shows the chapter on the battle tab, or the fight that has gone on while the player visited other tabs.</summary>
+    /// <summary>On the battle tab, shows the chapter, or the fight that has continued while the player was on another tab.</summary>
     public void ShowChapterOrBattle(string tab)
     {
         if (tab != TRAIN)
@@ -142,7 +142,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
 
-    /// <summary>Shows on the tab's button that a fight goes on, or that its result waits.</summary>
+    /// <summary>Shows on the tab's button whether a fight is in progress, or its result is waiting.</summary>
     void ShowFight()
     {
         var battle = SceneBattleManager.I;

@@ -5,36 +5,38 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Dizi;
 
-/// <summary>Whether more soldiers are what helps an army most now.</summary>
+/// <summary>Determines whether drawing more soldiers is the best way to improve the army.</summary>
 public static class DrawAdvice
 {
-    /// <summary>The <see cref="CArmyDrawMode"/> that costs least.</summary>
+    /// <summary>Id of the cheapest <see cref="CArmyDrawMode"/>.</summary>
     const int OrdinaryDraw = 1;
 
     const int ManyDraws = 10;
 
-    /// <summary>Gold for this many ordinary draws leaves some over after any draw, since the best costs as much as four.</summary>
+    /// <summary>
+    /// If the player can afford this many ordinary draws, there is gold left after any draw: the best one costs as much as four.
+    /// </summary>
     const int SpareDraws = 5;
 
     const string SpareGoldKey = "DiziSpareGold";
 
-    /// <summary>There is gold for several more soldiers, and room for them.</summary>
+    /// <summary>Whether the player has enough gold and room for several more soldiers.</summary>
     public static bool HasGoldToSpare => CanDraw(SpareDraws);
 
-    /// <summary>The player went into the last fight with gold for several more soldiers, and still has it.</summary>
+    /// <summary>Whether the player already had enough gold for several more soldiers before the last fight, and hasn't spent it.</summary>
     public static bool IsGoldLeftLying => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
-    /// <summary>A hero who waits costs nothing, and comes before gold that has only just been won.</summary>
+    /// <summary>If there is a hero to place, that costs nothing, so it takes precedence over gold that has only just been earned.</summary>
     public static bool IsBest => IsGoldLeftLying || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
-    /// <summary>The player could draw as many again as stand on the board. No better places make up for half an army.</summary>
+    /// <summary>Whether the player could double the number of soldiers. Better positions can't make up for half an army.</summary>
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
-    /// <summary>The player can't pay for the next soldier, but could with the gold that waits by the road.</summary>
+    /// <summary>Whether the player can't afford another soldier, but could after claiming the idle reward.</summary>
     public static bool DoSuppliesHelp => !CanDraw(1) && CanDraw(1, FakeWarManage.I.fakeWarReward?.Gold ?? 0);
 
-    /// <summary>There is gold for that many, and they are what the army lacks.</summary>
-    /// <param name="more">Gold that the player could claim.</param>
+    /// <summary>Whether the player can afford that many draws, and needs soldiers more than merges.</summary>
+    /// <param name="more">Additional gold that the player could claim.</param>
     public static bool CanDraw(int times, long more = 0)
     {
         bool hasGold = CurrencyGameData.I.ResGold + more >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);

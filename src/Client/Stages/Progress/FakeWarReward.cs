@@ -1,18 +1,18 @@
 namespace Game.Level;
 
-/// <summary>When the idle reward was last claimed, and where it grows.</summary>
+/// <summary>Calculates the idle reward, which accumulates from the time when it was last claimed.</summary>
 public sealed class FakeWarReward
 {
     /// <summary>An hour, counted in whole seconds.</summary>
     const long BubbleAfterMilliseconds = 3_600_999;
 
-    /// <summary>In milliseconds of server time; null until the server has said.</summary>
+    /// <summary>When the reward was last claimed, in milliseconds of server time. Null until the server has sent it.</summary>
     public long? FakeWarTime { get; private set; }
 
-    /// <summary>The reward doesn't grow any more until it is claimed.</summary>
+    /// <summary>Whether the reward has reached its maximum, and doesn't increase until it is claimed.</summary>
     public bool IsFull => GameTime.Time - FakeWarTime >= 1000 * SecondsToFull;
 
-    /// <summary>The gold that has gathered by now.</summary>
+    /// <summary>Gold that has accumulated so far.</summary>
     public long Gold
     {
         get
@@ -24,18 +24,18 @@ public sealed class FakeWarReward
 
     static long SecondsToFull => TableSet.IdleTime(Bonus(GameConfig.PROP_OFFLINE_MAX));
 
-    /// <summary>What the player gathers in that time.</summary>
-    /// <param name="rate">That of his stage for one currency.</param>
+    /// <summary>Returns the amount that accumulates in that time.</summary>
+    /// <param name="rate">The rate of the player's stage for one currency.</param>
     public static long YieldOf(int rate, long seconds) => TableSet.IdleYield(rate, seconds, Bonus(GameConfig.PROP_OFFLINE_ADD));
 
-    /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
+    /// <summary>Returns the next stage at which the rate for gold increases.</summary>
     public static CLevel? getNextLevel(int lv)
     {
         var stages = CH<CLevel>.RawList().Skip(lv).ToList();
         return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
     }
 
-    /// <summary>Called at each login: asks for the player's time.</summary>
+    /// <summary>Called at each login. Requests the time when the reward was last claimed.</summary>
     public void InitFakeWarReward()
     {
         FakeWarTime = null;
@@ -48,7 +48,7 @@ public sealed class FakeWarReward
 
     static double Bonus(int property) => PlayerPropGameData.Bonus(property) / PlayerPropGameData.FloatRatio;
 
-    /// <summary>Shows the reward that was claimed, over any screen, even over a fight.</summary>
+    /// <summary>Shows the reward that was claimed, on top of any screen, even during a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, awards: [_, ..] }) return;

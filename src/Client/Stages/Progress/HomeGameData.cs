@@ -1,11 +1,13 @@
 namespace Game.Data;
 
-/// <summary>The health of the home that the merge field defends. A lost level costs a point, and points come back one by one.</summary>
+/// <summary>
+/// Health of the home that is defended on the merge field. Losing a level costs one point, and points recover one at a time.
+/// </summary>
 public sealed class HomeGameData : SessionIns<HomeGameData>
 {
     int health;
 
-    /// <summary>While the server's switch is off, the home is always whole.</summary>
+    /// <summary>Depends on a switch for the player's server. While it is off, the home always has full health.</summary>
     public static bool IsCounted => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Ad_egg_recovery);
 
     public int HomeHp
@@ -21,13 +23,13 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         }
     }
 
-    /// <summary>The time of the server's clock from which the next point is counted.</summary>
+    /// <summary>Server time from which the recovery of the next point is measured.</summary>
     public long RecoverTime { get; set; }
 
     static int Most => MetaConfig.DEAD_Num;
     static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
 
-    /// <summary>Brings points back by the server's clock, since that of the game stands still while the computer sleeps.</summary>
+    /// <summary>Starts the recovery. It uses the server time, since the game's own clock stops while the computer is asleep.</summary>
     public void StartHomeTimer()
     {
         Report();
@@ -36,10 +38,10 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
     public void StopHomeTimer() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    /// <summary>Gives the battle tab's button its full size again.</summary>
+    /// <summary>Resets the battle tab's button to its full size.</summary>
     public void CloseTimer() => UIMainPopup.I?.ShowBuildBtn();
 
-    /// <summary>Takes the server's record, and adds what has come back since.</summary>
+    /// <summary>Applies the values from the server, and adds the points that have recovered since then.</summary>
     public void CalculateHomeHp(GetEggAck ack)
     {
         if (ack.errCode != ErrCodeSuccess) return;
@@ -52,7 +54,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
     protected override void OnSessionEnd() => StopHomeTimer();
 
-    /// <summary>Shows the home as it is, and lets points come back while any are missing.</summary>
+    /// <summary>Updates the display of the home. The recovery continues while any points are missing.</summary>
     void Settle()
     {
         if (!IsCounted)
@@ -69,7 +71,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         if (health > 0 && health <= Most) CloseTimer();
     }
 
-    /// <returns>False when no point has come back yet.</returns>
+    /// <returns>False if no point has recovered yet.</returns>
     bool RecoverSince(long time)
     {
         long points = (GameTime.Time - time) / MillisecondsPerPoint;

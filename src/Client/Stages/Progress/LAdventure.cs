@@ -8,29 +8,29 @@ using ServerGameData = Dizi.Game.Data.ServerGameData;
 namespace Logic;
 
 /// <summary>
-/// Keeps the stages in step with the server: fetches where the player stands, announces each stage and reports how it went.
+/// Synchronizes the stages with the server: requests the player's progress, announces each stage and reports its result.
 /// </summary>
 public sealed class LAdventure : SessionIns<LAdventure>
 {
-    /// <summary>The keys of the two totals among the kills of a report.</summary>
+    /// <summary>Keys of the two totals in a report's list of kills.</summary>
     const int SoldierKills = 1, HeroKills = 2;
 
-    /// <summary>Where the player stood when the running stage began. Null until the server has told it.</summary>
+    /// <summary>The player's progress when the current stage began. Null until the server has sent it.</summary>
     AdventureState? startState;
 
-    /// <summary>What the player had of an event's tokens at the last report or answer. The server adds to them before it answers.</summary>
+    /// <summary>Number of event tokens at the last report or answer. The server adds new ones before it answers.</summary>
     long tokensBefore;
 
-    /// <summary>The record of the running stage.</summary>
+    /// <summary>The record of the current stage.</summary>
     public AdventureProcess Process { get; } = new();
 
-    /// <summary>A report is out and not yet answered.</summary>
+    /// <summary>Whether the last report hasn't been answered yet.</summary>
     public bool WaitingForAck { get; private set; }
 
-    /// <summary>The server has not accepted the last report, so that fight has brought nothing.</summary>
+    /// <summary>Whether the server has refused the last report, so that the fight has earned nothing.</summary>
     public bool IsRefused { get; private set; }
 
-    /// <summary>The server has told the player's stage in this session.</summary>
+    /// <summary>Whether the server has sent the player's stage in this session.</summary>
     public bool IsAdventureAckBack => startState != null;
 
     static GameData Data => GameData.I;
@@ -58,7 +58,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     }
 
     /// <summary>
-    /// Asks the server where the player stands. The server takes that for the end of a visit to the field; without it, the next stages
+    /// Requests the player's progress. To the server, this also means that a visit to the merge field has ended. Otherwise, the next stages
     /// would count as levels there.
     /// </summary>
     public void ResetStage() => Deliveries.I.Send(new AdventureInfoReq(), isKept: false);
@@ -69,7 +69,9 @@ public sealed class LAdventure : SessionIns<LAdventure>
         MessageMgr.Send(new AdventureStageStartReq { stage = LevelGameData.I.FieldLevel, timestamp = GameTime.LocalTime });
     }
 
-    /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
+    /// <summary>
+    /// Reports the current stage, so call this before changing it. Sends nothing until the server has sent the player's stage.
+    /// </summary>
     public void StageFinish(
         bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
     {
@@ -93,7 +95,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
             autoFight = isAutoFight,
         };
 
-        // A visit to the field ends with the program, and what is told of it later would count as a stage.
+        // A visit to the field ends with the program. If its report were sent later, it would count as a stage.
         Deliveries.I.Send(report, isKept: !FieldVisit.I.IsOn);
 
         BeginRecord();
@@ -104,7 +106,9 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
 
-    /// <summary>Corrects the server's gold by what the running stage has won and spent, but for the coins that are still flying.</summary>
+    /// <summary>
+    /// Adjusts the server's amount of gold by what was earned and spent in the current stage, except for coins that are still flying.
+    /// </summary>
     public void UpdateGold(long assetCnt) =>
         CurrencyGameData.I.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - CurrencyGameData.I.FlyingCoin);
 
@@ -163,7 +167,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void SetGameInit()
     {
-        // In a running fight, or in the arena, fresh enemies would only stand there. The next preparation places the right ones.
+        // During a fight or in the arena, new enemies would only stand around. The right ones are placed before the next fight.
         if (!IsAdventureAckBack)
             SetUpFormationGame();
         else if (!SceneBattleManager.I.IsInBattle && SceneBattleManager.ImageArmy == null)

@@ -1,8 +1,8 @@
 namespace Game.Data;
 
 /// <summary>
-/// The stage that the player is about to play, which opens most features. The field has levels like them, and every fifth has a boss;
-/// during a visit it counts its own, so that nothing that happens there moves the stage.
+/// The player's current stage, which unlocks most features. The merge field has similar levels, and every fifth one has a boss. During a
+/// visit, it has its own level, so that nothing that happens there affects the stage.
 /// </summary>
 public sealed class LevelGameData : SessionIns<LevelGameData>
 {
@@ -11,10 +11,10 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     int healthLeft;
     int? visitedLevel;
 
-    /// <summary>Gives the old and the new stage.</summary>
+    /// <summary>Fired with the old and the new stage.</summary>
     public event Action<int, int>? OnCurLevelChanged;
 
-    /// <summary>0 until the server has told it.</summary>
+    /// <summary>0 until the server has sent it.</summary>
     public int CurrGameLevel
     {
         get;
@@ -29,10 +29,10 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         }
     }
 
-    /// <summary>The number goes on past the last stage, which is then fought again.</summary>
+    /// <summary>Whether all stages have been won. The number then keeps increasing, but the last stage is repeated.</summary>
     public bool HasWonAll => CurrGameLevel > TableSet.Current.All<CLevel>()[^1].Id;
 
-    /// <summary>The level that is played in the field; outside of a visit the stage.</summary>
+    /// <summary>The level on the merge field or, if the player isn't visiting it, the stage.</summary>
     public int FieldLevel
     {
         get => visitedLevel ?? CurrGameLevel;
@@ -45,37 +45,37 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         }
     }
 
-    /// <summary>Where a lost level sends the player: one back, but never to a boss that is beaten.</summary>
+    /// <summary>The level to return to after a defeat. This is the previous one, unless it had a boss, which has been beaten.</summary>
     public int PreGameLevel => IsPreBossGameLevel ? FieldLevel : Math.Max(FieldLevel - 1, 0);
 
-    /// <summary>The first level after a boss.</summary>
+    /// <summary>Whether this is the first level after a boss.</summary>
     public bool IsPreBossGameLevel => FieldLevel != 0 && FieldLevel % BossEvery == 0;
 
     public bool IsBossGameLevel => (FieldLevel + 1) % BossEvery == 0;
 
     public bool IsNextBossGameLevel => (FieldLevel + 2) % BossEvery == 0;
 
-    /// <summary>Monsters and soldiers take their values from the tables.</summary>
+    /// <summary>Whether monsters and soldiers use the values in the tables.</summary>
     public bool IsGameLevelUseConfig => true;
 
-    /// <summary>Reading it uses it up, so that the first monster to arrive wins.</summary>
+    /// <summary>Reading this resets it to 0, so that the first monster to arrive wins.</summary>
     public int CurrLevelHp
     {
         get => healthLeft = 0;
         set => healthLeft = value;
     }
 
-    /// <summary>A win leads on to the next level.</summary>
+    /// <summary>Whether a victory leads to the next level.</summary>
     public bool CanGoNext { get; set; } = true;
 
-    /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
+    /// <summary>Applies the damage of a monster that has arrived, and returns whether the level is lost.</summary>
     public bool IsLevelFail(int atk)
     {
         healthLeft -= atk;
         return healthLeft < 1;
     }
 
-    /// <summary>Goes on by one level, or by as many as a running advert event lets the player jump.</summary>
+    /// <summary>Moves on to the next level, or skips some if an advert event allows it.</summary>
     public void NextGameLevel()
     {
         var advert = AdEventGameData.I;
@@ -87,7 +87,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     public void LastGameLevel() => FieldLevel = PreGameLevel;
 
-    /// <summary>Lets the field count its own levels until <see cref="LeaveField"/>.</summary>
+    /// <summary>Gives the field its own level until <see cref="LeaveField"/> is called.</summary>
     public void EnterField(int level)
     {
         visitedLevel = level;
@@ -96,7 +96,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     public void LeaveField() => visitedLevel = null;
 
-    /// <summary>Whether the player stands at that stage or beyond or, unless <paramref name="forceCurlevel"/>, ever has.</summary>
+    /// <summary>Whether the player is at that stage or beyond or, unless <paramref name="forceCurlevel"/> is set, has ever been.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>
         CurrGameLevel >= level || (!forceCurlevel && UnLockGameData.I.MaxLevel >= level);
 }

@@ -3,8 +3,8 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi;
 
 /// <summary>
-/// Remembers a lost fight until the player wins one of the same kind, so that the level screen can advise him: once after the loss, and
-/// once more after a restart of the game.
+/// Remembers a lost fight until the player wins one of the same type, so that the stage's screen can give advice: once after the defeat,
+/// and once more after a restart of the game.
 /// </summary>
 public sealed class LossAdvice : SessionIns<LossAdvice>
 {
@@ -12,7 +12,7 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
 
     bool isAdvised;
 
-    /// <summary>What the lost fight was for; NONE without one.</summary>
+    /// <summary>Type of the lost fight; NONE if there is none.</summary>
     static BattleType Lost => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
 
     /// <summary>Called when a fight has been won, lost or given up.</summary>
@@ -24,7 +24,7 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
             Remember(BattleType.NONE);
     }
 
-    /// <summary>Whether to advise the player now. It is said once, so whoever hears yes must do it.</summary>
+    /// <summary>Returns whether to give advice now. This is only true once, so the caller must then do it.</summary>
     public bool TryTake(BattleType type)
     {
         if (Lost != type || isAdvised) return false;

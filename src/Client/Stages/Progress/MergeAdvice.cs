@@ -2,19 +2,21 @@ using Dizi.Game.Data;
 
 namespace Dizi;
 
-/// <summary>Whether letting all merge is what helps an army most now.</summary>
+/// <summary>Determines whether merging all soldiers is the best way to improve the army.</summary>
 public static class MergeAdvice
 {
-    /// <summary>Merging helps more than better places do.</summary>
+    /// <summary>Whether merging helps more than better positions.</summary>
     public static bool ComesBeforePlaces => HasManyPairs || IsArmyInCamp;
 
-    /// <summary>Soldiers must merge before anybody new finds a place on the board.</summary>
+    /// <summary>
+    /// Whether soldiers should be merged before new ones are drawn, either because it helps more or because the board is full.
+    /// </summary>
     public static bool ComesBeforeDraws => ComesBeforePlaces || (!Army.HasFormationEmpty() && Army.CanMergeAuto(out _, out _));
 
     static FormationGameData Army => FormationGameData.I;
 
     static bool HasManyPairs => Army.CountMerges() * 2 > Army.SoldierCount;
 
-    /// <summary>The camp holds more soldiers than the board, which has room for them.</summary>
+    /// <summary>Whether there are more soldiers in the camp than on the board, although the board still has room.</summary>
     static bool IsArmyInCamp => Army.HasFormationEmpty() && Army.GetFormationBagSoldierCount() > Army.SoldierCount;
 }

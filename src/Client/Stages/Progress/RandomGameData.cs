@@ -1,14 +1,14 @@
 namespace Game.Data;
 
-/// <summary>Draws from the fixed sequence that ships with the tables, so that a stage brings every player the same soldiers.</summary>
+/// <summary>Provides random numbers from a fixed sequence in the tables, so that a stage offers every player the same soldiers.</summary>
 public sealed class RandomGameData : SessionIns<RandomGameData>
 {
     int nextDraw;
 
-    /// <summary>The sequence repeats every 10,000 places.</summary>
+    /// <summary>The sequence repeats after 10,000 numbers.</summary>
     public int GetRandom(int num) => TableSet.Current.FixedRandom(num);
 
-    /// <summary>Begins the draws at the place that the sequence holds for this stage.</summary>
+    /// <summary>Starts at the position that the sequence itself contains for this stage.</summary>
     public void ResetSeeds(int baseSeed) => nextDraw = GetRandom(baseSeed);
 
     public int GetBuySoldierRandom() => GetRandom(nextDraw++);

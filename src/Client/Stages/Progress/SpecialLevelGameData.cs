@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The player's progress in the chapters of special levels, as the server tells it.</summary>
+/// <summary>The player's progress in the chapters of special levels, as sent by the server.</summary>
 public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLevelGameData>
 {
     /// <summary>The id of a level is its chapter times this, plus its number.</summary>
@@ -10,7 +10,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
 
     public int OpenID => progress.openID;
 
-    /// <summary>In seconds of the server's clock.</summary>
+    /// <summary>Server time in seconds.</summary>
     public long OpenTime => progress.UnlockTime;
 
     public SpecialAdvState CurrChapterState => progress.claimStatus;
@@ -18,10 +18,10 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     public int CurrChapterType => CH<CLevelSpecialChapter>.I(CurrChapterID)?.Type ?? 0;
     public int CurrChapterMaxLevel { get; private set; }
 
-    /// <summary>How many levels of the chapter are won.</summary>
+    /// <summary>Number of levels in the chapter that have been won.</summary>
     public int CurrPassLevel => progress.maxStage;
 
-    /// <summary>The number of the next level, from 1 on. The last stays when all are won.</summary>
+    /// <summary>Number of the next level, starting with 1. Stays at the last level when all have been won.</summary>
     public int CurrLevel => Math.Min(CurrPassLevel + 1, CurrChapterMaxLevel);
 
     public int CurrLevelID => CurrChapterID * ChapterFactor + CurrLevel;
@@ -67,7 +67,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
 
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);
 
-    /// <summary>Shows the player his reward, even when he has left the chapters before the answer.</summary>
+    /// <summary>Shows the reward, even if the player has left the chapters before the answer arrived.</summary>
     void OnRewarded(AdventureSpecialGetRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

@@ -1,7 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// Remembers on the device whether the player has followed the answer to a stage, which says after a loss who should stand where.
+/// Each stage has an answer, which the player can read after a defeat. It explains which soldiers should stand where. Stores on the device
+/// whether the player has followed it.
 /// </summary>
 public static class StageAnswers
 {
@@ -14,15 +15,16 @@ public static class StageAnswers
     /// <summary>Holds the stage whose answer was read once, and not followed.</summary>
     const string IgnoredKey = "DiziIgnoredStage";
 
-    /// <summary>The player had done what the answer says when he last fought there, or had read it twice.</summary>
+    /// <summary>Whether the player followed the answer in their last fight there, or had read it twice.</summary>
     public static bool IsTried(int stage) => GamePlayerPrefs.GetIntByRole(TriedKey) == stage;
 
     public static void NoteRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);
 
     /// <summary>
-    /// Called when a fight begins. A player who has ignored the answer reads it once more after the next loss: nothing else helps as much.
+    /// Called when a fight begins. If the player has ignored the answer, it is shown once more after the next defeat, since nothing else
+    /// helps as much.
     /// </summary>
-    /// <param name="isFollowed">The player has moved somebody as the answer says.</param>
+    /// <param name="isFollowed">Whether the player has moved a unit as the answer suggests.</param>
     public static void NoteFight(bool isFollowed)
     {
         int read = GamePlayerPrefs.GetIntByRole(ReadKey);

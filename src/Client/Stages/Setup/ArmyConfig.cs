@@ -3,7 +3,7 @@ namespace Dizi;
 /// <summary>The sizes of the grids, from <see cref="FormationConfig"/>.</summary>
 public static class ArmyConfig
 {
-    /// <summary>An id of a formation above this is a hero's.</summary>
+    /// <summary>In a formation, ids above this belong to heroes.</summary>
     public const int MaxArmyId = CArmy.LastId;
 
     public static int PlayerArmyRowCellNum => Geometry.playerRowCellNum;

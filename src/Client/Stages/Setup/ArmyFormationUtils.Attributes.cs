@@ -5,7 +5,7 @@ namespace Dizi;
 // Health, attack and defence of soldiers. A ratio above 0 scales the result.
 public static partial class ArmyFormationUtils
 {
-    /// <summary>A factor of 1 in the tables, which write them in ten-thousandths.</summary>
+    /// <summary>Stands for a factor of 1 in the tables, where factors are in ten-thousandths.</summary>
     public const int Whole = 10000;
 
     public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1)
@@ -15,7 +15,7 @@ public static partial class ArmyFormationUtils
         return Scaled(Grown(type, baseValue, factors), ratio);
     }
 
-    /// <summary>The difficulty counts for health and attack, and leaves at least 1 of each.</summary>
+    /// <summary>Health and attack are multiplied by the stage's difficulty, but are always at least 1.</summary>
     public static int GetArmyLevelAttribute(int type, int baseValue, LevelRules level, int armyType, float ratio = -1)
     {
         if (ArmyConfig.GetArmyLevelData(armyType, level.CityLevel) is not { } factors) return baseValue;

@@ -4,14 +4,15 @@ using static Dizi.ArmyConfig;
 namespace Dizi;
 
 /// <summary>
-/// Where soldiers stand. The board has cells, each with a small grid of slots; a row or column without a cell counts over the slots of the
-/// whole board. A level's army has one fine grid. Both grids are divided into the areas that riders and others aim at.
+/// Calculates the positions of soldiers. The board has cells, each with a small grid of slots. A row or column that isn't given for a cell
+/// refers to the slots of the whole board. A stage's army has a single fine grid. Both grids are divided into areas, which riders and other
+/// units aim at.
 /// </summary>
 public static partial class ArmyFormationUtils
 {
     const string AreaFolder = "Assets/Res/config/Formation/";
 
-    /// <summary>Where cells without a position stand, far off the field.</summary>
+    /// <summary>Position of cells that aren't on the board, far away from the battlefield.</summary>
     static readonly Vector3 nowhere = new(-10000, .27f, -10000);
 
     static AreaGrid? levelAreas, playerAreas;
@@ -22,7 +23,7 @@ public static partial class ArmyFormationUtils
         playerAreas ??=
             new(AreaFolder + "FormationPlayer.bytes", PlayerArmyRowCellNum * GridCellRowNum, PlayerArmyColCellNum * GridCellColNum);
 
-    /// <summary>Has the files of the areas read again when they are next needed.</summary>
+    /// <summary>Makes sure that the files with the areas are read again when they are next needed.</summary>
     public static void InitSoliderAreaInfo()
     {
         levelAreas = null;
@@ -40,7 +41,7 @@ public static partial class ArmyFormationUtils
     /// <inheritdoc cref="GetRowByPosID"/>
     public static int GetColByPosID(int posID) => Math.Max(0, posID) % PlayerArmyColCellNum * GridCellColNum;
 
-    /// <summary>The slots that so many figures take in their cell; none for a number without a layout.</summary>
+    /// <summary>Returns the slots that this many figures take up in their cell. Empty if there is no layout for that number.</summary>
     public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) =>
         Geometry.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
 
@@ -50,14 +51,16 @@ public static partial class ArmyFormationUtils
     /// <inheritdoc cref="GetArmyCellCenterPos"/>
     public static Vector3 GetArmyImageCellCenterPos(int posId) => Anchor(Geometry.ImageGridCenterPositions, posId);
 
-    /// <summary>The place of a slot of the cell with that anchor.</summary>
+    /// <summary>Returns the world position of a slot in the cell with that anchor.</summary>
     public static Vector3 GetPlayerArmyWorldPos(Vector3 localCenter, float localRow, float localCol) =>
         GetPlayerArmyWorldPos(localCenter + new Vector3(1 - localRow, 0, 1 + localCol));
 
     public static Vector3 GetPlayerArmyWorldPos(Vector3 pos) => ToWorld(pos, Geometry.playerArmyTransforms[0]);
     public static Vector3 GetLevelArmyWorldPos(Vector3 pos) => ToWorld(pos, Geometry.levelArmyTransforms[0]);
 
-    /// <summary>A point between the area's corners, by a share for each axis. The origin for an area that doesn't exist.</summary>
+    /// <summary>
+    /// Returns a point between the corners of the area, given as a share for each axis. If there is no such area, returns the origin.
+    /// </summary>
     public static Vector3 GetLevelSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot)
     {
         if (LevelAreas.BoxOf(area) is not { } box) return default;
@@ -92,7 +95,9 @@ public static partial class ArmyFormationUtils
             new(Math.Min(FirstRow, row), Math.Min(FirstCol, col), Math.Max(LastRow, row), Math.Max(LastCol, col));
     }
 
-    /// <summary>A file with a line of area ids for each row. What it leaves out is area 0; what doesn't fit the grid throws.</summary>
+    /// <summary>
+    /// Reads a file with a line of area ids for each row. Missing entries count as area 0. Throws if there are more than fit into the grid.
+    /// </summary>
     sealed class AreaGrid
     {
         readonly SoliderAreaEnum[,] areas;

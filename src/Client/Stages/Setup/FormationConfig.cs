@@ -1,8 +1,8 @@
 namespace Dizi;
 
 /// <summary>
-/// The geometry of the grids. Each army has a space of its own, in which soldiers stand 1 apart: the player's rows go down in x and the
-/// columns up in z, a level's columns go up in x and its rows up in z.
+/// The geometry of the grids. Each army has its own space, in which soldiers are 1 unit apart. Along the player's rows, x decreases, and
+/// along the columns, z increases. Along a stage's columns, x increases, and along its rows, z increases.
 /// </summary>
 public sealed class FormationConfig : DataAsset
 {
@@ -11,7 +11,7 @@ public sealed class FormationConfig : DataAsset
     public Vector3 playerCellPosOffset = new(-3, 0, 3);
     public int[] playerInitialArmy = [0, 102001, 102001, 102001, .. new int[21]];
 
-    /// <summary>The slots of one cell.</summary>
+    /// <summary>Number of rows and columns of slots in a cell.</summary>
     public int cellRowNum = 3, cellColNum = 3;
 
     /// <summary>One block of slots for each number of figures that a card can have; 1 marks a figure.</summary>
@@ -24,7 +24,7 @@ public sealed class FormationConfig : DataAsset
         1, 1, 1, 1, 1, 1, 1, 1, 1,
     ];
 
-    /// <summary>Below 1 the figures of a cell move together, so that they read as one card.</summary>
+    /// <summary>If this is below 1, the figures in a cell are closer together, so that they look like one card.</summary>
     public float cellSlotSpacing = 1;
 
     public int levelRowCellNum = 21, levelColCellNum = 21;
@@ -33,7 +33,7 @@ public sealed class FormationConfig : DataAsset
     /// <summary>The scale from an army's space to that of the field.</summary>
     public float soldierPosScale = .4f;
 
-    /// <summary>Where the army stands on the field; the first entry counts.</summary>
+    /// <summary>Position of the army on the battlefield. Only the first entry is used.</summary>
     public TransformData[] playerArmyTransforms = [], levelArmyTransforms = [];
 
     public int maxSoldierLevel = 200;
@@ -58,7 +58,7 @@ public sealed class FormationConfig : DataAsset
 
     public Vector3 LevelArmyPosition(int row, int col) => levelArmyFirstPos + levelArmyPosOffset * new Vector3(col, 1, row);
 
-    /// <summary>What the file names is added to a list, so only an empty one is filled.</summary>
+    /// <summary>Sets the defaults here, since the entries in the file are added to the lists instead of replacing their contents.</summary>
     protected override void OnLoaded()
     {
         if (playerArmyTransforms is []) playerArmyTransforms = [new() { position = new(0, .27f, 0) }];

@@ -5,8 +5,8 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 namespace Dizi;
 
 /// <summary>
-/// For those who set up armies: marks the cells of both grids on the field, and with posts where the enemies of the stage stand before the
-/// fight. The first cell of a row is cyan, the first row yellow, and the point from which a grid is measured magenta.
+/// A tool for designing armies. Marks the cells of both grids on the battlefield, and the positions of the stage's enemies before the fight
+/// with posts. The first cell of each row is cyan, the first row yellow, and the origin of each grid magenta.
 /// </summary>
 public sealed class FormationGrids : Component
 {
@@ -25,7 +25,7 @@ public sealed class FormationGrids : Component
     MeshRenderer marks = null!;
     int stage;
 
-    /// <summary>Shows the marks, or takes them away.</summary>
+    /// <summary>Shows or hides the marks.</summary>
     public static void Switch()
     {
         if (shown.Alive is { } old)
@@ -41,7 +41,7 @@ public sealed class FormationGrids : Component
         marks.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
-    /// <summary>Draws the marks anew for each stage, which has an army of its own.</summary>
+    /// <summary>Redraws the marks for each stage, since each has its own army.</summary>
     protected override void OnUpdate()
     {
         if (stage == LevelGameData.I.GameLevel) return;
@@ -106,7 +106,7 @@ public sealed class FormationGrids : Component
         }
     }
 
-    /// <param name="height">The box's height. At 0 it lies flat on the land.</param>
+    /// <param name="height">Height of the box; 0 for a flat mark on the ground.</param>
     void AddBox(Vector3 place, float size, Color color, float height = 0)
     {
         // A corner's bits stand for its right, upper and far side.

@@ -3,7 +3,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
-/// <summary>The fixed numbers of the battle, and what <see cref="GamePlayConfig"/> says for the present stage and board.</summary>
+/// <summary>Constants of the battle, and the values of <see cref="GamePlayConfig"/> for the current stage and board.</summary>
 public static class GameConfig
 {
     public const float GAME_TIME_MILLISECOND_TO_SECOND = .001f;
@@ -23,7 +23,7 @@ public static class GameConfig
     public const int DRAD_CARD_BY_GOLD = 300;
     public const int ORANGE_CARD_RARITY = 5;
 
-    /// <summary>The whole board shows, not only its inner 5 x 5 cells.</summary>
+    /// <summary>Whether the whole board is shown, instead of only its inner 5 x 5 cells.</summary>
     public static bool ShowRange7X7 { get; set; } = true;
 
     public static Vector3 MAIN_CAMERA_DEFAULT_POS =>
@@ -41,7 +41,7 @@ public static class GameConfig
 
     static GamePlayConfig Asset => field = field.Alive ?? Content.Load<GamePlayConfig>("Assets/Res/config/GamePlayConfig.asset")!;
 
-    /// <summary>Whether a point lies in the battle area or on its border. Heights don't count.</summary>
+    /// <summary>Whether a point is in the battle area or on its border. The height is ignored.</summary>
     public static bool ValidateBattleAreaPos(Vector3 posIn) => ValidateBattleAreaPos(posIn, out _);
 
     /// <inheritdoc cref="ValidateBattleAreaPos(Vector3)"/>
@@ -53,7 +53,9 @@ public static class GameConfig
         return posOut == posIn;
     }
 
-    /// <summary>Whether a way ends in the battle area; if not, it stops at the border, or at once when it begins outside.</summary>
+    /// <summary>
+    /// Whether a path ends in the battle area. If not, it is cut off at the border, or at its start if that is already outside.
+    /// </summary>
     public static bool ValidateBattleAreaPos(Vector3 startPos, Vector3 endPos, out Vector3 posOut)
     {
         if (ValidateBattleAreaPos(endPos, out posOut)) return true;

@@ -18,7 +18,7 @@ public static class GameInstance
     public static Transform? MainCameraTran => MainCamera.Alive?.Transform;
     public static Camera? FakeWarCamera => field = field.Alive ?? Scenes.Find("Logo/Dizi/FakeWarCamera")?.Find<Camera>();
 
-    /// <summary>The line and the hand that show a drag from one cell to another. It starts hidden.</summary>
+    /// <summary>The line and the hand that demonstrate a drag from one cell to another. Hidden at first.</summary>
     public static SceneObject GuideDragLineObject => field = field.Alive ?? LoadGuideLine();
 
     public static LineRenderer GuideDragLineRenderer => GuideDragLineObject.Get<LineRenderer>("Line");
@@ -27,7 +27,7 @@ public static class GameInstance
     internal static SceneObject SpriteRoot => field = field.Alive ?? Kept("SpriteRoot");
     static SceneObject TerrainRoot => field = field.Alive ?? Kept("TerrainRoot");
 
-    /// <summary>Makes the roots now, instead of at their first use.</summary>
+    /// <summary>Creates the root objects now, instead of when they are first used.</summary>
     public static void Init()
     {
         _ = SpriteRoot;

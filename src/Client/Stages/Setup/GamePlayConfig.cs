@@ -1,12 +1,12 @@
 namespace Dizi;
 
-/// <summary>Where the battle field lies, and how the camera looks at it. Camera places count from the camera's rig.</summary>
+/// <summary>Positions of the battlefield and its camera. The camera's positions are relative to its rig.</summary>
 public sealed class GamePlayConfig : DataAsset
 {
-    /// <summary>Leads from the field's own space to the world.</summary>
+    /// <summary>Transforms from the battlefield's own space to world space.</summary>
     public Matrix4x4 sceneMatrix = Matrix4x4.Identity;
 
-    /// <summary>The camera's place during a fight, for ascending bands of stages.</summary>
+    /// <summary>Position of the camera during a fight, for ascending ranges of stages.</summary>
     public LevelCameraData[] levelCameraDefaultDatas = [];
 
     public Vector3 cameraDefaultEuler = new(45, 45, 0);
@@ -17,7 +17,7 @@ public sealed class GamePlayConfig : DataAsset
     /// <inheritdoc cref="cameraFormationPos"/>
     public Vector3 cameraFormationEuler = new(85, 90, 0), cameraFormationEuler5X5 = new(90, 90, 0);
 
-    /// <summary>Unused: a figure turns to the camera by itself.</summary>
+    /// <summary>Unused, since figures turn towards the camera by themselves.</summary>
     public Vector3 soldierFormationBagEuler = new(85, 90, 0);
 
     /// <summary>How far the camera may be dragged: left, forward, right, back.</summary>
@@ -29,14 +29,14 @@ public sealed class GamePlayConfig : DataAsset
     /// <summary>The point of the world from which the battle area is measured.</summary>
     public Vector3 battleAreaPos = new(-4992, 0, -1398);
 
-    /// <summary>The area's least and greatest x, and its least and greatest z, from <see cref="battleAreaPos"/>.</summary>
+    /// <summary>Minimum and maximum x, and minimum and maximum z, relative to <see cref="battleAreaPos"/>.</summary>
     public Vector4 battleAreaRange = new(-18, 18, -12, 12);
 
     public Rect BattleArea => new(
         battleAreaPos.X + battleAreaRange.X, battleAreaPos.Z + battleAreaRange.Z,
         battleAreaRange.Y - battleAreaRange.X, battleAreaRange.W - battleAreaRange.Z);
 
-    /// <summary>What the file names is added to the list, so only an empty one is filled.</summary>
+    /// <summary>Sets the defaults here, since the entries in the file are added to the list instead of replacing its contents.</summary>
     protected override void OnLoaded()
     {
         if (levelCameraDefaultDatas is not []) return;
@@ -52,7 +52,7 @@ public sealed class GamePlayConfig : DataAsset
 
 public sealed class LevelCameraData
 {
-    /// <summary>The first stage that is no longer in the band.</summary>
+    /// <summary>The first stage after this range.</summary>
     public int levelUpper;
 
     public Vector3 pos;

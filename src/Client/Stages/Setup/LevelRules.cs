@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>What the rows of stages and of special levels have in common. Both convert to it.</summary>
+/// <summary>The values that the rows of stages and special levels have in common. Both can be converted to this type.</summary>
 public sealed record LevelRules(IEnumerable<string> Formation, int CityLevel, float DifficultyNum, float HeroHp, float HeroAtk)
 {
     public static implicit operator LevelRules(CLevel row) =>

@@ -3,7 +3,7 @@ namespace Dizi.UI;
 /// <summary>A level from 1 to 15 as up to five stars, in one of three rows "Star1" to "Star3".</summary>
 public sealed class CompSoldierStar(SceneObject root)
 {
-    /// <summary>How many rows there are, and how many stars each has.</summary>
+    /// <summary>Number of rows, and number of stars per row.</summary>
     const int StarLevel = 3, StarNum = 5;
     const float ClipSpeed = 3.5f;
 

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-/// <summary>Puts the pictures of the formation game on images. What is missing shows the placeholder and its name.</summary>
+/// <summary>Sets images to pictures of the formation game. For a missing one, shows a placeholder with its name.</summary>
 public static class UICmpTools
 {
     /// <summary>A name that ends in ".png" is a whole path.</summary>
@@ -23,7 +23,7 @@ public static class UICmpTools
     public static void SetSoldierPicture(Image? image, string textureName, bool asyncMode = true) =>
         SetImage(image, "SoldierPictureAtlas", textureName, asyncMode);
 
-    /// <summary>Colours the frame's paper; what is no known rarity is green.</summary>
+    /// <summary>Sets the colour of the frame's paper. Unknown rarities are green.</summary>
     public static void SetSoldierRankImg(Image? image, int rarity) => UIHelper.SetQualityPaper(image, rarity is >= 2 and <= 4 ? rarity : 1);
 
     public static string GetRankBgName(int rarity) => UIHelper.Pick(rarity, "Green", "Green", "Blue", "Purple", "Orange") + "Rank";

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>A list that holds each item once, and knows at once whether it has one. Null is never held.</summary>
+/// <summary>A list without duplicates or null values, and with a fast check for an item.</summary>
 public sealed class ArrayDictionary<T>
 {
     readonly List<T> list = [];

@@ -1,18 +1,18 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>The pace of a fight, and the enemies of a level as numbers.</summary>
+/// <summary>Controls the speed of a fight, and loads the enemy formations of stages.</summary>
 public static class GameLevelUtils
 {
-    /// <summary>The pace that the player has chosen.</summary>
+    /// <summary>The speed that the player has chosen.</summary>
     static float baseRate = 1;
 
-    /// <summary>What slow motion and the like make of it.</summary>
+    /// <summary>Factor for that speed, used for slow motion and for pausing.</summary>
     static float scale = 1;
 
     static float scaleBeforePause = 1;
 
     /// <summary>
-    /// Sets the pace that the player has chosen. Slow motion and the like multiply it, and a fight that stands still goes on standing.
+    /// Sets the speed that the player has chosen. It is still multiplied by the factor for slow motion, and a paused fight stays paused.
     /// </summary>
     public static void SetTimeBaseRate(float rate)
     {
@@ -30,7 +30,7 @@ public static class GameLevelUtils
         Clock.Scale = baseRate * scale;
     }
 
-    /// <summary>A second pause doesn't forget the pace that the first has stopped.</summary>
+    /// <summary>If the fight is already paused, the speed from before the first pause is kept.</summary>
     public static void PauseTimeScale()
     {
         if (scale == 0) return;

@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Dizi.Game.Utils;
 
-/// <summary>Calls that are worked off over several frames. Whoever uses it calls <see cref="Update"/>.</summary>
+/// <summary>Spreads calls over several frames. Code that uses this must also call <see cref="Update"/>.</summary>
 public static class QueueAction
 {
     static readonly List<Entry> entries = [];
     static int nextId;
 
-    /// <summary>Queues one more call of the callback; all its calls share an id.</summary>
-    /// <param name="durtion">The real seconds that an update may spend on them. One call is made in any case.</param>
+    /// <summary>Queues another call of the callback. All calls of the same callback have the same id.</summary>
+    /// <param name="durtion">Maximum real time in seconds that an update spends on them. At least one call is always made.</param>
     public static int AddCallback<T1>(Action<T1> fun, T1 arg1, float durtion) => Add(fun, () => fun(arg1), durtion);
 
     /// <inheritdoc cref="AddCallback{T1}"/>
@@ -23,7 +23,7 @@ public static class QueueAction
     public static void RemoveCallback(int id) => entries.RemoveAll(entry => entry.Id == id);
     public static void Clear() => entries.Clear();
 
-    /// <summary>Works on each callback in turn, and stops after the first that has no calls left.</summary>
+    /// <summary>Processes the callbacks in turn, and stops after the first one that has no calls left.</summary>
     public static void Update()
     {
         for (int i = 0; i < entries.Count; i++)

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>What a <see cref="ReuseList{T}"/> lends and takes back.</summary>
+/// <summary>An item of a <see cref="ReuseList{T}"/>.</summary>
 public class ReuseItem
 {
     public bool IsFree { get; private set; } = true;
@@ -9,7 +9,9 @@ public class ReuseItem
     public virtual void OnRecycle() => IsFree = true;
 }
 
-/// <summary>Items in use and free ones in one list. It doubles when it is full, and halves when three quarters are free.</summary>
+/// <summary>
+/// A pool with used and free items in a single list. The list doubles when it is full, and halves when three quarters are free.
+/// </summary>
 public class ReuseList<T> where T : ReuseItem, new()
 {
     const int FirstCount = 4;
@@ -29,7 +31,7 @@ public class ReuseList<T> where T : ReuseItem, new()
         return free;
     }
 
-    /// <summary>The first item in use that fits.</summary>
+    /// <summary>Returns the first matching item that is in use.</summary>
     public T? Find(Predicate<T> fits) => Items.Find(item => !item.IsFree && fits(item));
 
     public void Recycle(T? t)

@@ -11,7 +11,7 @@ public sealed class SafeTimer
 
     float Passed => Clock.RealTime - StartTime;
 
-    /// <summary>Starts the watch. Without a duration its time is over at once.</summary>
+    /// <summary>Starts the timer. Without a duration, its time is up immediately.</summary>
     public void Init(float durSec, float temp = 0)
     {
         if (durSec > 0)
@@ -33,7 +33,7 @@ public sealed class SafeTimer
         hasElapsed = false;
     }
 
-    /// <summary>Runs in step with the other.</summary>
+    /// <summary>Starts the timer with the same duration and start time as the other one.</summary>
     public void Start(SafeTimer? other)
     {
         if (other == null) return;
@@ -57,7 +57,7 @@ public sealed class SafeTimer
 
     public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Passed / TotalTime, 0, 1);
 
-    /// <summary>-1 while it doesn't run; below 0 once it has elapsed.</summary>
+    /// <summary>Returns the seconds that are left. Negative once the time is up, and -1 if the timer isn't running.</summary>
     public float SurplusTime() => IsRunning ? TotalTime - Passed : -1;
 
     public float SurplusTimePercentage()

@@ -1,13 +1,16 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>Callbacks for every frame and for intervals; their user calls the updates. What a pass adds waits for the next.</summary>
+/// <summary>
+/// Runs callbacks every frame or at intervals. Code that uses this must call the update methods. A callback that is added during an update
+/// first runs in the next one.
+/// </summary>
 public static class Tick
 {
     static readonly TickItemList updates = new(), lateUpdates = new(), fixedUpdates = new(), timed = new();
     static long pass;
     static int nextId;
 
-    /// <summary>The pace of game time; 0 is refused.</summary>
+    /// <summary>Speed of game time. Throws if it is set to 0.</summary>
     public static float TimeScale
     {
         get => Clock.Scale;
@@ -29,7 +32,7 @@ public static class Tick
     public static void RemoveLateUpdate(Action fun) => lateUpdates.Remove(fun);
     public static void RemoveFixUpdate(Action fun) => fixedUpdates.Remove(fun);
 
-    /// <summary>Each interval counts from the last run. A repeat of 0 runs until it is removed.</summary>
+    /// <summary>Each interval is measured from the last call. If the repeat count is 0, the callback runs until it is removed.</summary>
     /// <returns>An id for <see cref="RemoveCallback(int)"/>.</returns>
     public static int AddCallback(Action fun, float interval, uint repeat = 0, bool ignoreTimeScale = true) =>
         timed.GetFreeItem().Start(fun, interval, repeat, ignoreTimeScale);
@@ -85,7 +88,7 @@ public static class Tick
             Fun = null;
         }
 
-        /// <summary>Runs it if it is due, once in a pass at most.</summary>
+        /// <summary>Runs the callback if it is due, but at most once per update.</summary>
         public void CheckDo(TickItemList list)
         {
             if (Fun is not { } fun || lastPass == pass || Now - lastTime < interval) return;
@@ -115,7 +118,8 @@ public static class Tick
                 var item = this[i];
                 item.CheckDo(this);
 
-                // The callback has made the list shrink. Whoever has had his turn in this pass isn't called again.
+                // If the callback has made the list shrink, start again from the beginning. Callbacks that have already run in this update
+                // are skipped.
                 bool hasMoved = i >= Count || this[i] != item;
                 if (hasMoved) i = -1;
             }

@@ -2,13 +2,15 @@ using MainFormats = UI.UIStringUtils;
 
 namespace Dizi;
 
-/// <summary>The formation game's names of settings, and its formats where they differ from the main game's.</summary>
+/// <summary>Keys of the formation game's settings, and number formats that differ from the main game's.</summary>
 public static class UIStringUtils
 {
     public const string Music_Pre_Key = "Music_Pre_Key", Sfx_Pre_Key = "Sfx_Pre_Key";
     public const string Notification_Pre_Key = "Notification_Pre_Key", Vibrate_Pre_Key = "Vibrate_Pre_Key";
 
-    /// <summary>A short form of an amount, rounded but never up to the next whole number: 1260 is "1.3K", 1999 "1.9K".</summary>
+    /// <summary>
+    /// Abbreviates an amount. It is rounded, but never up to the next whole number: 1260 becomes "1.3K", and 1999 becomes "1.9K".
+    /// </summary>
     public static string ExchangeValue(double amount, int precision = 1)
     {
         if (amount < 1000) return MainFormats.ExchangeValue(amount, precision);
@@ -21,9 +23,9 @@ public static class UIStringUtils
     }
 
     /// <summary>
-    /// Hours, which go past 24, and minutes. A leading 0 is left out if its unit (1 minutes, 2 hours) is above the precision.
+    /// Formats a time as hours, which can exceed 24, and minutes. If the hours are 0, they are only shown for a precision of 2 or more.
     /// </summary>
-    /// <param name="precision">-1 writes hours, minutes and seconds.</param>
+    /// <param name="precision">-1 for hours, minutes and seconds.</param>
     public static string FormatStdTime(long seconds, int precision)
     {
         if (precision == -1) return MainFormats.SecondsToFormatTimeHHMMSS(seconds);

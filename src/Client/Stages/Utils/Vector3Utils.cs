@@ -2,7 +2,7 @@ using Shared = Game.Utils.Vector3Utils;
 
 namespace Dizi.Game.Utils;
 
-/// <summary>Sums with points of the field, where heights count only on request.</summary>
+/// <summary>Calculations with points on the battlefield. Heights are only taken into account on request.</summary>
 public static class Vector3Utils
 {
     const int CurvePoints = 100;
@@ -19,7 +19,7 @@ public static class Vector3Utils
     public static float GetVector2Angle(Vector3 a, Vector3 b) =>
         float.RadiansToDegrees(Math.Abs(MathF.Atan2(a.X * b.Z - a.Z * b.X, GetVector3Dot(a, b))));
 
-    /// <summary>A hundred points of a curve that sets out along the offset; the end itself isn't among them.</summary>
+    /// <summary>Returns a hundred points of a curve that starts in the direction of the offset. The end point isn't included.</summary>
     public static List<Vector3> BasselLineToos(Vector3 startPos, Vector3 endPos, Vector3 offset)
     {
         return [.. Enumerable.Range(0, CurvePoints).Select(PointAt)];

@@ -5,7 +5,7 @@ using AnimUtils = Dizi.Game.Utils.AnimUtils;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>Plays one skill. It lasts as long as the skill's row says, else as long as its frames take.</summary>
+/// <summary>Plays one skill. Its duration is defined by the skill's row or, if that has none, by the length of the animation.</summary>
 public abstract class ActionState(int id) : ActorState(id)
 {
     protected float Duration { get; set; }

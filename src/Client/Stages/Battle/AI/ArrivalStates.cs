@@ -4,7 +4,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>Follows an opening that chose a target: starts the run-up towards it at the unit's opening speed.</summary>
+/// <summary>Used after an opening that chose a target. The unit accelerates towards it, starting with its opening speed.</summary>
 public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_BEHAVIOR_FOLLOW_STATE)
 {
     protected override float UpdateTargetIntervalTime => .5f;
@@ -13,7 +13,7 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
     {
         base.OnExit();
 
-        // Skills that strike harder at speed count on that of the opening until the unit closes in again.
+        // Skills that deal more damage at high speed use the opening's speed until the unit approaches its next target.
         EnableMoveAcc(true);
         Move.SetWarMoveSpeed();
     }
@@ -35,10 +35,10 @@ public abstract class ToPosState(int id) : ActorState(id)
     }
 }
 
-/// <summary>Walks to the point. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
+/// <summary>Walks to the point. If a unit makes no progress for a while, it gives up and fights where it is.</summary>
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
-    /// <summary>A unit that comes no nearer by this much, in units of the world, counts as blocked.</summary>
+    /// <summary>Minimum progress in world units. A unit that gets less close than this counts as blocked.</summary>
     const float Headway = .3f;
 
     /// <summary>Seconds after which a blocked unit gives up.</summary>
@@ -71,7 +71,7 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     }
 }
 
-/// <summary>Jumps to the point: the unit vanishes in one effect of its model and appears in another.</summary>
+/// <summary>Teleports to the point, with one effect where the unit vanishes and another where it appears.</summary>
 public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_STATE)
 {
     const int AppearEffect = 0, VanishEffect = 1;
@@ -110,10 +110,10 @@ public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_
     }
 }
 
-/// <summary>Reaches the point in one high leap over everybody.</summary>
+/// <summary>Leaps to the point, high above all other units.</summary>
 public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIOR_FLY_TO_POS_STATE)
 {
-    /// <summary>Lifts the middle of the curve's handle; the leap gets half as high.</summary>
+    /// <summary>Height of the curve's control point. The leap is half as high.</summary>
     static readonly Vector3 lift = new(0, 6, 0);
 
     Vector3 start;
@@ -131,7 +131,7 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
         Move.SetMoveTargetPos(Bezier.BezierCurve(start, handle, Goal, share), isWarpTargetPos: true);
     }
 
-    /// <summary>Brings down a unit that was frozen or killed in the air.</summary>
+    /// <summary>If the unit is frozen or killed in the air, puts it back on the ground.</summary>
     public override void OnExit()
     {
         if (!landed) Move.WorldPos = Move.WorldPos with { Y = start.Y };

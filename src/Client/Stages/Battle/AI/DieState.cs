@@ -5,10 +5,12 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>The unit falls, a level's unit drops its loot, and its army counts who is left, which may end the fight.</summary>
+/// <summary>
+/// The unit falls. If it belongs to a stage, it drops its loot. Its army then counts the remaining units, which may end the fight.
+/// </summary>
 public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 {
-    /// <summary>Seconds for the last effect and the last bullets, before an enemy is kept for reuse.</summary>
+    /// <summary>Seconds until an enemy becomes idle, so that its last effects and bullets can finish.</summary>
     const float LingerTime = 2;
 
     public override void OnExecute()

@@ -4,11 +4,11 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>The ranks of a formation, each named by its odd area.</summary>
+/// <summary>The ranks of a formation. Each has the number of its odd area.</summary>
 public enum FormationRank { Front = 1, Middle = 3, Back = 5 }
 
-/// <summary>An opening aims at one area of the opposing formation, always on the unit's own wing.</summary>
-/// <param name="ranks">The first of these in which somebody stands is taken, else the last.</param>
+/// <summary>Base class of the openings. Each aims at one area of the opposing formation, always on the unit's own wing.</summary>
+/// <param name="ranks">The first of these ranks that has any units is chosen, or else the last one.</param>
 public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorState(id)
 {
     protected bool IsOnOddWing => (int)Data.AreaType % 2 == 1;
@@ -24,7 +24,7 @@ public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorStat
     }
 }
 
-/// <summary>An opening that chooses a first target; the nearest enemy if its area is empty.</summary>
+/// <summary>An opening that chooses the first target. If its area is empty, this is the nearest enemy.</summary>
 public abstract class PrewarTargetState(int id, FindAreaTargetTypeEnum pick, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
 {
     protected override void Enter()
@@ -50,7 +50,8 @@ public sealed class PrewarFrontFrontPointState()
     : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT_POINT, FIND_TARGET_RANDOM, FormationRank.Front);
 
 /// <summary>
-/// An opening that chooses a point to go to. Units set off within a second, each in its own time, but those who flash go at once.
+/// An opening that chooses a point to go to. Each unit starts after a random delay of up to a second, but units that teleport start
+/// immediately.
 /// </summary>
 public abstract class PrewarPointState(int id, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
 {
@@ -60,7 +61,7 @@ public abstract class PrewarPointState(int id, params FormationRank[] ranks) : P
 
     protected bool IsSelf => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 
-    /// <summary>Whether an enemy's wing faces the low columns of the player's grid. An arena army stands mirrored.</summary>
+    /// <summary>Whether the wing of an enemy faces the low columns of the player's grid. Armies in the arena are mirrored.</summary>
     protected bool FacesLowColumns => IsOnOddWing == Data.SourcePlayerArmyData.IsFromLevel();
 
     protected sealed override void Enter()
@@ -88,7 +89,7 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
     }
 }
 
-/// <summary>Goes to the far corner of the hindmost area in which somebody stands.</summary>
+/// <summary>Goes to the far corner of the rearmost area that isn't empty.</summary>
 public sealed class PrewarFrontBackVertexState()
     : PrewarPointState(STATE_BEHAVIOR_FRONT_BACK_VERTEX, FormationRank.Back, FormationRank.Middle, FormationRank.Front)
 {

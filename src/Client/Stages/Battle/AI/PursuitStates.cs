@@ -13,7 +13,7 @@ public sealed class AssignAttackTargetState() : ActorState(STATE_ASSIGN_TARGET)
     }
 }
 
-/// <summary>Follows the target, and looks from time to time where it has got to.</summary>
+/// <summary>Follows the target, and checks its position at regular intervals.</summary>
 public abstract class FollowingState(int id) : ActorState(id)
 {
     /// <summary>In seconds since the state was entered.</summary>
@@ -31,7 +31,7 @@ public abstract class FollowingState(int id) : ActorState(id)
         UpdateFollowTargetPos();
     }
 
-    /// <summary>From afar each unit heads for a spot of its own near the target, so that they don't queue up.</summary>
+    /// <summary>From a distance, each unit heads for a slightly different spot near the target, so that they don't form a queue.</summary>
     void UpdateFollowTargetPos()
     {
         if (Fight.target is not { IsGone: false } target) return;
@@ -66,7 +66,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : FollowingState(id)
     protected virtual void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(enable);
 }
 
-/// <summary>Waits out the cool-down: standing if the target is near, else following it.</summary>
+/// <summary>Waits for the cool-down to end. The unit stands still if its target is near, and otherwise follows it.</summary>
 public sealed class IdleState() : FollowingState(STATE_IDLE)
 {
     bool closing;

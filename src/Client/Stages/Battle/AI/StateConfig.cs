@@ -3,7 +3,7 @@ namespace Dizi.Game.State;
 /// <summary>The states of a unit's AI, and the parameters of its machine.</summary>
 public static class StateConfig
 {
-    /// <summary>Names no state: asking for it stops the machine, and a transition from it leads away from any state.</summary>
+    /// <summary>Not a real state: requesting it stops the machine, and transitions from it apply to all states.</summary>
     public const int STATE_NONE = 0;
     public const int STATE_STAND = 1;
     public const int STATE_MOVE = 2;
@@ -16,7 +16,7 @@ public static class StateConfig
     public const int STATE_FROZEN = 29;
     public const int STATE_DIZZY = 30;
 
-    // The ways from the opening into the fight
+    // States between the opening and the fight
     public const int PREWAR_BEHAVIOR_FOLLOW_STATE = 10;
     public const int PREWAR_BEHAVIOR_FLY_TO_POS_STATE = 11;
     public const int PREWAR_BEHAVIOR_FLASH_TO_POS_STATE = 12;
@@ -39,7 +39,7 @@ public static class StateConfig
     public const string Param_MoveToPos = "MoveToPos";
 }
 
-/// <summary>The openings, as the army table names them.</summary>
+/// <summary>The openings, with the numbers used in the army table.</summary>
 public enum SoliderPrewarBehaviorEnum
 {
     BEHAVIOR_FRONT_NEAREST = 1,

@@ -8,8 +8,8 @@ using Machine = HFSM.StateMachine<int, Dizi.Game.Sprite.TActor>;
 namespace Dizi.Game.State;
 
 /// <summary>
-/// Builds a unit's AI: an opening if its row has one, then round and round through picking a target, closing in, attacking and reloading.
-/// Of a state's transitions the one that was added first wins.
+/// Builds a unit's AI: an opening, if its row has one, followed by a loop of choosing a target, approaching it, attacking and reloading.
+/// If several transitions of a state are possible, the one that was added first is used.
 /// </summary>
 public static class StateMachineFactory
 {
@@ -41,7 +41,7 @@ public static class StateMachineFactory
         return machine;
     }
 
-    /// <summary>The state that opens a unit's fight; null when the value names none.</summary>
+    /// <summary>Returns the state with which a unit starts the fight; null if the value doesn't stand for one.</summary>
     public static PrewarBaseState? CreatePrewarState(SoliderPrewarBehaviorEnum type) => type switch
     {
         BEHAVIOR_FRONT_NEAREST => new PrewarFrontNearestState(),
@@ -55,8 +55,8 @@ public static class StateMachineFactory
         _ => null,
     };
 
-    /// <summary>What carries a unit from its opening into the fight.</summary>
-    /// <param name="isPos">The opening has chosen a point, not a target.</param>
+    /// <summary>Returns the state that leads a unit from its opening into the fight.</summary>
+    /// <param name="isPos">Whether the opening has chosen a point instead of a target.</param>
     public static ActorState CreateSpecialArriveState(int spriteType, bool isPos) => spriteType switch
     {
         _ when !isPos => new PrewarSpeedCloseToTargetState(),

@@ -49,7 +49,7 @@ public sealed class TargetDeadCondition : UnitCondition
     public override bool IsTrigger() => Fight.target is not { IsStanding: true };
 }
 
-/// <summary>Holds from that many seconds after its state was last entered.</summary>
+/// <summary>True once the given number of seconds has passed since the state was last entered.</summary>
 public class OutTimeCondition(float timeLimit) : UnitCondition
 {
     double deadline;
@@ -58,7 +58,7 @@ public class OutTimeCondition(float timeLimit) : UnitCondition
     public override bool IsTrigger() => Clock.HasReached(deadline);
 }
 
-/// <summary>Holds for that many seconds after its state was last entered.</summary>
+/// <summary>True until the given number of seconds has passed since the state was last entered.</summary>
 public sealed class InTimeCondition(float timeLimit) : OutTimeCondition(timeLimit)
 {
     public override bool IsTrigger() => !base.IsTrigger();

@@ -1,15 +1,15 @@
 namespace Dizi.UI;
 
-/// <summary>What a blow took or a cure gave: a number that pops up over the unit, rises and fades.</summary>
+/// <summary>Shows the damage or healing of a unit as a number that pops up above it, rises and fades.</summary>
 public sealed class BlowNumber : Component
 {
     /// <summary>In seconds.</summary>
     const float Life = .7f, PopTime = .12f;
 
-    /// <summary>A new number is this many times as large, and shrinks to its size within <see cref="PopTime"/>.</summary>
+    /// <summary>Initial scale of a new number, which shrinks to its normal size within <see cref="PopTime"/>.</summary>
     const float PopSize = 1.35f;
 
-    /// <summary>Blows on one unit that follow within this many seconds are added up.</summary>
+    /// <summary>Hits on the same unit that are no more than this many seconds apart are added up.</summary>
     const float JoinTime = .3f;
 
     /// <summary>The share of its life after which a number fades.</summary>
@@ -18,13 +18,13 @@ public sealed class BlowNumber : Component
     /// <summary>How far a number rises, in pixels of the window's design.</summary>
     const float Rise = 60;
 
-    /// <summary>Numbers that are nearer to each other, in units of the world, would overlap.</summary>
+    /// <summary>Minimum distance between two numbers, in world units. Any closer, they would overlap.</summary>
     const float Room = 1.1f;
 
-    /// <summary>The scale of the number of a mere scratch.</summary>
+    /// <summary>Scale of the number for a minimal amount of damage.</summary>
     const float SmallestScale = .9f;
 
-    /// <summary>What a blow that takes all health adds to that scale.</summary>
+    /// <summary>Added to that scale for a hit that takes the unit's full health. Other hits add a proportional amount.</summary>
     const float WeightScale = .5f;
 
     public RectTransform BaseTran;
@@ -36,12 +36,12 @@ public sealed class BlowNumber : Component
 
     public int Amount { get; private set; }
 
-    /// <summary>The share of the unit's health, which makes a number weighty.</summary>
+    /// <summary>The amount as a share of the unit's maximum health. Numbers with a higher weight have priority.</summary>
     public float Weight { get; private set; }
 
     public bool IsOver => Clock.Time - shownAt >= Life;
 
-    /// <summary>Whether a number at that place would lie on this one.</summary>
+    /// <summary>Whether a number at that place would overlap this one.</summary>
     public bool Crowds(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
 
     public bool Joins(object other) => unit == other && Clock.Time - shownAt < JoinTime;

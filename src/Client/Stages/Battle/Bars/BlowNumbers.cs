@@ -2,13 +2,15 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
-/// <summary>Shows what blows take, or what cures give: a few numbers at a time, of which none lies on another. The heaviest win.</summary>
+/// <summary>
+/// Shows either damage or healing, with only a few numbers at a time. They don't overlap, and those with the highest weight have priority.
+/// </summary>
 sealed class BlowNumbers(SceneObject template)
 {
-    /// <summary>In a crowd more numbers would hide the fight.</summary>
+    /// <summary>Maximum shown at a time. In a crowd, more numbers would hide the fight.</summary>
     const int Most = 3;
 
-    /// <summary>A change by a smaller share of the unit's health isn't shown.</summary>
+    /// <summary>Smaller changes, as a share of the unit's health, aren't shown.</summary>
     const float LeastWeight = .15f;
 
     static readonly Vector3 lift = new(0, .75f, 0);
@@ -36,7 +38,9 @@ sealed class BlowNumbers(SceneObject template)
         if (weight >= LeastWeight) number.Show(unit, place, amount, weight);
     }
 
-    /// <summary>The number on which another in that place would lie, else one that is free, else the lightest.</summary>
+    /// <summary>
+    /// Returns the number that one at that place would overlap, or else a free one, or else the one with the lowest weight.
+    /// </summary>
     BlowNumber FindRoom(Vector3 place) =>
         numbers.Find(shown => shown.Crowds(place)).Alive
         ?? numbers.Find(shown => shown.IsOver).Alive

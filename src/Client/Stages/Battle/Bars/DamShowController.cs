@@ -1,10 +1,10 @@
 /// <summary>
-/// Shows a damage number on the particle beside it. The particle's material draws "_Len" glyphs: "_v1" is the rightmost, "_v2" stands
-/// to its left, and so on.
+/// Shows a damage number with the object's particle system. Its material draws "_Len" glyphs: "_v1" is the rightmost one, "_v2" the one to
+/// its left, and so on.
 /// </summary>
 public sealed class DamShowController : Component
 {
-    /// <summary>The percent sign. It follows a value below 1, which is shown in hundredths.</summary>
+    /// <summary>The percent sign, which is added to values below 1. These are shown as percentages.</summary>
     const int PercentGlyph = 10;
 
     public void SetValue(float damage, float r, float g, float b, float size) => SetValue(damage, r, g, b, size, size, size);

@@ -1,4 +1,4 @@
-/// <summary>A health bar on one sprite, whose material reads the share that is left from the alpha of its colour.</summary>
+/// <summary>A health bar that is a single sprite. Its material reads the remaining share from the alpha of the sprite's colour.</summary>
 public sealed class HPForeGroundHandler : Component
 {
     const float ShineTime = .2f;

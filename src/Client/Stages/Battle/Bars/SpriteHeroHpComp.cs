@@ -2,7 +2,7 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>The bar with the level that a hero's model carries, and the name tag that shows while the hero is dragged.</summary>
+/// <summary>The health bar and level on a hero's model, and the name tag that is shown while the hero is dragged.</summary>
 public sealed class SpriteHeroHpComp : HealthBarComp
 {
     SceneObject? bar, info;
@@ -47,7 +47,7 @@ public sealed class SpriteHeroHpComp : HealthBarComp
         ShowHp(false);
     }
 
-    /// <summary>Shows the hero's health. The bar itself appears at the start of the fight, not here.</summary>
+    /// <summary>Updates the value of the bar. The bar itself only appears at the start of the fight.</summary>
     public override void UpdateHp()
     {
         slider.Alive?.Value = Data.HpRatio;

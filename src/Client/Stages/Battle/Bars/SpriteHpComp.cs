@@ -2,7 +2,9 @@ using Dizi.UI;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>A soldier's bar. It is borrowed from <see cref="UILevelBlood"/> at the first hit; without that window there is none.</summary>
+/// <summary>
+/// A soldier's health bar. It is taken from <see cref="UILevelBlood"/> at the first hit. Without that window, there is no bar.
+/// </summary>
 public sealed class SpriteHpComp : HealthBarComp
 {
     SceneObject? anchor;
@@ -21,7 +23,7 @@ public sealed class SpriteHpComp : HealthBarComp
         ShowHp(owner.HpRatio > 0);
     }
 
-    /// <summary>Turns the bar white for a moment. Only the merge field does so: few enough are hit there at a time.</summary>
+    /// <summary>Turns the bar white for a moment. Only used on the merge field, where few units are hit at a time.</summary>
     public void Flash() => bar.Alive?.Flash();
 
     public override void ShowHp(bool active)

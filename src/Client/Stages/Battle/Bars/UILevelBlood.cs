@@ -4,7 +4,8 @@ using Dizi.Game.Sprite.Fight;
 namespace Dizi.UI;
 
 /// <summary>
-/// The overlay that lends soldiers their health bars, and says what blows take. It makes no more bars than are ever needed at once.
+/// The overlay with the soldiers' health bars and the damage numbers. The bars are pooled, so only as many are created as are needed at
+/// once.
 /// </summary>
 public sealed class UILevelBlood : UIBase
 {
@@ -26,7 +27,7 @@ public sealed class UILevelBlood : UIBase
     internal static UILevelBlood? Current =>
         WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
 
-    /// <summary>The bar is hidden until it has a target and is shown.</summary>
+    /// <summary>Returns a hidden bar. The caller has to set its target and show it.</summary>
     public LevelBlood GetOne(BloodType type)
     {
         var (template, free) = listBloodPool[type];
@@ -42,7 +43,7 @@ public sealed class UILevelBlood : UIBase
         listBloodPool[type].Free.Push(bar);
     }
 
-    /// <param name="change">The change of the unit's health: below 0 for a blow, above for a cure.</param>
+    /// <param name="change">Change of the unit's health: negative for damage, positive for healing.</param>
     internal void ShowChange(TActor unit, int change)
     {
         if (!IsShow || change == 0 || SceneBattleManager.I.IsBackgroundBattle) return;

@@ -1,7 +1,9 @@
-/// <summary>Keeps a hero's bar on its hero: turned as the hero is, or to a camera.</summary>
+/// <summary>Keeps a hero's health bar with its hero, with the same rotation as the hero or facing a camera.</summary>
 public sealed class UpdateHeroHpRotPosByObject : Component
 {
-    /// <summary>How far before its hero the bar is, towards the camera: seen from there it still stands right over him.</summary>
+    /// <summary>
+    /// Distance between the hero and the bar, towards the camera. From there, the bar still appears directly above the hero.
+    /// </summary>
     const float Ahead = .18f;
 
     public SceneObject? followObj;

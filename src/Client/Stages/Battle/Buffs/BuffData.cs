@@ -4,17 +4,17 @@ using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
 
 namespace Dizi.Game.Sprite;
 
-/// <summary>The buffs on one unit, and what they amount to. <see cref="BuffManager"/> lays and ends them.</summary>
+/// <summary>The buffs of one unit, and their combined effect. <see cref="BuffManager"/> adds and removes them.</summary>
 public sealed class BuffData(TActor actor)
 {
     readonly List<TBaseBuffInfo> buffs = [];
 
-    /// <summary>What the attack was before buffs changed it, and what they have made of it. Null while none does.</summary>
+    /// <summary>The attack without and with buffs. Null while no buff changes it.</summary>
     (int Plain, int Raised)? attack;
 
     public IReadOnlyList<TBaseBuffInfo> Buffs => buffs;
 
-    /// <summary>0.2 is a fifth more.</summary>
+    /// <summary>Relative change: 0.2 stands for 20% more.</summary>
     public float DeltaAtkSpeedScale { get; private set; }
 
     /// <inheritdoc cref="DeltaAtkSpeedScale"/>
@@ -27,11 +27,13 @@ public sealed class BuffData(TActor actor)
     public bool CanAttack => CanMove;
     public bool CanRepelled => !InFreeze && !actor.FightComp.InHeroSkillAction();
 
-    /// <summary>Health points that are taken off every hit. It grows with the owner's attack, and isn't used up.</summary>
+    /// <summary>
+    /// Health points that are subtracted from the damage of every hit. Depends on the unit's attack, and is never used up.
+    /// </summary>
     public int ShieldValue =>
         int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / ArmyFormationUtils.Whole);
 
-    /// <summary>The share that is taken off the rest, in ten-thousandths.</summary>
+    /// <summary>Share by which the remaining damage is reduced, in ten-thousandths.</summary>
     public int ShieldPercentValue => (int)Math.Min(Sum(ShieldPercent), ArmyFormationUtils.Whole);
 
     public bool IsContainBuffType(BuffEffectTypeEnum type) => buffs.Exists(buff => buff.Type == type);
@@ -96,7 +98,7 @@ public sealed class BuffData(TActor actor)
         actor.MoveComp.UpdateMoveSpeedScale(before, DeltaMoveSpeedScale);
     }
 
-    /// <summary>Whether the unit is held from now on. A hero in the middle of a skill shrugs it off.</summary>
+    /// <summary>Returns whether the unit is held. A hero who is using their skill can't be held.</summary>
     bool UpdateHold(BuffEffectTypeEnum type, bool held, Action hold)
     {
         if (!IsContainBuffType(type)) return false;
@@ -120,7 +122,7 @@ public sealed class BuffData(TActor actor)
 
     void UpdateAttackPower()
     {
-        // If its army has written another attack meanwhile, that is the plain one now.
+        // If the attack has been changed elsewhere in the meantime, that is its new value without buffs.
         int present = actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK);
         int plain = attack?.Raised == present ? attack.Value.Plain : present;
         int raised = int.CreateSaturating(plain * (1.0 + Sum(AttackPower)));

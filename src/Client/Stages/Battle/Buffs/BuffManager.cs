@@ -1,13 +1,14 @@
 namespace Dizi.Game.Sprite.Fight;
 
-/// <summary>All buffs of the battle. It decides whether a buff is laid, refreshed or refused, and lets them run out.</summary>
+/// <summary>Manages all buffs of the battle: adds, refreshes or refuses them, and removes them when they expire.</summary>
 public sealed class BuffManager : SessionIns<BuffManager>
 {
     readonly List<TBaseBuffInfo> buffs = [];
     int lastUniqueId;
 
     /// <summary>
-    /// Lays a buff on the owner. The same sender only refreshes its buff; those of different senders add up, as far as the row allows.
+    /// Adds a buff to the owner, or refreshes it if it is from the same sender. Buffs from different senders add up, to the limit in the
+    /// table.
     /// </summary>
     public void AddBuff(TActor sender, TActor owner, int buffId)
     {
@@ -47,7 +48,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
 
     public void RemoveBuffByUniqueId(int uniqueId) => End(buff => buff.uniqueId == uniqueId);
 
-    /// <summary>Ends those of a fallen sender's buffs that don't outlive it.</summary>
+    /// <summary>Removes the buffs of a fallen sender, except for those that outlast it.</summary>
     public void RemoveBuffBySender(TActor sender) => End(buff => buff.sender == sender && buff.buffCfg.IsRemoveByCreatorDie > 0);
 
     /// <summary>Ends all buffs.</summary>

@@ -17,10 +17,10 @@ public class TBaseBuffInfo(TActor from, TActor on, CArmyBuff row, int id)
 
     public bool isActive { get; private set; } = true;
 
-    /// <summary>0 where the row has no such number, or a negative one.</summary>
+    /// <summary>Returns 0 if the row has no such parameter, or a negative one.</summary>
     public float Param(int index) => Math.Max(0, row.BuffParams.ElementAtOrDefault(index));
 
-    /// <summary>Called when its sender lays it again.</summary>
+    /// <summary>Called when the same sender adds the buff again.</summary>
     public virtual void FlushBuffTime()
     {
         if (row.RepeatAddFlushTime > 0) aliveTime = row.BuffTimes;

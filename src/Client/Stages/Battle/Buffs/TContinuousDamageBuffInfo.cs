@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite.Fight;
 
-/// <summary>Damage over time: a share of the attack that the sender had when it last laid the buff.</summary>
+/// <summary>Damage over time. It is a share of the attack that the sender had when the buff was last added or refreshed.</summary>
 public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
 {
     int damage;
@@ -11,7 +11,7 @@ public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
     /// <summary>In ten-thousandths of the sender's attack.</summary>
     float Share => Param(0);
 
-    /// <summary>Seconds from one tick to the next.</summary>
+    /// <summary>Seconds between two ticks.</summary>
     float Interval => Param(1);
 
     public override void FlushBuffTime()
@@ -20,7 +20,7 @@ public sealed class TContinuousDamageBuffInfo : TBaseBuffInfo
         UpdateInfo();
     }
 
-    /// <summary>The damage of a tick if one is due, which starts the wait for the next; else 0.</summary>
+    /// <summary>If a tick is due, returns its damage and starts the wait for the next one. Otherwise, returns 0.</summary>
     public int CalcDamage()
     {
         if (!Clock.HasReached(nextTime)) return 0;

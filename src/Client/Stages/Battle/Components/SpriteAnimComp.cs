@@ -6,13 +6,13 @@ using DirUtils = Dizi.Game.Utils.DirUtils;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>What a unit is seen to do, and which way it faces.</summary>
+/// <summary>Controls a unit's animation and the direction that it faces.</summary>
 public sealed class SpriteAnimComp : UnitComp
 {
     AutoAnimator? animator;
     Transform? shadow;
 
-    /// <summary>Writing it starts the frames anew, even if it is the same.</summary>
+    /// <summary>Setting this restarts the animation, even if the value is the same.</summary>
     public SpriteAnimStateEnum AnimState
     {
         get;
@@ -35,7 +35,7 @@ public sealed class SpriteAnimComp : UnitComp
         }
     } = SpriteDirectionEnum.NE;
 
-    /// <summary>The facing on the ground, for the shapes of area attacks.</summary>
+    /// <summary>The direction on the ground that the unit faces. Used for the shapes of area attacks.</summary>
     public Vector3 Forward => DirUtils.GetRealForwardDirection(AnimDirection);
     public Vector3 Right => Vector3.Cross(Vector3.UnitY, Forward);
 
@@ -59,10 +59,10 @@ public sealed class SpriteAnimComp : UnitComp
         }
     } = 1;
 
-    /// <summary>Counts for attacks and skills, from the next one on.</summary>
+    /// <summary>Applies to attacks and skills, starting with the next one.</summary>
     public float AttackSpeedScale { get; set; } = 1;
 
-    /// <summary>Seconds that the frames of the present state take; 0 if the model has none for it.</summary>
+    /// <summary>Duration of the current animation in seconds; 0 if the model has none for this state.</summary>
     public float AnimActionTime => HasFrames(AnimState) ? animator!.CurActionTime : 0;
 
     public void Init(AutoAnimator? modelAnimator, Transform? modelShadow)
@@ -73,7 +73,7 @@ public sealed class SpriteAnimComp : UnitComp
         AnimState = ANIM_STAND;
     }
 
-    /// <summary>Turns the unit to a point of the world.</summary>
+    /// <summary>Turns the unit towards a point in the world.</summary>
     public void Face(Vector3 point) => AnimDirection = DirUtils.GetDirNew(point, owner.WorldPos);
 
     /// <summary>Tilts the flat figure and its stand, so that they face the camera.</summary>

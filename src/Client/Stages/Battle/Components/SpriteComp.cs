@@ -3,7 +3,7 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>One ability of a unit. It lives as long as the unit, through all its changes of data and model.</summary>
+/// <summary>Base class of a unit's components. They exist as long as the unit, even when its data and model change.</summary>
 public abstract class UnitComp : TEventDispatcher
 {
     public SpriteCompController owner { get; init; } = null!;

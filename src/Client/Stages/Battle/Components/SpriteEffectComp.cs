@@ -4,7 +4,7 @@ using Game.Effect;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>What a unit shows besides its figure: its skills, its death, the effects on its model and those of its buffs.</summary>
+/// <summary>Shows a unit's effects: those of its skills, its death, its model and its buffs.</summary>
 public sealed class SpriteEffectComp : SpriteComp
 {
     readonly Dictionary<int, TSEffect1> buffEffects = [];
@@ -12,7 +12,7 @@ public sealed class SpriteEffectComp : SpriteComp
     Dictionary<int, SkillInfoMgr> skills = [];
     TSEffect1? dieEffect;
 
-    /// <summary>Sits on the model, so it is there from the unit's start-up on.</summary>
+    /// <summary>Part of the model, so it is available once the unit has been started up.</summary>
     public SkillEffectPlayer EffectPlayer { get; private set; } = null!;
 
     public void Init(TSEffect1? modelDieEffect, Dictionary<int, TSEffect1> modelEffects)
@@ -24,7 +24,7 @@ public sealed class SpriteEffectComp : SpriteComp
         Reset();
     }
 
-    /// <summary>Ends all that the unit has under way.</summary>
+    /// <summary>Stops all effects of the unit.</summary>
     public void Reset()
     {
         EffectPlayer.Alive?.StopAllEffect();
@@ -41,7 +41,7 @@ public sealed class SpriteEffectComp : SpriteComp
         skills.Clear();
     }
 
-    /// <summary>Null for a skill that isn't one of this unit's.</summary>
+    /// <summary>Returns null if the unit doesn't have that skill.</summary>
     public SkillInfoMgr? GetSkillActionMgr(int skillId) => skills.GetValueOrDefault(skillId);
 
     public void PlaySkillEffect(int skillId, TActor? target)
@@ -54,11 +54,11 @@ public sealed class SpriteEffectComp : SpriteComp
 
     public void PlayDieEffect(bool active, Action<object?, TSEffect1>? ended = null) => Play(dieEffect, active, ended);
 
-    /// <summary>Switches one of the numbered effects on the model, if it has that one.</summary>
+    /// <summary>Turns one of the model's numbered effects on or off, if the model has it.</summary>
     public void PlaySoliderEffect(bool active, int index, Action<object?, TSEffect1>? ended = null) =>
         Play(soldierEffects.GetValueOrDefault(index), active, ended);
 
-    /// <summary>One effect shows for a buff, however often the unit carries it.</summary>
+    /// <summary>Shows the effect of a buff, but only once even if the unit has several of the same buff.</summary>
     public void AddBuffEffect(CArmyBuff buff)
     {
         if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect))
@@ -87,7 +87,7 @@ public sealed class SpriteEffectComp : SpriteComp
         foreach (var effect in buffEffects.Values) effect.EffectActiveControl.ShowObjActivity(active);
     }
 
-    /// <summary>Shows or hides the unit's bullets and buffs, and its death if it has fallen.</summary>
+    /// <summary>Shows or hides the unit's bullets and buff effects and, if it has fallen, the effect of its death.</summary>
     public void ShowEffectObjActivity(bool active)
     {
         foreach (var skill in skills.Values) skill.ShowEffectObjActivity(active);
@@ -96,7 +96,7 @@ public sealed class SpriteEffectComp : SpriteComp
     }
 
     /// <summary>
-    /// Makes the skills that the unit's data names. A reused unit keeps those that it had already, and with them their bullets.
+    /// Creates the skills that the unit's data specifies. A reused unit keeps the ones that it already has, including their bullets.
     /// </summary>
     void LearnSkills()
     {

@@ -3,16 +3,16 @@ using Game.Effect;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Lends effect objects by path. It loads only as many of each as are ever shown at once.</summary>
+/// <summary>A pool of effect objects by path. Only loads as many of each as are shown at once.</summary>
 public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 {
-    /// <summary>A release that is due sooner than this happens at once.</summary>
+    /// <summary>Releases with a shorter delay, in seconds, happen immediately.</summary>
     const float ShortestDelay = .1f;
 
     readonly Dictionary<string, Stack<TSEffect1>> free = [];
     readonly Dictionary<TSEffect1, CacheEffect> lent = [];
 
-    /// <summary>A new effect under the effect root; null if the template is missing or is no effect.</summary>
+    /// <summary>Loads a new effect under the effect root. Returns null if the template is missing or isn't an effect.</summary>
     public static TSEffect1? LoadEffect(string path)
     {
         if (BattleAssets.Load(path, "特效资源没有找到 ").Alive is not { } copy) return null;
@@ -26,7 +26,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     }
 
     /// <summary>
-    /// Gives the effect shown. It comes back by itself after <paramref name="autoReleaseTime"/> seconds, if that is above 0.
+    /// Returns a visible effect. It is released automatically after <paramref name="autoReleaseTime"/> seconds if that is above 0.
     /// </summary>
     public bool TryGetEffect(string path, [NotNullWhen(true)] out TSEffect1? effect, float autoReleaseTime = -1)
     {
@@ -38,7 +38,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
         return true;
     }
 
-    /// <summary>An effect that wasn't lent by this cache is ignored.</summary>
+    /// <summary>Has no effect on objects that aren't from this pool.</summary>
     public void ReleaseEffect(TSEffect1 effect, float delay = 0)
     {
         if (!lent.TryGetValue(effect, out var loan)) return;
@@ -49,13 +49,13 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
             TakeBack(effect, loan);
     }
 
-    /// <summary>Takes all effects back.</summary>
+    /// <summary>Releases all effects.</summary>
     public void Reset()
     {
         foreach (var (effect, loan) in lent) TakeBack(effect, loan);
     }
 
-    /// <summary>Destroys all effects, lent or not.</summary>
+    /// <summary>Destroys all effects, including those in use.</summary>
     public void Dispose()
     {
         Reset();

@@ -5,10 +5,10 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>A unit's target, the rhythm of its attacks, its health and its buffs.</summary>
+/// <summary>Manages a unit's target, its attack timing, its health and its buffs.</summary>
 public sealed class SpriteFightComp : SpriteComp
 {
-    /// <summary>The skill id of a swing at a target that is out of reach.</summary>
+    /// <summary>Skill id for an attack on a target that is out of reach.</summary>
     public const int NoSkill = -1;
 
     public TActor? target;
@@ -45,7 +45,8 @@ public sealed class SpriteFightComp : SpriteComp
     public int CommonAtkCount() => commonAtkCount;
 
     /// <summary>
-    /// Starts the cool-down and chooses the skill: after some normal attacks comes a special one. False if the unit can't.
+    /// Starts the cool-down and chooses the skill, which is a special one after a number of normal attacks. Returns false if the unit can't
+    /// attack.
     /// </summary>
     public bool Attack(TActor? victim, out int skillId)
     {
@@ -79,7 +80,7 @@ public sealed class SpriteFightComp : SpriteComp
         return actor.MoveComp.IsInAttackRange(victim, reach * reach);
     }
 
-    /// <summary>The unit is so near to its target that it stands while it reloads.</summary>
+    /// <summary>Whether the unit is so close to its target that it stands still while reloading.</summary>
     public bool IsInMinAttackRange()
     {
         float near = Data.GetAttribute(SPRITE_MIN_ATK_RANGE);
@@ -97,7 +98,7 @@ public sealed class SpriteFightComp : SpriteComp
     }
 
     /// <summary>
-    /// Takes health away; a negative amount heals, up to the maximum. A unit that is left with none falls at its next turn.
+    /// Reduces the unit's health. A negative amount heals it, up to its maximum. A unit without any health left falls on its next turn.
     /// </summary>
     public void Hurt(int hurt, TActor? attacker)
     {
@@ -109,7 +110,7 @@ public sealed class SpriteFightComp : SpriteComp
         Data.SetAttribute(SPRITE_CURR_HP, left);
         NoteKiller(attacker);
 
-        // A cure counts only as far as there was something to heal.
+        // Only count the health that was actually restored.
         int change = hurt > 0 ? -hurt : left - before;
         if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
 
@@ -117,7 +118,7 @@ public sealed class SpriteFightComp : SpriteComp
         UILevelBlood.Current?.ShowChange(actor, change);
     }
 
-    /// <summary>Later hits on a unit that has no health left don't count.</summary>
+    /// <summary>Stores who killed the unit. Later hits on a unit without any health left are ignored.</summary>
     void NoteKiller(TActor? attacker)
     {
         if (!Data.IsKilled)

@@ -9,10 +9,14 @@ public sealed class SpriteLoadComp : SpriteComp
 
     public string? currShowModelPath { get; private set; }
 
-    /// <summary>The model; there from the unit's start-up on. It is what walks: the unit's own object stays behind.</summary>
+    /// <summary>
+    /// The model, available once the unit has been started up. Only the model moves; the unit's own object stays where it is.
+    /// </summary>
     public SceneObject GoChar { get; private set; } = null!;
 
-    /// <summary>Replaces the model unless it is that one. For a missing one a stand-in fights, so that the battle can still end.</summary>
+    /// <summary>
+    /// Loads another model, unless it is already shown. If it is missing, uses a placeholder, so that the battle can still end.
+    /// </summary>
     public void Load(string path)
     {
         if (path == currShowModelPath) return;
@@ -28,7 +32,7 @@ public sealed class SpriteLoadComp : SpriteComp
         waiting?.Invoke();
     }
 
-    /// <summary>Runs the action as soon as there is a model.</summary>
+    /// <summary>Runs the action once the model is loaded, possibly immediately.</summary>
     public void RegisterResLoadDoneAction(Action<object?> action, object? parameter)
     {
         if (GoChar != null)

@@ -2,19 +2,19 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Comp;
 
-// How fast a unit walks. Once it closes in on a target curMoveSpeed rules, with run-ups and buffs: it counts in points of the army table,
-// and the agent follows it. Until then, and on the way to a place, only the agent has a speed, straight from the table.
+// The speed of a unit. While it approaches a target, curMoveSpeed determines the agent's speed. It is in points of the army table, and
+// includes acceleration and buffs. Before that, and on the way to a point, the agent's speed is set directly from the table.
 public sealed partial class SpriteMoveComp
 {
     /// <summary>World units a second for each point of speed in the table.</summary>
     const float SpeedUnit = .05f;
 
-    /// <summary>The agent's speed follows a change only when it amounts to this much.</summary>
+    /// <summary>Minimum change, in world units per second, that is applied to the agent while the unit accelerates.</summary>
     const float SpeedStep = .1f;
 
     bool enableMoveAcc;
 
-    /// <summary>0 until the unit first closes in.</summary>
+    /// <summary>0 until the unit first approaches a target.</summary>
     public float curMoveSpeed { get; private set; }
 
     float TopSpeed => Data.GetAttribute(SPRITE_MOVE_SPEED_MAX);
@@ -31,7 +31,7 @@ public sealed partial class SpriteMoveComp
         agent.Speed = speed;
     }
 
-    /// <summary>Begins or ends a run-up, with the buffs that the unit carries. Only units with an acceleration get faster by it.</summary>
+    /// <summary>Sets the initial speed, including buffs, and starts the acceleration, or ends it. Not all units can accelerate.</summary>
     public void EnableMoveAcc(bool enable, bool isBeginSpeed = false)
     {
         enableMoveAcc = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
@@ -49,7 +49,7 @@ public sealed partial class SpriteMoveComp
         PassSpeedOn(SpeedStep);
     }
 
-    /// <summary>Called when the unit's speed buffs change, from one share of its speed to another.</summary>
+    /// <summary>Called when the unit's speed buffs change. Both parameters are relative to the unit's speed.</summary>
     public void UpdateMoveSpeedScale(float oldDelta, float newDelta)
     {
         if (curMoveSpeed < SpeedStep) return;

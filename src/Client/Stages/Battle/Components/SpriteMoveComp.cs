@@ -3,25 +3,25 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Walks a unit over the field with the agent of its model.</summary>
+/// <summary>Moves a unit across the battlefield with the navigation agent of its model.</summary>
 public sealed partial class SpriteMoveComp : SpriteComp
 {
     const float StoppingDistance = .1f;
 
-    /// <summary>Units of no more than this radius count as points when ranges are measured.</summary>
+    /// <summary>Units with a radius up to this are treated as points when measuring ranges.</summary>
     const float PointRadius = .1f;
 
     NavAgent? agent;
     (Vector3 Place, bool Warp)? pending;
 
-    /// <summary>Where the unit is, as opposed to its own object, which stays in its cell.</summary>
+    /// <summary>The actual position of the unit. Its own object stays in its cell.</summary>
     public Transform? agentTran => agent.Alive?.Transform;
     public SceneObject? agentGo => agent.Alive?.SceneObject;
     public BoxCollider? collider { get; private set; }
 
     public Vector3 WorldPos { get => agentTran.Alive?.Position ?? default; set => agentTran.Alive?.Position = value; }
 
-    /// <summary>The unit's place in its formation. Writing it puts the unit there at once.</summary>
+    /// <summary>The unit's position in its formation. Setting this moves the unit there immediately.</summary>
     public Vector3 InitPosition
     {
         get;
@@ -53,10 +53,10 @@ public sealed partial class SpriteMoveComp : SpriteComp
     public override void OnAdd() => FrameUpdateMgr.RegisterLateUpdate(this, _ => Update());
     public override void OnRemove() => FrameUpdateMgr.UnregisterLateUpdate(this);
 
-    /// <summary>A unit that is switched off neither walks nor stands in anybody's way.</summary>
+    /// <summary>A disabled unit can't walk, and doesn't block others.</summary>
     public void Enable(bool active) => agent.Alive?.Enabled = active;
 
-    /// <summary>Walks or jumps to the point, from the end of this frame on.</summary>
+    /// <summary>Makes the unit walk or jump to the point, starting at the end of this frame.</summary>
     public void SetMoveTargetPos(Vector3 pos, bool isWarpTargetPos = false)
     {
         pending = (pos, isWarpTargetPos);
@@ -85,7 +85,7 @@ public sealed partial class SpriteMoveComp : SpriteComp
 
     public void UpdateAgentAttackAvoidancePriority() => SetPriority(GameConfig.AGENT_AVOIDANCE_PRIORITY_ATTACK);
 
-    /// <summary>The room that the two units take up widens the range.</summary>
+    /// <summary>The range is extended by the radius of both units.</summary>
     public bool IsInAttackRange(TActor target, float maxRangeSquare)
     {
         float own = Data.ArmyTable.CollisionR;
@@ -95,10 +95,12 @@ public sealed partial class SpriteMoveComp : SpriteComp
         return Math.Max(0, DistanceSquaredTo(target) - room * room) < maxRangeSquare;
     }
 
-    /// <summary>On the ground: heights don't count.</summary>
+    /// <summary>Measured on the ground, without the height.</summary>
     public float DistanceSquaredTo(TActor other) => Vector2.DistanceSquared(WorldPos.XZ, other.MoveComp.WorldPos.XZ);
 
-    /// <summary>Carries out the move that waits. The fallen and the hidden keep it waiting, and after a fight nobody walks.</summary>
+    /// <summary>
+    /// Executes the pending move. It stays pending while the unit is fallen or hidden. After a fight, units don't walk any more.
+    /// </summary>
     internal void Update()
     {
         if (pending is not var (place, warp) || agent == null) return;

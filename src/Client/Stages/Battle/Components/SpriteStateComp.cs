@@ -5,7 +5,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>Runs a unit's AI turn by turn, as <see cref="BattleFrame"/> says. Before the first fight its commands do nothing.</summary>
+/// <summary>Runs a unit's AI on each turn of <see cref="BattleFrame"/>. Its methods have no effect before the first fight.</summary>
 public sealed class SpriteStateComp : SpriteComp
 {
     StateMachine<int, TActor>? machine;
@@ -13,7 +13,7 @@ public sealed class SpriteStateComp : SpriteComp
     /// <summary>One of <see cref="StateConfig"/>; <see cref="STATE_NONE"/> while the unit isn't fighting.</summary>
     public int StateId => machine?.ActiveState?.Id ?? STATE_NONE;
 
-    /// <summary>Begins with the opening, even when the unit is fighting already.</summary>
+    /// <summary>Starts with the opening, even if the unit is already fighting.</summary>
     public void StartFight()
     {
         int opening = Data.ArmyTable.BeginTarget;
@@ -23,7 +23,7 @@ public sealed class SpriteStateComp : SpriteComp
             machine.Parameters.SetOrCreate(Param_BeginTarget, opening);
         }
 
-        // A unit that was placed in this very frame must be there before it chooses a target.
+        // If the unit was placed in this frame, it must be moved there before it chooses a target.
         actor.MoveComp.Update();
         machine.Init();
         BattleFrame.Join(this);
@@ -53,7 +53,7 @@ public sealed class SpriteStateComp : SpriteComp
         machine = null;
     }
 
-    /// <summary>Forgets the state machine. It is built for the unit's data, so new data needs a new one.</summary>
+    /// <summary>Removes the state machine. It depends on the unit's data, so new data requires a new one.</summary>
     internal void DropMachine()
     {
         StopFight();
@@ -67,7 +67,7 @@ public sealed class SpriteStateComp : SpriteComp
     }
 
     /// <summary>
-    /// Puts the unit into a state at once. The fallen are left alone: they would die, and pay their reward, a second time.
+    /// Switches the unit to a state immediately. Ignores units that have fallen, since they would die and drop their loot a second time.
     /// </summary>
     void Interrupt(int state)
     {

@@ -1,6 +1,8 @@
 namespace Dizi.Game.Comp;
 
-/// <summary>Switches the whole unit, or only its figure: a fallen unit stays on the field for its last effect.</summary>
+/// <summary>
+/// Shows or hides the whole unit or only its figure, since the last effect of a fallen unit is still shown without the figure.
+/// </summary>
 public sealed class SpriteVisibleComp : UnitComp
 {
     SpriteRenderer? renderer, shadow;
@@ -29,7 +31,7 @@ public sealed class SpriteVisibleComp : UnitComp
         }
     }
 
-    /// <param name="otherRoot">Holds whatever else belongs to the figure.</param>
+    /// <param name="otherRoot">Contains everything else that belongs to the figure.</param>
     public void Init(SpriteRenderer? figureRenderer, SpriteRenderer? shadowRenderer, SceneObject? otherRoot)
     {
         renderer = figureRenderer;

@@ -12,7 +12,9 @@ public sealed class TSEffect : Component
 
     public bool isActive { get; private set; }
 
-    /// <summary>Aims the effect and plays it. Without a speed it hides itself after <paramref name="totalTime"/> seconds.</summary>
+    /// <summary>
+    /// Points the effect at the target and plays it. If the speed is 0, the effect is hidden after <paramref name="totalTime"/> seconds.
+    /// </summary>
     public void Init(Transform target, float speed, float totalTime, Action? onMoveEnd)
     {
         moveEnd = onMoveEnd;
@@ -39,7 +41,7 @@ public sealed class TSEffect : Component
     }
 }
 
-/// <summary>The parts that a <see cref="TSEffect"/> switches.</summary>
+/// <summary>The parts that a <see cref="TSEffect"/> turns on and off.</summary>
 public sealed class EffectInfo
 {
     public List<ParticleSystem> ps = [];

@@ -8,7 +8,7 @@ public abstract class ConditionBase<TStateId, TAgent> where TStateId : notnull
 
     public virtual void Init() { }
 
-    /// <summary>Called when the state from which its transition leads is entered.</summary>
+    /// <summary>Called when the source state of the condition's transition is entered.</summary>
     public virtual void OnEnter() { }
     public abstract bool IsTrigger();
 }
@@ -21,7 +21,7 @@ public sealed class DelegateConditionBase<TStateId, TAgent>(Func<bool> trigger, 
     public override bool IsTrigger() => trigger();
 }
 
-/// <summary>Compares a parameter of the machine, which the comparer gets first, with a reference.</summary>
+/// <summary>Compares a parameter of the machine with a reference value. The parameter is the comparer's first argument.</summary>
 public sealed class ParameterConditionBase<TStateId, TAgent, TValue>(
     string key, Func<TValue> reference, Func<TValue, TValue, bool> comparer)
     : ConditionBase<TStateId, TAgent> where TStateId : notnull
@@ -32,7 +32,7 @@ public sealed class ParameterConditionBase<TStateId, TAgent, TValue>(
     public override bool IsTrigger() => comparer(Transition.Fsm.Parameters.Get<TValue>(key)!, reference());
 }
 
-/// <summary>A condition made of others; as many as you like if the capacity isn't above 0.</summary>
+/// <summary>A condition that combines others. If the capacity isn't above 0, there is no limit to their number.</summary>
 public abstract class CompositeConditionBase<TStateId, TAgent>(int capacity) : ConditionBase<TStateId, TAgent> where TStateId : notnull
 {
     protected List<ConditionBase<TStateId, TAgent>> Conditions { get; } = [];

@@ -3,14 +3,14 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.Game.State.FSM;
 
-/// <summary>A flat machine for a unit, without transitions: its owner or a state switches it.</summary>
+/// <summary>A simple state machine for a unit, without transitions. The owner or the current state switches to another state.</summary>
 public class FSM : TEventDispatcher
 {
     readonly Dictionary<int, TBaseState> states = [];
     TActor actor = null!;
     TBaseState? current;
 
-    /// <summary>Drops the states that were added before.</summary>
+    /// <summary>Also removes all existing states.</summary>
     public void Setup(TActor unit)
     {
         actor = unit;
@@ -25,7 +25,9 @@ public class FSM : TEventDispatcher
         state.Init(this, actor);
     }
 
-    /// <summary>Leaves the current state, even for itself. After an id that names no state there is no current one.</summary>
+    /// <summary>
+    /// Exits the current state, even if the new one is the same. If there is no state with that id, none is current afterwards.
+    /// </summary>
     public void SwitchState(int stateId, object? enterObj = null, object? exitObj = null)
     {
         current?.Exit(stateId, exitObj);

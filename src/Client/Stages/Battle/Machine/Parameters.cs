@@ -1,13 +1,13 @@
 namespace HFSM;
 
-/// <summary>The values that a machine's states and conditions share. A key keeps the type of its first value.</summary>
+/// <summary>Values that a machine's states and conditions share. The first value for a key determines its type.</summary>
 public sealed class Parameters<TKey> where TKey : notnull
 {
     readonly Dictionary<TKey, IParameter> parameters = [];
 
     interface IParameter;
 
-    /// <summary>Only changes a value that is there.</summary>
+    /// <summary>Has no effect if the key doesn't exist.</summary>
     public void Set<TValue>(TKey key, TValue value) => Find<TValue>(key)?.Value = value;
 
     public void SetOrCreate<TValue>(TKey key, TValue value)

@@ -1,16 +1,19 @@
 namespace HFSM;
 
-/// <summary>What states, transitions and conditions see of their machine.</summary>
+/// <summary>The interface of a machine for its states, transitions and conditions.</summary>
 public interface IStateMachine<TStateId, TAgent> where TStateId : notnull
 {
     Parameters<string> Parameters { get; }
     TAgent Agent { get; }
     StateBase<TStateId, TAgent>? ActiveState { get; }
 
-    /// <summary>Changes now if the active state lets go, or by force. Otherwise the wish waits for <see cref="StateCanExit"/>.</summary>
+    /// <summary>
+    /// Changes the state immediately if the active state can be exited, or if this is forced. Otherwise, the request waits for
+    /// <see cref="StateCanExit"/>.
+    /// </summary>
     void RequestStateChange(TStateId stateId, bool forceInstantly = false);
 
-    /// <summary>Called by a state that had refused to be left and is ready now.</summary>
+    /// <summary>Called by a state that couldn't be exited before, but can be now.</summary>
     void StateCanExit();
     StateBase<TStateId, TAgent>? GetState(TStateId stateId);
 }
@@ -23,7 +26,7 @@ public abstract class StateBase<TStateId, TAgent>(TStateId id) where TStateId : 
     /// <summary>The machine that owns the state; null for the outermost machine.</summary>
     public IStateMachine<TStateId, TAgent>? Fsm { get; internal set; }
 
-    /// <summary>Whom the state acts for. Only the outermost machine is given one.</summary>
+    /// <summary>The object that the state controls. Only set for the outermost machine.</summary>
     public TAgent Agent { get => Fsm == null ? field : Fsm.Agent; init; } = default!;
 
     public virtual void Init() { }

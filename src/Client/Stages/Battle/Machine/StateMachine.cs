@@ -1,8 +1,9 @@
 namespace HFSM;
 
 /// <summary>
-/// States and the transitions between them. A machine is a state itself, so machines nest. Add the states, then their transitions;
-/// <see cref="Init"/> enters the outermost machine and <see cref="OnExecute"/> is its tick.
+/// A set of states with transitions between them. A machine is also a state, so machines can be nested. Add the states before their
+/// transitions.
+/// <see cref="Init"/> starts the outermost machine, and <see cref="OnExecute"/> must be called regularly.
 /// </summary>
 public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, TAgent>(id), IStateMachine<TStateId, TAgent>
     where TStateId : notnull
@@ -12,7 +13,7 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     StateBundle? active;
     (TStateId Id, bool IsSet) start;
 
-    /// <summary>The state that was asked for while the active one couldn't be left.</summary>
+    /// <summary>The state that was requested while the active one couldn't be exited.</summary>
     (TStateId Id, bool IsSet) pendingState;
 
     public Parameters<string> Parameters { get; init; } = new();
@@ -30,7 +31,9 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
 
     public void SetStartState(TStateId stateId) => start = (stateId, true);
 
-    /// <summary>One whose source names no state leads away from any state. If its target names none either, it is ignored.</summary>
+    /// <summary>
+    /// If the source isn't an existing state, the transition applies to all states. If the target doesn't exist either, it is ignored.
+    /// </summary>
     public void AddTransition(Transition<TStateId, TAgent> transition)
     {
         if (stateBundles.TryGetValue(transition.From, out var source))
@@ -60,7 +63,8 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     }
 
     /// <summary>
-    /// At most one transition from any state fires, then at most one of the state that is active by then; then that state runs.
+    /// Uses at most one transition that applies to all states, then at most one of the state that is active by then, and then runs the
+    /// active state.
     /// </summary>
     public override void OnExecute()
     {
@@ -75,7 +79,7 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
         active = null;
     }
 
-    /// <summary>Leaves the active state, even for itself. After an id that names no state the machine rests.</summary>
+    /// <summary>Exits the active state, even if the new one is the same. If there is no state with that id, the machine stops.</summary>
     public void ChangeState(TStateId stateId)
     {
         ActiveState?.OnExit();

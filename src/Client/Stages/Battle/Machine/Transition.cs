@@ -1,6 +1,8 @@
 namespace HFSM;
 
-/// <summary>Leads from one state to another when its condition holds; without a condition, as soon as the first can be left.</summary>
+/// <summary>
+/// Changes from one state to another when its condition is true or, without a condition, as soon as the first state can be exited.
+/// </summary>
 public sealed class Transition<TStateId, TAgent>(TStateId from, TStateId to) where TStateId : notnull
 {
     public TStateId From => from;

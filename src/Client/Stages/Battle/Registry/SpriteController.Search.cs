@@ -1,7 +1,7 @@
 namespace Dizi.Game.Sprite;
 
-// The questions of the AI and of skills. All measure on the ground, and find only units that are standing unless they say otherwise.
-// Where a shape holds more units than are asked for, chance picks among them.
+// Searches for the AI and for skills. They measure distances on the ground, and only find units that are standing, unless stated otherwise.
+// If there are more units in an area than requested, random ones are chosen.
 public sealed partial class SpriteController
 {
     readonly SpriteGrid grid = new();
@@ -10,7 +10,9 @@ public sealed partial class SpriteController
     /// <summary>Quick, not exact: see <see cref="SpriteGrid.FindNear"/>. Never a summon that can't be attacked.</summary>
     public TActor? FindNearTarget(TActor unit) => grid.FindNear(unit.MoveComp.WorldPos.XZ);
 
-    /// <summary>One of those who began in that area. A random one may have fallen since; the AI then looks for another.</summary>
+    /// <summary>
+    /// Returns a unit that started in that area. A random one may already have fallen, in which case the AI looks for another.
+    /// </summary>
     public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick)
     {
         if (areaSpriteTypeDic.GetValueOrDefault(area) is not [_, ..] units) return null;
@@ -31,7 +33,7 @@ public sealed partial class SpriteController
     public List<TActor> FindLowHpTargetN(int count) =>
         [.. Active.Where(unit => unit.IsStanding).OrderBy(unit => unit.Data.HpRatio).Take(count)];
 
-    /// <summary>Looks in a rectangle that begins at the unit and reaches the way it faces.</summary>
+    /// <summary>Searches a rectangle that starts at the unit and extends in the direction that it faces.</summary>
     public List<TActor> FindForwardRectTarget(TActor unit, float width, float length, int count)
     {
         var origin = PlaceOf(unit);
@@ -45,13 +47,13 @@ public sealed partial class SpriteController
         });
     }
 
-    /// <param name="angle">The whole opening, in degrees.</param>
+    /// <param name="angle">The full angle of the sector, in degrees.</param>
     public List<TActor> FindSectorAreaTarget(TActor unit, float radius, float angle, int count)
     {
         var origin = PlaceOf(unit);
         var forward = unit.AnimComp.Forward.XZ;
 
-        // A little less, so that rounding leaves nobody out of a full circle.
+        // Slightly less, so that rounding doesn't exclude any unit from a full circle.
         float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {
@@ -60,7 +62,9 @@ public sealed partial class SpriteController
         });
     }
 
-    /// <summary>Looks in a rectangle around the unit, with its width along x. Its lower edges belong to it, the upper ones don't.</summary>
+    /// <summary>
+    /// Searches a rectangle around the unit, with the width along the x axis. The lower edges are included, the upper ones aren't.
+    /// </summary>
     public List<TActor> FindSurroundRectTarget(TActor unit, float width, float length, int count, bool excludeActor = false)
     {
         var corner = PlaceOf(unit) - new Vector2(width, length) / 2;
@@ -84,7 +88,7 @@ public sealed partial class SpriteController
         });
     }
 
-    /// <summary>Notes where everybody stands, for this frame's <see cref="FindNearTarget"/>.</summary>
+    /// <summary>Stores the positions of all units for this frame's calls of <see cref="FindNearTarget"/>.</summary>
     internal void UpdateMapBox()
     {
         grid.Clear();
@@ -94,7 +98,7 @@ public sealed partial class SpriteController
 
     static Vector2 PlaceOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
 
-    /// <summary>Draws among the few that pass, which is as fair as shuffling the whole camp first.</summary>
+    /// <summary>Picks random units among those that pass. The result is as random as if the whole camp were shuffled first.</summary>
     List<TActor> Pick(int count, Func<TActor, bool> passes)
     {
         foreach (var unit in Active)

@@ -5,15 +5,15 @@ public sealed partial class SpriteController(Func<Transform> root)
 {
     readonly OrderedDictionary<int, TActor> active = [];
 
-    /// <summary>The idle units; the one that went idle last stands last.</summary>
+    /// <summary>Idle units. The one that became idle last is at the end.</summary>
     readonly List<TActor> idle = [];
 
     readonly Dictionary<SoliderAreaEnum, List<TActor>> areaSpriteTypeDic = [];
 
-    /// <summary>The active units in the order in which they became so.</summary>
+    /// <summary>The active units, in the order in which they became active.</summary>
     public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
 
-    /// <summary>An idle unit of the data's kind, or a new one. It has yet to be given the data.</summary>
+    /// <summary>Returns an idle unit of the right type, or a new one. The caller still has to give it the data.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var reused = TakeIdle(data.SpriteType, other => other.GetType() == typeof(T));
@@ -26,7 +26,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         return unit;
     }
 
-    /// <summary>Takes the unit of that kind that went idle last. A summon is given only to those who ask for one.</summary>
+    /// <summary>Takes the last unit of that type that became idle. Summons are only returned if they are requested by type.</summary>
     public T? GetIdleSprite<T>(int spriteType) where T : TActor
     {
         bool wantsSummon = typeof(T) == typeof(TSummon);
@@ -64,7 +64,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         unit.VisibleComp.Visible = false;
     }
 
-    /// <summary>Lets all active units go idle.</summary>
+    /// <summary>Makes all active units idle.</summary>
     public void RecoveryActiveSprite()
     {
         foreach (var unit in Active.ToArray()) SetIdleSprite(unit);
@@ -93,12 +93,12 @@ public sealed partial class SpriteController(Func<Transform> root)
         UpdateMapBox();
     }
 
-    /// <summary>Lists a unit under the area where it stands now, and under no other.</summary>
+    /// <summary>Registers a unit under its current area, and removes it from any other.</summary>
     public void FileUnderArea(SoliderAreaEnum area, TActor unit)
     {
         RemoveAreaSprite(unit);
 
-        // Previews are units outside of the registry, and nobody would take them out again.
+        // Previews aren't in the registry, so they would never be removed from the area.
         if (!active.ContainsKey(unit.Data.Id)) return;
 
         areaSpriteTypeDic.GetOrAdd(area).Add(unit);
@@ -111,7 +111,7 @@ public sealed partial class SpriteController(Func<Transform> root)
 
     public void ClearAreaSprite() => areaSpriteTypeDic.Clear();
 
-    /// <summary>The fallen count too.</summary>
+    /// <summary>Includes units that have fallen.</summary>
     public int FindAreaSpriteCount(SoliderAreaEnum area) => areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
 
     TActor? TakeIdle(int spriteType, Predicate<TActor> fits)

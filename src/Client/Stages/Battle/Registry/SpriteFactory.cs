@@ -2,8 +2,10 @@ namespace Dizi.Game.Sprite;
 
 public static class SpriteFactory
 {
-    /// <summary>An active unit with this data and its model, reused if one of the kind is idle. Null for data without a camp.</summary>
-    /// <param name="addQueue">Loads the model later, when a frame has time.</param>
+    /// <summary>
+    /// Returns an active unit with this data and its model. Reuses an idle one if possible. Returns null for data without a camp.
+    /// </summary>
+    /// <param name="addQueue">Whether to load the model later instead of immediately.</param>
     public static T? CreateSprite<T>(SpriteData data, bool addQueue = false) where T : TActor, new()
     {
         if (SpriteManager.I.CreateSprite<T>(data) is not { } unit) return null;

@@ -1,11 +1,15 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>The field in boxes of one world unit, so that a search for a near enemy looks at a few boxes instead of at everybody.</summary>
+/// <summary>
+/// Divides the battlefield into boxes of one world unit, so that a search for a nearby enemy only has to check a few boxes.
+/// </summary>
 sealed class SpriteGrid
 {
     const int Side = 20;
 
-    /// <summary>Where the field lies in the battle scene. A unit beyond the grid counts to the nearest box on its rim.</summary>
+    /// <summary>
+    /// Centre of the battlefield in the battle scene. A unit outside the grid is assigned to the nearest box at its edge.
+    /// </summary>
     static readonly Vector2 center = new(-4994.5f, -1399);
 
     readonly List<TActor>?[,] mapBox = new List<TActor>?[Side, Side];
@@ -25,7 +29,9 @@ sealed class SpriteGrid
         box.Add(unit);
     }
 
-    /// <summary>The nearest unit of the first ring of boxes that holds any. One in the next ring may be a little nearer still.</summary>
+    /// <summary>
+    /// Returns the nearest unit in the first ring of boxes that isn't empty. A unit in the next ring may be slightly closer.
+    /// </summary>
     public TActor? FindNear(Vector2 place)
     {
         var (homeX, homeZ) = BoxOf(place);
@@ -34,7 +40,7 @@ sealed class SpriteGrid
         {
             for (int x = Math.Max(homeX - ring, 0); x <= Math.Min(homeX + ring, Side - 1); x++)
             {
-                // Between its first and last column a ring has only two boxes in each.
+                // In the columns between the first and the last, a ring only has two boxes.
                 int step = Math.Abs(x - homeX) == ring ? 1 : 2 * ring;
                 for (int z = homeZ - ring; z <= homeZ + ring; z += step)
                     if (z is >= 0 and < Side && mapBox[x, z] is { } box) Search(box, place, ref best);

@@ -12,7 +12,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public SpriteController EnemySpriteController => useImageSpriteController ? imageSpriteController : enemySpriteController;
 
-    /// <summary>The registry that holds the camp's units, and answers the searches among them.</summary>
+    /// <summary>The registry of the camp's units, which is also used to search them.</summary>
     public SpriteController this[SpriteCampEnum camp] => camp == CAMP_SELF ? selfSpriteController : EnemySpriteController;
 
     public void InitImageSprite() => useImageSpriteController = true;
@@ -23,7 +23,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         imageSpriteController.DestroyAllSprites();
     }
 
-    /// <summary>Only registers a unit for the data: <see cref="SpriteFactory"/> makes one that is ready.</summary>
+    /// <summary>Only registers a unit for the data. Use <see cref="SpriteFactory"/> to create one that is ready for use.</summary>
     public T? CreateSprite<T>(SpriteData data) where T : TActor, new() =>
         data.SpriteCamp == CAMP_NONE ? null : this[data.SpriteCamp].CreateSprite<T>(data);
 
@@ -41,14 +41,14 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         if (unit != null) RegistryOf(unit).SetIdleSprite(unit);
     }
 
-    /// <summary>Forgets the unit without disposing of it.</summary>
+    /// <summary>Removes the unit from the registry without disposing of it.</summary>
     public void ClearSprite(TActor unit) => RegistryOf(unit).ClearSprite(unit);
 
     public void ReleaseAllSprite(SpriteCampEnum camp) => this[camp].DestroyAllSprites();
     public void RecoveryActiveSprite(SpriteCampEnum camp) => this[camp].RecoveryActiveSprite();
     public void RecoveryIdleSprite(SpriteCampEnum camp) => this[camp].RecoveryIdleSprite();
 
-    /// <summary>Appends the camp's active units, fallen ones too.</summary>
+    /// <summary>Appends the camp's active units, including those that have fallen.</summary>
     public void GetActorList(SpriteCampEnum camp, List<TActor> into) => into.AddRange(this[camp].Active);
 
     /// <summary>Appends the camp's units that are standing.</summary>

@@ -1,7 +1,7 @@
 namespace Dizi.Game.Sprite.Skill;
 
 /// <summary>
-/// A part of a skill: effect boxes, and the times at which they are released. <see cref="SkillEffectPlayer"/> keeps the time.
+/// A part of a skill: effect boxes, and the times at which they are released by <see cref="SkillEffectPlayer"/>.
 /// </summary>
 public abstract class BaseSkillInfo
 {
@@ -21,10 +21,10 @@ public abstract class BaseSkillInfo
     /// <summary>Seconds from the start of a cast.</summary>
     internal abstract IReadOnlyList<float> ReleaseTimes { get; }
 
-    /// <summary>Each release goes to the next of the units aimed at, instead of to all.</summary>
+    /// <summary>Whether each release only affects the next target instead of all of them.</summary>
     internal abstract bool TakesTargetsInTurn { get; }
 
-    /// <summary>Whether a knock-back ends a cast after the release that it meets.</summary>
+    /// <summary>Whether a knock-back ends the cast after the current release.</summary>
     internal virtual bool CanBeInterrupted => true;
 
     internal abstract void Release(int number, ReadOnlySpan<TActor> targets);

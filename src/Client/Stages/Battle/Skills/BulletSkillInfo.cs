@@ -4,19 +4,19 @@ using Game.Effect;
 namespace Dizi.Game.Sprite.Skill;
 
 /// <summary>
-/// Each release shoots. An aimed bullet plays the part's first box where it arrives; one on a fixed line plays it on each unit it touches.
-/// Bullets are kept and shot again.
+/// Shoots bullets with each release. An aimed bullet plays the part's first box when it arrives. A bullet on a fixed line plays it on each
+/// unit that it touches. Bullets are reused.
 /// </summary>
 public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bullet)
     : BaseSkillInfo(caster, row, SpriteSkillUtils.Rows<CArmySkillEffectBox>(bullet.EffectBox))
 {
-    /// <summary>A <see cref="CArmySkill.ReleaseType"/>.</summary>
+    /// <summary>Value of <see cref="CArmySkill.ReleaseType"/>.</summary>
     const int ReleaseInTurn = 1;
 
-    /// <summary>A <see cref="CArmySkill.ShootType"/>.</summary>
+    /// <summary>Value of <see cref="CArmySkill.ShootType"/>.</summary>
     const int FixedLineShot = 2;
 
-    /// <summary>A <see cref="CBullet.Style"/>.</summary>
+    /// <summary>Values of <see cref="CBullet.Style"/>.</summary>
     const int TimedFlight = 1, SteadyFlight = 2;
 
     readonly List<TSEffect1> activeEffects = [];
@@ -27,14 +27,14 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
 
     SkillEffectBox? Box => effectBoxList is [var first, ..] ? first : null;
 
-    /// <summary>Shows or hides the bullets in the air; those of a fallen shooter are taken back.</summary>
+    /// <summary>Shows or hides the bullets that are in the air. If the shooter has fallen, removes them.</summary>
     public void ShowObjActivity(bool active)
     {
         if (actor.IsGone) ResetEffect();
         foreach (var effect in activeEffects) effect.Alive?.EffectActiveControl.ShowObjActivity(active);
     }
 
-    /// <summary>Takes the bullets out of the air, without effect.</summary>
+    /// <summary>Removes all bullets from the air. They don't hit anything.</summary>
     public void ResetEffect()
     {
         foreach (var effect in activeEffects.ToArray())
@@ -52,7 +52,9 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         while (unusedEffects.TryPop(out var effect)) effect.Alive?.SceneObject.Destroy();
     }
 
-    /// <summary>A bullet that can't be shown or can't fly hits at once: the fight must not hang on a picture.</summary>
+    /// <summary>
+    /// Shoots an aimed bullet. If it can't be shown or can't fly, it hits immediately, so that a missing picture can't stall the fight.
+    /// </summary>
     public void PlayBulletEffect(TActor target)
     {
         float speed = GetBulletSpeed(target);
@@ -69,7 +71,10 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         effect.Init();
     }
 
-    /// <summary>Flies level and straight, that many degrees past the target, as far as the effect reaches.</summary>
+    /// <summary>
+    /// Shoots a bullet that flies horizontally in a straight line, at this angle from the target in degrees, up to the effect's maximum
+    /// distance.
+    /// </summary>
     public void PlayBulletEffectNoTarget(TActor target, float angle)
     {
         if (bullet.Parma1 <= 0 || TakeBullet(bullet.Parma1).Alive is not { } effect)
@@ -110,7 +115,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         _ => 0,
     };
 
-    /// <summary>Gives a bullet, shown at the start of its flight. It comes back when it has faded, not already when it has hit.</summary>
+    /// <summary>Returns a visible bullet at the start of its flight. It can be reused once it has faded, not as soon as it hits.</summary>
     TSEffect1? TakeBullet(float speed)
     {
         if (Logic.Common.IsEmptyConfig(bullet.BulletEffect)) return null;
@@ -137,7 +142,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         unusedEffects.Push(effect);
     }
 
-    /// <summary>A bullet that passes through hits one unit a frame; any other hits all that it touches at once.</summary>
+    /// <summary>A penetrating bullet hits one unit per frame. Any other bullet hits all the units that it touches at once.</summary>
     bool ForEachSpriteCollisionCheck(TSEffectFixedLineMove flight, int camp, bool isPenetrate)
     {
         var check = flight.Effect.EffectColliderCheck;

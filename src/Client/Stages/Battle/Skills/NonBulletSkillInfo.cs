@@ -2,11 +2,11 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>Each release plays the next box, directly on the units aimed at.</summary>
+/// <summary>Plays the next box with each release, directly on the targets.</summary>
 public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
     : BaseSkillInfo(caster, row, boxes)
 {
-    /// <summary>A <see cref="CArmySkill.ReleaseType"/>.</summary>
+    /// <summary>Value of <see cref="CArmySkill.ReleaseType"/>.</summary>
     const int ReleaseAtAll = 2;
 
     internal override IReadOnlyList<float> ReleaseTimes => skill.RealseTime;
@@ -29,7 +29,7 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
 
     void ShakeCamera(int number)
     {
-        // The merge field looks through the same camera, while a stage's fight may go on behind it.
+        // The merge field uses the same camera, so it must not shake because of a fight in the background.
         if (SceneBattleManager.I.IsBackgroundBattle) return;
 
         bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;

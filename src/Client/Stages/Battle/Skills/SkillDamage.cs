@@ -3,19 +3,21 @@ using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>The arithmetic of a hit. Chance has no part in it. Ratios are in ten-thousandths; a negative damage heals.</summary>
+/// <summary>
+/// Calculates the damage of hits, without any randomness. Ratios are in ten-thousandths. Negative damage stands for healing.
+/// </summary>
 public static class SkillDamage
 {
     const int Whole = ArmyFormationUtils.Whole;
 
-    /// <summary>A soldier's level counts this many times on the defence curves.</summary>
+    /// <summary>A soldier's level is multiplied by this for the defence curves.</summary>
     const int SoldierLevelFactor = 3;
 
-    /// <summary>The level at which the defence curves end.</summary>
+    /// <summary>Highest level of the defence curves.</summary>
     const int LastCurveLevel = 360;
 
     /// <summary>
-    /// One whole hit: the attack, less the share that the target's defence takes, times the bonus of the camp. At least 1.
+    /// Returns the damage of a full hit: the attack, reduced by the target's defence and multiplied by the camp's bonus. At least 1.
     /// </summary>
     public static int BaseDamage(TActor attacker, TActor target, bool skipDmgAdd = false)
     {
@@ -35,11 +37,11 @@ public static class SkillDamage
         _ => CalcValueByRatio10000(BaseDamage(attacker, target), ratio),
     };
 
-    /// <summary>The patient's defence lessens a heal as it would a hit.</summary>
+    /// <summary>The target's defence reduces healing in the same way as damage.</summary>
     public static int Hurt_Heal(TActor healer, TActor target, int ratio) =>
         ratio == 0 ? 0 : -CalcValueByRatio10000(BaseDamage(healer, target, skipDmgAdd: true), ratio);
 
-    /// <summary>A charge: as much of a hit as the attacker is faster than its usual pace.</summary>
+    /// <summary>Returns the damage of a charge, which depends on how much faster than normal the attacker is.</summary>
     public static int Hurt_ExtraSpeed(TActor attacker, TActor target, int ratio)
     {
         float speed = attacker.MoveComp.curMoveSpeed;
@@ -50,7 +52,7 @@ public static class SkillDamage
         return CalcValueByRatio10000(BaseDamage(attacker, target), ratio, extraSpeed);
     }
 
-    /// <summary>The flat shield counts first. Neither lessens a heal.</summary>
+    /// <summary>Applies the fixed shield first, and then the percentage. Shields don't reduce healing.</summary>
     public static int AfterShields(int damage, BuffData shields)
     {
         if (damage <= 0) return damage;
@@ -66,7 +68,9 @@ public static class SkillDamage
     public static int CalcValueByRatio10000(long value, int ratio, float extRatio) =>
         Math.Max(1, int.CreateSaturating(value * ratio / Whole * extRatio));
 
-    /// <summary>The defence that takes half of a hit. The attacker's level picks the row, the kind of target the table.</summary>
+    /// <summary>
+    /// Returns the defence that would block half of a hit. The attacker's level determines the row, and the type of target the table.
+    /// </summary>
     static float DefenceConstant(SpriteData attacker, SpriteData target)
     {
         int level = IsHeroLike(attacker) ? attacker.GrowLevel : Math.Min(attacker.GrowLevel * SoldierLevelFactor, LastCurveLevel);

@@ -3,13 +3,13 @@ using static Dizi.Game.Sprite.Skill.SkillDamage;
 
 namespace Dizi.Game.Sprite.Skill;
 
-// What a box does to one unit.
+// Applies a box to one unit.
 public sealed partial class SkillEffectBox
 {
-    /// <summary>Seconds of a whole knock-back.</summary>
+    /// <summary>Duration of a full knock-back, in seconds.</summary>
     const float RepelTime = .8f;
 
-    /// <summary>Deals damage over time: it has no attacker, and no shield helps against it.</summary>
+    /// <summary>Applies damage over time, which has no attacker and isn't reduced by shields.</summary>
     public static void MakeHurt(TActor target, int damage)
     {
         if (damage != 0 && !target.IsGone) target.FightComp.Hurt(damage, attacker: null);
@@ -27,7 +27,7 @@ public sealed partial class SkillEffectBox
         }
     }
 
-    /// <summary>All damage and healing of skills passes here, but for what buffs do over time.</summary>
+    /// <summary>Applies all damage and healing of skills, except for the damage over time of buffs.</summary>
     public void SkillCalculateHurt(TActor target)
     {
         if (!SceneBattleManager.I.IsFighting || target.IsGone) return;
@@ -45,12 +45,12 @@ public sealed partial class SkillEffectBox
         int dealt = AfterShields(damage, target.FightComp.BuffData);
         if (dealt != 0) target.FightComp.Hurt(dealt, actor);
 
-        // What is drained doesn't depend on the shields, and raises nobody from the dead.
+        // Shields don't reduce the health that is drained. A caster who has fallen isn't revived by it.
         if (EffectType == EffectTypeEnum.SUCK_BLOOD && !actor.IsGone)
             actor.FightComp.Hurt(-CalcValueByRatio10000(damage, (int)row.EffectParams[1]), actor);
     }
 
-    /// <summary>Slides the target straight away from the caster, at most to the rim of the field.</summary>
+    /// <summary>Pushes the target directly away from the caster, but not beyond the edge of the battlefield.</summary>
     void Handle_Repel(TActor target, float distance)
     {
         if (distance == 0 || !target.FightComp.BuffData.CanRepelled) return;

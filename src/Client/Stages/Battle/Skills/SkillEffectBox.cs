@@ -8,12 +8,12 @@ using DirUtils = Dizi.Game.Utils.DirUtils;
 namespace Dizi.Game.Sprite.Skill;
 
 /// <summary>
-/// One step of a skill. Played on a unit, it shows itself there, gathers a group around that unit and does its work to each member.
-/// Then its special effects may follow, with boxes of their own.
+/// One step of a skill. When it is played on a unit, it shows its effect there, finds a group of targets around that unit, and affects each
+/// of them. It may be followed by special effects, which have their own boxes.
 /// </summary>
 public sealed partial class SkillEffectBox : IEffectLoad
 {
-    /// <summary>A shorter delay is none.</summary>
+    /// <summary>Shorter delays, in seconds, are ignored.</summary>
     const float ShortestDelay = .1f;
 
     /// <summary>In seconds.</summary>
@@ -45,7 +45,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
     public EffectTypeEnum EffectType => (EffectTypeEnum)row.EffectType;
     public bool NeedBoxEffect => !Logic.Common.IsEmptyConfig(row.BoxEffect);
 
-    /// <summary>Where the box's effect and a summon stand. The enemy's is mirrored.</summary>
+    /// <summary>Position of the box's effect or of a summon, relative to the target. Mirrored for the enemy.</summary>
     public Vector3 FixedOffset => actor.Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? offset : offset with { X = -offset.X };
 
     bool AimsAtEnemies => row.TargetCamp == (int)SkillTargetTypeEnum.ENEMY;
@@ -59,7 +59,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
 
     public CArmySkillEffectBox GetCfgEffectBox() => row;
 
-    /// <summary>Plays the box on each unit aimed at, and does its work after its delay.</summary>
+    /// <summary>Plays the box on each target, and applies it after its delay.</summary>
     public void Play(ReadOnlySpan<TActor> aimedAt)
     {
         if (row.TargetLim < 1) return;
@@ -74,7 +74,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         ApplyAfterDelay(group, aimedAt[^1]);
     }
 
-    /// <summary>Called when an aimed bullet arrives. The box does its work without its delay.</summary>
+    /// <summary>Called when an aimed bullet arrives. Applies the box without its delay.</summary>
     public void Land(TActor target)
     {
         PlayBoxEffect(target);
@@ -88,7 +88,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         Apply([target], target);
     }
 
-    /// <summary>A box without a shape gives the unit itself, whatever its camp.</summary>
+    /// <summary>If the box has no shape, returns the unit itself, whichever camp it belongs to.</summary>
     public List<TActor> FindGroupTarget(TActor target)
     {
         if (row.TargetLim < 1 || target.IsDestroy) return [];
@@ -104,7 +104,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         };
     }
 
-    /// <summary>Plays the box's effect and sound at the unit. A fight in the background has neither.</summary>
+    /// <summary>Plays the box's effect and sound at the unit, except for fights in the background.</summary>
     internal void PlayBoxEffect(TActor target)
     {
         if (SceneBattleManager.I.IsBackgroundBattle) return;
@@ -128,7 +128,10 @@ public sealed partial class SkillEffectBox : IEffectLoad
     bool IEffectLoad.IsWastedOn(object? target) =>
         row.RangeStyle == (int)SINGLE_ACTOR && AimsAtEnemies && target is TActor { IsGone: true };
 
-    /// <summary>A delayed box strikes even if its caster has fallen since; but then nothing follows, and its kills never count.</summary>
+    /// <summary>
+    /// Applies the box to all units, even if the caster has fallen during the delay. In that case, no special effects follow. Kills never
+    /// count for special effects if there was a delay.
+    /// </summary>
     void Apply(List<TActor> group, TActor aimedAt, bool delayed = false)
     {
         if (!SceneBattleManager.I.IsFighting) return;
@@ -149,7 +152,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
             if (special.CheckPassSpecialEffectTrigger(killed)) special.Play(group, aimedAt);
     }
 
-    /// <summary>Only heroes mark each unit they hit.</summary>
+    /// <summary>Shows an effect on a unit that is hit. Only heroes have one.</summary>
     void PlayHitEffect(TActor target)
     {
         if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;

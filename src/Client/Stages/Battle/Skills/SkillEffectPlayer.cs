@@ -2,10 +2,10 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>One cast of a part of a skill, at the unit that the caster was fighting.</summary>
+/// <summary>One cast of a part of a skill, and the target that the caster had at the time.</summary>
 public readonly record struct SkillEffectTask(BaseSkillInfo SkillInfo, TActor? Target);
 
-/// <summary>Sits on a unit's model and runs all that the unit does over time. Nothing of it goes on once the fight is over.</summary>
+/// <summary>Part of a unit's model. Runs everything that the unit does over time, until the fight is over.</summary>
 public sealed class SkillEffectPlayer : Component
 {
     /// <summary>Seconds between two checks for continuous damage.</summary>
@@ -17,10 +17,10 @@ public sealed class SkillEffectPlayer : Component
 
     public void Play(SkillEffectTask task) => ExecuteRoutine(Cast(task.SkillInfo, task.Target));
 
-    /// <summary>Null while the unit is hidden.</summary>
+    /// <summary>If the unit is hidden, returns null without starting the routine.</summary>
     public Routine? ExecuteRoutine(IEnumerator routine) => SceneObject.IsActiveInScene ? StartRoutine(routine) : null;
 
-    /// <summary>Runs the action that many seconds from now, if the fight is still on by then.</summary>
+    /// <summary>Runs the action after that many seconds, unless the fight is over by then.</summary>
     public void Delay(float seconds, Action action) => ExecuteRoutine(Delayed(seconds, action));
 
     public void StopAllEffect() => StopRoutines();
@@ -33,7 +33,7 @@ public sealed class SkillEffectPlayer : Component
 
     public void StopContinuousDamage() => continuousDamage?.Stop();
 
-    /// <summary>Asks for the hero's skill whenever it has cooled down.</summary>
+    /// <summary>Requests the hero's skill whenever its cool-down is over.</summary>
     public void PlayHeroSkillAuto(TActor actor, SpriteHeroSkillData heroSkill)
     {
         heroSkillAuto?.Stop();

@@ -22,7 +22,7 @@ public sealed class SkillInfoMgr
     public BulletSkillInfo? bulletSkillInfo { get; }
     public NonBulletSkillInfo? nonBulletSkillInfo { get; }
 
-    /// <summary>One normal hit on the target, without any show.</summary>
+    /// <summary>Creates a skill that consists of one normal hit, without any effects.</summary>
     public static SkillInfoMgr PlainBlow(TActor caster, int skillId) => new(
         caster,
         new() { Id = skillId, RealseTime = [0] },
@@ -33,7 +33,7 @@ public sealed class SkillInfoMgr
             ? SkillCalculateHurtTriggerTypeEnum.BULLET_TRIGGER
             : SkillCalculateHurtTriggerTypeEnum.TIME_TRIGGER;
 
-    /// <summary>Casts the skill. An earlier cast that is still under way goes on beside it.</summary>
+    /// <summary>Casts the skill. If an earlier cast is still in progress, it continues.</summary>
     public void PlaySkillEffect(TActor? target)
     {
         if (bulletSkillInfo != null) actor.EffectComp.EffectPlayer.Play(new(bulletSkillInfo, target));
@@ -42,7 +42,7 @@ public sealed class SkillInfoMgr
 
     public void ShowEffectObjActivity(bool active) => bulletSkillInfo?.ShowObjActivity(active);
 
-    /// <summary>Takes the bullets out of the air.</summary>
+    /// <summary>Removes all bullets that are in the air.</summary>
     public void ResetEffect() => bulletSkillInfo?.ResetEffect();
     public void Dispose() => bulletSkillInfo?.Dispose();
 }

@@ -7,10 +7,10 @@ public sealed class SkillLockTargetMgr(TActor actor, int targetType, int targetN
 {
     TActor[] targets = [];
 
-    /// <summary>The units that were chosen last. A new choice doesn't change a list that was handed out.</summary>
+    /// <summary>The units that were chosen last. An array that has been returned doesn't change when new targets are chosen.</summary>
     public TActor[] GetTargetList() => targets;
 
-    /// <summary>Chooses anew. False if there is nobody.</summary>
+    /// <summary>Chooses new targets. Returns false if there are none.</summary>
     public bool UpdateTargetList(TActor? target)
     {
         var own = SpriteManager.I[actor.Data.SpriteCamp];

@@ -2,7 +2,7 @@ using static Dizi.Game.Sprite.Skill.SpeAtkTriggerCondTypeEnum;
 
 namespace Dizi.Game.Sprite.Skill;
 
-/// <summary>More boxes that may follow a box, under a condition and by a chance.</summary>
+/// <summary>Additional boxes that follow a box with a certain probability, if a condition is met.</summary>
 public sealed class SpecialEffect
 {
     readonly CArmySkillSpeEffect row;
@@ -22,11 +22,11 @@ public sealed class SpecialEffect
         }
     }
 
-    /// <summary>The dice are thrown only when the condition holds.</summary>
-    /// <param name="killed">The box before has killed somebody.</param>
+    /// <summary>Only uses a random number if the condition is met.</summary>
+    /// <param name="killed">Whether the previous box has killed a unit.</param>
     public bool CheckPassSpecialEffectTrigger(bool killed) => CheckSpecialEffectCond(killed) && Dice.Between(0, 10000) < row.Probability;
 
-    /// <summary>Follows a box that was aimed at one unit and has hit these.</summary>
+    /// <summary>Called after a box that was aimed at one unit and has hit the given units.</summary>
     public void Play(List<TActor> hit, TActor aimedAt)
     {
         switch ((InheritTargetEnum)row.InheritTarget)
@@ -53,7 +53,7 @@ public sealed class SpecialEffect
     }
 
     /// <summary>
-    /// Applies the boxes to the units that were hit, instead of to a group of their own, and shows them where the skill aimed.
+    /// Applies the boxes to the units that were hit, instead of finding new ones. Their effects are shown at the skill's targets.
     /// </summary>
     void PlayOnUnitsHit(List<TActor> hit, TActor aimedAt)
     {

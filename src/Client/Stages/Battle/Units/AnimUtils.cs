@@ -4,7 +4,9 @@ using static Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Dizi.Game.Utils;
 
-/// <summary>The names of a unit's animations. Five drawn directions serve all eight: the western ones mirror the eastern.</summary>
+/// <summary>
+/// Names of a unit's animations. Only five of the eight directions are drawn; the western ones are mirrored from the eastern ones.
+/// </summary>
 public static class AnimUtils
 {
     /// <summary>The direction whose pictures are shown for this one.</summary>
@@ -19,7 +21,7 @@ public static class AnimUtils
     public static AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum state, SpriteDirectionEnum direction) =>
         new((int)state + (int)Drawn(direction) * 100, new(Drawn(direction) == direction ? 1 : -1, 1, 1));
 
-    /// <summary>Reads a name from the skill table. Any other name is standing.</summary>
+    /// <summary>Converts a name from the skill table. Unknown names stand for standing still.</summary>
     public static SpriteAnimStateEnum GetAniStateEnumByAniName(string name) => name switch
     {
         "move" => ANIM_MOVE,

@@ -5,15 +5,15 @@ using AnimUtils = Dizi.Game.Utils.AnimUtils;
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// Plays a unit's frames, by state and direction, on the sprite beside it. A direction without frames borrows those of the one it
-/// mirrors or leans to, so NE and SE are enough.
+/// Plays a unit's frames for its state and direction, on the sprite of the same object. A direction without frames uses those of the one
+/// that it mirrors or is closest to, so NE and SE are sufficient.
 /// </summary>
 public sealed class AutoAnimator : Component
 {
     public int m_nFPS = 12;
     public Material? m_selfMaterial, m_enemyMaterial;
 
-    /// <summary>The size during a <see cref="Pulse"/>, over seconds.</summary>
+    /// <summary>The figure's size during a <see cref="Pulse"/>, by the time in seconds.</summary>
     public Curve? m_curveScale;
 
     /// <summary>Enemies without frames of their own use those of the player's side.</summary>
@@ -28,11 +28,11 @@ public sealed class AutoAnimator : Component
     float? pulseTime;
     bool staysDown;
 
-    /// <summary>False holds the frame that is shown.</summary>
+    /// <summary>If false, the current frame stays visible.</summary>
     public bool CanPlay { get; set; } = true;
     public float FrameRateScale { get; set; } = 1;
 
-    /// <summary>Seconds that the present frames take.</summary>
+    /// <summary>Duration of the current animation in seconds.</summary>
     public float CurActionTime => frames.Length / (m_nFPS * FrameRateScale);
     public bool IsPulsing => pulseTime != null;
 
@@ -52,7 +52,7 @@ public sealed class AutoAnimator : Component
 
     public bool HasState(SpriteAnimStateEnum state, SpriteDirectionEnum direction) => FramesOf(state, direction).Length > 0;
 
-    /// <summary>Starts at the first frame. Without frames the picture stays as it is.</summary>
+    /// <summary>Starts with the first frame. If there are no frames, the picture doesn't change.</summary>
     public void SwitchState(SpriteAnimStateEnum state, SpriteDirectionEnum direction)
     {
         frames = FramesOf(state, direction);
@@ -64,16 +64,16 @@ public sealed class AutoAnimator : Component
             BattleAssets.Report($" 动画信息出错，找不到 {state}  {direction}  方向的动画 ");
     }
 
-    /// <summary>Goes on by one frame now.</summary>
+    /// <summary>Immediately shows the next frame.</summary>
     public void UpdateImmediately()
     {
         if (frames.Length > 0) Show((index + 1) % frames.Length);
     }
 
-    /// <summary>Sets what is called whenever the last frame has been shown for its time, except after a fall. Null calls nothing.</summary>
+    /// <summary>Sets a callback for the end of the last frame. It isn't called when the unit has fallen. Null removes it.</summary>
     public void OnAnimSpriteReachEnd(Action? action) => reachedEnd = action;
 
-    /// <summary>Lets the figure swell along <see cref="m_curveScale"/>.</summary>
+    /// <summary>Briefly changes the figure's size, as defined by <see cref="m_curveScale"/>.</summary>
     public void Pulse() => pulseTime = m_curveScale == null ? null : 0;
 
     protected override void OnUpdate()

@@ -1,7 +1,8 @@
 namespace Dizi.Game.Comp;
 
 /// <summary>
-/// A unit of either battle: a scene object with one component of each class. Their add and remove steps run in the order they were added.
+/// A unit of either type of battle: a scene object with one component of each class. Their OnAdd and OnRemove methods are called in the
+/// order in which the components were added.
 /// </summary>
 public abstract class SpriteCompController
 {
@@ -10,12 +11,12 @@ public abstract class SpriteCompController
 
     protected SpriteCompController() => tran = sceneObject.Transform;
 
-    /// <summary>Carries the model. It is inactive until the unit is made visible.</summary>
+    /// <summary>Contains the model. Inactive until the unit is made visible.</summary>
     public SceneObject sceneObject { get; } = new("Wait_Sprite") { Active = false };
     public Transform tran { get; }
     public string DebugName { get; set; } = "";
 
-    /// <summary>Where the unit is, as opposed to its own object.</summary>
+    /// <summary>The actual position of the unit, not that of its own object.</summary>
     public abstract Vector3 WorldPos { get; }
 
     /// <summary>The share of its health that is left.</summary>
@@ -24,7 +25,7 @@ public abstract class SpriteCompController
     /// <summary>Whether the unit fights for the player.</summary>
     public abstract bool IsOwn { get; }
 
-    /// <summary>Gives the component of that class if there is one already.</summary>
+    /// <summary>If there is already a component of that class, returns it.</summary>
     public T AddSpriteComp<T>() where T : UnitComp, new()
     {
         if (GetSpriteComp<T>() is { } present) return present;
@@ -37,7 +38,7 @@ public abstract class SpriteCompController
 
     public T? GetSpriteComp<T>() where T : UnitComp => comps.OfType<T>().FirstOrDefault();
 
-    /// <summary>Puts the components to rest until <see cref="Reset"/>.</summary>
+    /// <summary>Deactivates the components until <see cref="Reset"/> is called.</summary>
     public void Clear()
     {
         foreach (var comp in comps) comp.OnRemove();

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>Who a unit is and how it fares. Its creator fills it; the AI, skills and buffs write to it during a fight.</summary>
+/// <summary>Data and current state of a unit. Filled in by its creator, and changed by the AI, skills and buffs during a fight.</summary>
 public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSourceType source)
 {
     static int lastId = 1000;
@@ -11,10 +11,10 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public int commonAttackId, skillId;
     public SpriteHeroSkillData? heroSkill;
 
-    /// <summary>Never given twice.</summary>
+    /// <summary>Unique, and never reused.</summary>
     public int Id { get; private set; } = ++lastId;
 
-    /// <summary>The army type of its row.</summary>
+    /// <summary>The army type in the unit's row.</summary>
     public int SpriteType { get; private set; } = spriteType;
     public SpriteCampEnum SpriteCamp { get; private set; } = camp;
     public SpriteSourceType SpriteSource { get; } = source;
@@ -22,16 +22,16 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public IPlayerArmyData SourcePlayerArmyData { get; set; } = null!;
     public string TemplatePath { get; set; } = "";
 
-    /// <summary>Its cell; none for the units of a level.</summary>
+    /// <summary>The unit's cell; null for units of a stage.</summary>
     public TBaseArmyFormation? Army { get; set; }
     public SoliderAreaEnum AreaType { get; set; }
 
-    /// <summary>Its slot in the formation; -1 for a unit that joined during the fight.</summary>
+    /// <summary>The unit's slot in the formation; -1 if it joined during the fight.</summary>
     public int Row { get; set; }
     /// <inheritdoc cref="Row"/>
     public int Col { get; set; }
 
-    /// <summary>The id of an army row is ignored here, so any formation id may be written.</summary>
+    /// <summary>Ignores the ids of army rows, so any id from a formation can be assigned.</summary>
     public long HeroID
     {
         get;
@@ -44,24 +44,24 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     public bool IsHero => HeroID > ArmyConfig.MaxArmyId;
     public bool IsSummon { get; set; }
 
-    /// <summary>Picks the row of the defence curve that its hits meet.</summary>
+    /// <summary>Selects the row of the defence curve for this unit's hits.</summary>
     public int GrowLevel { get; set; } = 1;
 
-    /// <summary>No health is left. The unit falls at its next turn, which sets <see cref="IsDie"/>.</summary>
+    /// <summary>Whether the unit has no health left. It falls on its next turn, which sets <see cref="IsDie"/>.</summary>
     public bool IsKilled { get; private set; }
     public bool IsDie { get; set; }
 
-    /// <summary>The id of the unit whose hit killed it; 0 while it lives, and after damage over time.</summary>
+    /// <summary>Id of the unit that killed this one; 0 while it is alive, or if it was killed by damage over time.</summary>
     public int KillerId { get; set; }
     public RepelledStateEnum RepelledState { get; set; }
 
-    /// <summary>Flying or flashing to its opening place: it neither attacks nor can be attacked.</summary>
+    /// <summary>True while the unit leaps or teleports to its first position. It can neither attack nor be attacked.</summary>
     public bool IsPrewareNoAttack { get; set; }
 
     /// <summary>The share of its health that is left, from 0 to 1.</summary>
     public float HpRatio => IsKilled ? 0 : (float)GetAttribute(SpriteConfig.SPRITE_CURR_HP) / GetAttribute(SpriteConfig.SPRITE_MAX_HP);
 
-    /// <summary>0 for one that was never set.</summary>
+    /// <summary>Returns 0 if the attribute was never set.</summary>
     public int GetAttribute(int id) => attributes.GetValueOrDefault(id);
 
     public void SetAttribute(int id, int value)
@@ -81,5 +81,5 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
     }
 }
 
-/// <summary>Interrupted: the knock-back has cut the unit's own skill short.</summary>
+/// <summary>Interrupted means that the knock-back has ended the unit's own skill early.</summary>
 public enum RepelledStateEnum { None, Sliding, Interrupted }

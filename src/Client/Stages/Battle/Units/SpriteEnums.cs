@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>The enemy is a level's army, or in the arena another player's.</summary>
+/// <summary>The enemy is the army of a stage or, in the arena, that of another player.</summary>
 public enum SpriteCampEnum { CAMP_NONE, CAMP_SELF, CAMP_ENEMY }
 
 /// <summary>Which kind of army a unit belongs to. An image is another player's defence formation.</summary>
@@ -17,7 +17,8 @@ public enum FindAreaTargetTypeEnum { FIND_TARGET_NEAREST, FIND_TARGET_FARTHEST, 
 public enum SpriteSummonTypeEnum { Life = 1, Fixed, Magic }
 
 /// <summary>
-/// The parts of a formation: 1 and 2 are its front, 3 and 4 its middle, 5 and 6 its back. Odd and even are the two wings.
+/// Areas of a formation: 1 and 2 are the front, 3 and 4 the middle, 5 and 6 the back. Odd numbers are on one wing, even numbers on the
+/// other.
 /// </summary>
 public enum SoliderAreaEnum
 {

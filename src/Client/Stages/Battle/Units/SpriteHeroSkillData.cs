@@ -1,16 +1,16 @@
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// The timing of a hero's skill. The player's button or the automatic use asks for it with <see cref="ReadyAttack"/>;
-/// the hero's AI then performs it with <see cref="UseSkillAction"/>. All times are seconds of game time.
+/// Manages the timing of a hero's skill. The player's button or the automatic mode requests it with <see cref="ReadyAttack"/>;
+/// the hero's AI then performs it with <see cref="UseSkillAction"/>. All times are in seconds of game time.
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    /// <summary>When the present wait began: at the last use, or at the start of the fight.</summary>
+    /// <summary>Start of the current cool-down: when the skill was last used, or when the fight started.</summary>
     double lastUseTime;
     double skillEndTime;
 
-    /// <summary>The hero is to use his skill at his next turn.</summary>
+    /// <summary>Whether the hero should use their skill on their next turn.</summary>
     bool isAskedFor;
 
     bool hasBeenUsed;
@@ -34,18 +34,18 @@ public sealed class SpriteHeroSkillData
     public int SkillID { get; }
     public string SkillAni { get; }
 
-    /// <summary>The wait before the first use of a fight.</summary>
+    /// <summary>Cool-down before the first use in a fight.</summary>
     public float StartCD { get; }
     public float SkillCD { get; }
     public bool AutoPlay { get; set; }
 
     float CoolDown => hasBeenUsed ? SkillCD : StartCD;
 
-    /// <summary>Null for a row without a hero skill.</summary>
+    /// <summary>Returns null if the row has no hero skill.</summary>
     public static SpriteHeroSkillData? CreateSpriteHeroSkillData(long heroId, CArmy army, int skillLevel) =>
         army.HeroSkill < 1 ? null : new(heroId, army.HeroSkill, skillLevel, army.StartCd, army.SkillCd);
 
-    /// <summary>Starts the first wait.</summary>
+    /// <summary>Starts the first cool-down of a fight.</summary>
     public void Reset()
     {
         isAskedFor = false;
@@ -54,10 +54,10 @@ public sealed class SpriteHeroSkillData
         skillEndTime = 0;
     }
 
-    /// <summary>When the present wait began, and how long it is.</summary>
+    /// <summary>Returns the start and the duration of the current cool-down.</summary>
     public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
 
-    /// <summary>Asks for a use. False while the skill cools down, is asked for already or is being performed.</summary>
+    /// <summary>Requests the skill. Returns false if it is cooling down, has already been requested, or is being performed.</summary>
     public bool ReadyAttack()
     {
         if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
@@ -78,6 +78,6 @@ public sealed class SpriteHeroSkillData
 
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
-    /// <summary>Nothing can freeze, stun or push the hero from the request to the end of the action.</summary>
+    /// <summary>Whether the hero can't be frozen, stunned or pushed. This lasts from the request to the end of the action.</summary>
     public bool InSuperArmor() => isAskedFor || InActionTime();
 }

@@ -3,57 +3,59 @@ using static Dizi.Game.Sprite.SpriteConfig;
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// Shows who is stronger: a soldier is drawn the larger, the more he can do and bear beside the strongest enemy. It is only for the eye.
-/// All else, from hits to the places of bullets, goes by the model, which never grows.
+/// Shows the strength of soldiers by their size, in comparison to the strongest enemy. This is only visual: everything else, such as hits
+/// and the positions of bullets, depends on the model, whose size never changes.
 /// </summary>
 static class Stature
 {
     const float SizeOfStrongestEnemy = 1.15f;
 
-    /// <summary>The limits for everybody's size.</summary>
+    /// <summary>Minimum and maximum size.</summary>
     const float Least = .68f, Most = 1.2f;
 
-    /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's marks.</summary>
+    /// <summary>
+    /// Maximum size of soldiers that share a cell. If they were larger, they would hide the units behind them, and each other's marks.
+    /// </summary>
     const float MostInGroup = 1.08f;
 
-    /// <summary>The smallest stand on which one can still count the marks.</summary>
+    /// <summary>Minimum size of a stand, at which its marks can still be counted.</summary>
     const float LeastStand = .85f;
 
-    /// <summary>A soldier who is twice as strong is this much larger.</summary>
+    /// <summary>Factor for the size of a soldier that is twice as strong.</summary>
     const float GrowthOfDouble = 1.08f;
 
-    /// <summary>How much larger the enemies are before a fight, since they stand far away and would look weaker than they are.</summary>
+    /// <summary>Factor for the enemies' size before a fight. They are far away, and would otherwise look weaker than they are.</summary>
     const float FarAway = 1.2f;
 
-    /// <summary>The number of enemies who would hide each other, and are drawn no larger for standing far away.</summary>
+    /// <summary>From this number on, enemies aren't enlarged before a fight, since they would hide each other.</summary>
     const int Crowd = 25;
 
-    /// <summary>How many soldiers can fight before they hide each other. If there are more, all are drawn smaller.</summary>
+    /// <summary>Number of units that can fight without hiding each other. If there are more, all soldiers are drawn smaller.</summary>
     const float RoomInFight = 22;
 
-    /// <summary>The smallest share of their size to which a crowd shrinks soldiers.</summary>
+    /// <summary>Minimum factor for the size of soldiers in a crowded fight.</summary>
     const float LeastInFight = .78f;
 
-    /// <summary>The time in which the camera comes down to both armies.</summary>
+    /// <summary>Seconds that the camera takes to move down to both armies.</summary>
     const float SecondsToMeet = 1;
 
     /// <summary>The strength of the strongest enemy soldier.</summary>
     static float strongest;
 
-    /// <summary>How much larger the enemies are now, for standing far away.</summary>
+    /// <summary>Current factor for the enemies' size, since they are far away before a fight.</summary>
     static float enemyZoom = 1;
 
-    /// <summary>The <see cref="enemyZoom"/> with which they wait for the fight.</summary>
+    /// <summary>Value of <see cref="enemyZoom"/> before the fight.</summary>
     static float zoomBeforeFight = 1;
 
-    /// <summary>How much smaller soldiers are now, so that all have room in the fight.</summary>
+    /// <summary>Current factor for the size of all soldiers, which creates enough room in a crowded fight.</summary>
     static float soldierZoom = 1;
 
     static IEnumerable<TActor> Enemies => SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active;
 
     static IEnumerable<TActor> All => Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active);
 
-    /// <summary>Called when new enemies stand on the field. Both sides are measured by them.</summary>
+    /// <summary>Called when there are new enemies. The sizes of both sides are based on their strength.</summary>
     public static void MeasureByEnemies()
     {
         strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
@@ -63,7 +65,7 @@ static class Stature
         foreach (var unit in All) Resize(unit);
     }
 
-    /// <summary>Called when the fight begins. The enemies are no longer far away, and all must find room.</summary>
+    /// <summary>Called when the fight begins. Enemies are no longer enlarged, and soldiers shrink if there are too many.</summary>
     public static void ShrinkForFight()
     {
         int fighters = Math.Max(1, All.Count(unit => unit.IsStanding));
@@ -85,7 +87,10 @@ static class Stature
             figure.Zoom = zoom * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }
 
-    /// <summary>As large as the soldier, but its marks must be readable, and in a group it mustn't cover those of others.</summary>
+    /// <summary>
+    /// Returns the size of a soldier's stand. It is that of the soldier, but large enough to read the marks, and in a group small enough
+    /// not to cover those of others.
+    /// </summary>
     static float SizeOfStand(TActor unit, float size) => Math.Max(LeastStand, IsInGroup(unit) ? Math.Min(size, 1) : size);
 
     static float SizeOf(TActor unit)

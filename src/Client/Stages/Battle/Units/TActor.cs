@@ -5,8 +5,9 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 namespace Dizi.Game.Sprite;
 
 /// <summary>
-/// A unit of the battle: its data, and the components that make it walk, fight and show. <see cref="Init"/> gives it data,
-/// <see cref="Startup"/> its model, <see cref="Reset(Vector3, SoliderAreaEnum, bool)"/> its place. All three may come again.
+/// A unit of the battle: its data, and the components for its movement, fighting and appearance. <see cref="Init"/> sets the data,
+/// <see cref="Startup"/> the model, and <see cref="Reset(Vector3, SoliderAreaEnum, bool)"/> the position. All three can be called
+/// repeatedly.
 /// </summary>
 public partial class TActor : SpriteCompController
 {
@@ -38,10 +39,10 @@ public partial class TActor : SpriteCompController
     public override float HpRatio => Data.HpRatio;
     public override bool IsOwn => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 
-    /// <summary>The components are wired to a model that fits the data.</summary>
+    /// <summary>Whether the components are connected to a model that matches the data.</summary>
     public bool IsInitDone { get; private set; }
 
-    /// <summary>A model that arrives for an inactive unit is not attached.</summary>
+    /// <summary>If false, a model that is loaded for the unit isn't attached to it.</summary>
     public bool IsActive { get; set; }
     public bool IsDestroy { get; private set; }
 
@@ -51,10 +52,10 @@ public partial class TActor : SpriteCompController
     /// <summary>True while it is on the field, with health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsKilled;
 
-    /// <summary>Fallen or disposed: nothing acts on it any more.</summary>
+    /// <summary>Whether the unit has fallen or been disposed of. Nothing affects it any more.</summary>
     public bool IsGone => IsDestroy || Data.IsDie;
 
-    /// <summary>Makes the unit somebody new, whoever it was before.</summary>
+    /// <summary>Turns the unit into a new one with this data, even if it was used before.</summary>
     public virtual void Init(SpriteData data)
     {
         Data = data;
@@ -67,11 +68,13 @@ public partial class TActor : SpriteCompController
     {
         LoadComp.Load(Data.TemplatePath);
 
-        // A reused unit that has the right model already hears of no load.
+        // If a reused unit already has the right model, there is no event for loading it.
         if (IsActive && !IsInitDone) InitModules(LoadComp.GoChar);
     }
 
-    /// <summary>Heals the unit and lets it stand ready for a fight; with <paramref name="ignoreParamPos"/> wherever it is.</summary>
+    /// <summary>
+    /// Heals the unit and prepares it for a fight, at that position or, with <paramref name="ignoreParamPos"/>, wherever it is.
+    /// </summary>
     public void Reset(Vector3 pos, SoliderAreaEnum area, bool ignoreParamPos = false)
     {
         ResetData(area);

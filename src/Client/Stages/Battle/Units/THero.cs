@@ -10,7 +10,7 @@ public sealed class THero : TActor
 
     public SpriteHeroHpComp HeroHpComp => (SpriteHeroHpComp)HpComp;
 
-    /// <summary>On the board he is smaller, or he would hide whoever stands behind him. In the fight he grows.</summary>
+    /// <summary>Makes the hero smaller on the board, so that the units behind them can be seen, and larger again for the fight.</summary>
     public void ShowOnBoard(bool isOnBoard)
     {
         var model = LoadComp.GoChar.Transform;

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>A unit that another one has called into the fight, perhaps only for a while.</summary>
+/// <summary>A unit that another one has summoned into the fight, possibly only for a limited time.</summary>
 public sealed class TSummon : TActor
 {
     int lifeTimer;
@@ -9,7 +9,7 @@ public sealed class TSummon : TActor
     public CSummon? summonCfg { get; private set; }
     public bool HasMoveAbility { get; private set; }
 
-    /// <summary>Says who has called the unit and what it is, and starts the time that it has to live.</summary>
+    /// <summary>Sets the summoner and the type of summon, and starts the unit's lifetime.</summary>
     public void InitCfg(CSummon cfg, TActor summoner)
     {
         summonCfg = cfg;

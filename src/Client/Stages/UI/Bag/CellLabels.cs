@@ -1,11 +1,11 @@
 namespace Dizi.UI;
 
-/// <summary>Labels at several cells of the board. There are as many as have ever been needed at once.</summary>
+/// <summary>Labels for several cells of the board. They are reused, so there are only as many as are needed at once.</summary>
 sealed class CellLabels(FormationCellUI sample)
 {
     readonly List<FormationCellUI> labels = [];
 
-    /// <param name="idleFocus">Stars without the names.</param>
+    /// <param name="idleFocus">Whether to show only the stars, without the names.</param>
     public void Show(IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
     {
         Hide();

@@ -5,17 +5,17 @@ using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
-// What the player holds is a card while it is over the interface, and a figure while it is over the field.
+// Whatever the player drags is shown as a card above the user interface, and as a figure above the battlefield.
 public partial class FormationBag
 {
     const float HeldHeight = .8f;
     const float LiftedFromScale = .85f;
     const int LiftSound = 8;
 
-    /// <summary>The position of what is in no cell of the board.</summary>
+    /// <summary>Position id for anything that isn't on the board.</summary>
     protected const int NoCell = TBaseArmyFormation.NoPosition;
 
-    /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
+    /// <summary>The data of a card when its drag began, since the list may be refilled during the drag.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
     {
         public bool IsHero => Id != ArmyId;
@@ -28,10 +28,10 @@ public partial class FormationBag
     readonly List<SceneObject> hits = [];
     SceneObject? cloneObj;
 
-    /// <summary>The figure of the held card, over the field.</summary>
+    /// <summary>Figure of the card that is being dragged, while it is above the battlefield.</summary>
     TBaseArmyFormation? preview;
 
-    /// <summary>The cell under the held card.</summary>
+    /// <summary>The cell under the card that is being dragged.</summary>
     int hoveredPos = NoCell;
 
     /// <summary>The card that is being dragged out of the list.</summary>
@@ -41,7 +41,7 @@ public partial class FormationBag
 
     public void FormationBagClick(UIDrag drag)
     {
-        // The cards slide over the camp's button.
+        // The cards slide across the camp's button, so a second click on that button could hit one of them.
         if (!opened.HearsClicks) return;
 
         var card = Card.Of(drag);
@@ -53,7 +53,8 @@ public partial class FormationBag
         }
         else if (Formation.TryBagToFormationEmpty(card.Id))
         {
-            // A double click would send the card twice or, when the answer has refilled the list, the one that has taken its place.
+            // Otherwise, a double click would send the card twice or, if the answer has already refilled the list, the card that has
+            // replaced it.
             drag.Enabled = false;
             Input.SpendClick();
             OnSent(card);
@@ -155,7 +156,7 @@ public partial class FormationBag
             return false;
         }
 
-        // The card is drawn inside the bag: while that is closed the figure stays in sight.
+        // The card is part of the bag. While that is closed, keep showing the figure.
         if (!IsOpen) return false;
 
         _catchingFormationCell.Hide();
@@ -185,14 +186,14 @@ public partial class FormationBag
         }
     }
 
-    /// <summary>Called when the player lifts a soldier.</summary>
-    /// <param name="fromPos">The cell he stood in; <see cref="NoCell"/> for a card.</param>
+    /// <summary>Called when the player starts to drag a soldier.</summary>
+    /// <param name="fromPos">The soldier's cell; <see cref="NoCell"/> for a card.</param>
     protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
 
-    /// <summary>Whether that cell wears the name of what is held.</summary>
+    /// <summary>Whether that cell has a label with the name of the soldier that is being dragged.</summary>
     protected virtual bool IsLabelled(int pos) => false;
 
-    /// <summary>Called when what is held has come over another cell, or over <see cref="NoCell"/>.</summary>
+    /// <summary>Called when the dragged card or soldier moves to another cell, or to <see cref="NoCell"/>.</summary>
     protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
 
     protected virtual void OnDropInBag(Card card, SceneObject target) { }
@@ -274,7 +275,7 @@ public partial class FormationBag
             preview.formationSceneObject!.Transform.Position = ray.At(distance);
     }
 
-    /// <summary>Shows the name of what is held, unless the cell under it wears that already.</summary>
+    /// <summary>Shows the name of the dragged card or soldier, unless the cell below has a label with the same name.</summary>
     void ShowNameOver(int pos)
     {
         if (IsLabelled(pos))

@@ -7,13 +7,13 @@ public partial class FormationBag
 {
     const float NewPageScale = .94f;
 
-    /// <summary>How many soldiers stand side by side. Where the bag is as high as the screen, they are larger.</summary>
+    /// <summary>Number of soldiers per row. If the bag is as high as the screen, they are larger.</summary>
     const int Columns = 6, WideColumns = 5;
 
     protected readonly List<int> _soldiers = [];
     readonly List<HeroData> freeHeroes = [];
 
-    /// <summary>The armies that a hero on the board leads: no second hero of them may be placed.</summary>
+    /// <summary>Armies that are led by a hero on the board. No second hero with the same army can be placed.</summary>
     readonly HashSet<int> ledArmies = [];
     readonly UICircularScrollView soldierList, heroList;
     bool soldierQualitySort = true, heroQualitySort = true;
@@ -48,7 +48,7 @@ public partial class FormationBag
         if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) soldierList.Reveal(index);
     }
 
-    /// <summary>Fills the cards in view again.</summary>
+    /// <summary>Refreshes the visible cards.</summary>
     protected void UpdateList()
     {
         if (IsOpen) OpenList.UpdateList();
@@ -100,7 +100,7 @@ public partial class FormationBag
         TurnTo(IsHeroPage);
     }
 
-    /// <summary>Shows the tabs, once there are heroes. The open page's is only a picture, the other one a button.</summary>
+    /// <summary>Shows the tabs once there are heroes. The tab of the current page is only a picture, the other one is a button.</summary>
     void ShowTabs()
     {
         bool hasHeroes = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
@@ -138,7 +138,7 @@ public partial class FormationBag
         freeHeroes.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
         ShowPage(freeHeroes.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
 
-        // Whose army fights already can't be placed, and comes last.
+        // Heroes whose army is already on the board can't be placed, so they come last.
         (bool, int, int) Rank(HeroData hero) =>
             (!ledArmies.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
     }

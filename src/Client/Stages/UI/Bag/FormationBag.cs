@@ -6,8 +6,8 @@ using MainHeroData = Game.Data.HeroGameData;
 namespace Dizi.UI;
 
 /// <summary>
-/// The camp of a screen with a board: the soldiers and heroes that are not placed, and the drags between them and the board.
-/// Its nodes are those of Level/Bag.xml. This plain bag merges nothing; <see cref="LevelBag"/> adds that.
+/// The camp of a screen with a board. Shows the soldiers and heroes that aren't placed, and handles drags between them and the board.
+/// Uses the nodes of Level/Bag.xml. Merging is only supported by <see cref="LevelBag"/>.
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
@@ -54,7 +54,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Fired when the bag has opened (true) or closed, so that the screen can swap its own panels.</summary>
     public event Action<bool>? Toggled;
 
-    /// <summary>A closed bag may still be in sight, on its way down.</summary>
+    /// <summary>False as soon as the bag starts to close, while it may still be visible.</summary>
     public bool IsOpen
     {
         get;
@@ -71,7 +71,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
 
-    /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
+    /// <summary>Reacts to changes of the board and the camp until <see cref="Detach"/> is called.</summary>
     public virtual void Attach()
     {
         Detach();
@@ -101,7 +101,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
+    /// <summary>
+    /// Called when the screen is shown. The bag is closed at first. Its page and sort order stay as the player left them.
+    /// </summary>
     public void ShowFormationBag()
     {
         _barracksInfoObj.Active = false;
@@ -116,7 +118,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         opened = Arrival.Now;
         composeEffect.Active = false;
 
-        // The sheet slides up whenever it becomes active, and may still be on its way down.
+        // The sheet slides up whenever it is activated. Deactivate it first, since it may still be sliding down.
         _barracksInfoObj.Active = false;
         _barracksInfoObj.Active = true;
         IsOpen = true;
@@ -124,7 +126,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
 
-        // A hand that leads on from here points at things of the soldiers' page.
+        // If a guide continues here, it points at something on the soldiers' page.
         if (WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
@@ -155,7 +157,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public void RefreshFormationPower() => shownPower.Refresh(tellsChange: false);
 
-    /// <summary>The pages that wear a red dot.</summary>
+    /// <summary>Returns which pages have a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
         (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
@@ -169,7 +171,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
 
-    /// <summary>Asks before something that takes nothing away from the player, since Enter agrees.</summary>
+    /// <summary>Asks for confirmation. Only use this if the player has nothing to lose, since Enter confirms it.</summary>
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
         EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question,
         new(LocalizationMgr.Get("MENU_confirm_cap"), action) { TakesEnter = true });
@@ -193,7 +195,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
-    /// <summary>Heroes are also won, and grow, in windows over the screen.</summary>
+    /// <summary>The player can also get and improve heroes in windows on top of this screen.</summary>
     void OnHeroesChanged()
     {
         OnBattleFormationNtf();
@@ -233,7 +235,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (PresentCard(armyId).Alive is { } card) ShowComposeEffect(card.Transform);
     }
 
-    /// <summary>Brings a soldier that has just arrived into view. Null when its page isn't open.</summary>
+    /// <summary>Scrolls to a soldier that has just arrived, and returns the card. Returns null if its page isn't open.</summary>
     SceneObject? PresentCard(int armyId)
     {
         int index = _soldiers.IndexOf(armyId);

@@ -1,11 +1,13 @@
 namespace Dizi.UI;
 
-/// <summary>The label at a cell of the board: the soldier's name and stars, and arrows while a merge with it is one drop away.</summary>
+/// <summary>
+/// The label of a cell on the board: the soldier's name and stars, and arrows while another soldier could be dropped there to merge.
+/// </summary>
 public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    /// <summary>How far below the soldier's place the label hangs.</summary>
+    /// <summary>Distance of the label below the soldier's position.</summary>
     const float FeetBelow = 116;
 
     readonly SceneObject nameObj = label.Child("nameBg");
@@ -26,9 +28,9 @@ public sealed class FormationCellUI(SceneObject label)
     }
 
     /// <summary>
-    /// Puts the label at the soldier's feet, on top of all other labels. Over his head it would hide whoever stands behind him.
+    /// Shows the label at the soldier's feet, in front of all other labels. Above the soldier, it would hide the units behind.
     /// </summary>
-    /// <param name="idleFocus">Stars without the name.</param>
+    /// <param name="idleFocus">Whether to show only the stars, without the name.</param>
     public void Link(TBaseArmyFormation? army, bool idleFocus)
     {
         if (army == null) return;

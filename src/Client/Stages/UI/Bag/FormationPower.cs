@@ -2,12 +2,12 @@ using Dizi.Game.Data;
 
 namespace Dizi.UI;
 
-/// <summary>The formation's power and, for a while, by how much it has just changed.</summary>
+/// <summary>Shows the formation's power and, for a moment, how much it has changed.</summary>
 sealed class FormationPower(Text label)
 {
     const float NewPowerScale = 1.25f;
 
-    /// <summary>For how long the change stands beside the power, and then fades.</summary>
+    /// <summary>Seconds for which the change is shown beside the power, and for which it fades out.</summary>
     const float ChangeSeconds = 1.6f, FadeSeconds = .3f;
 
     readonly Text change = label.SceneObject.Get<Text>("Change");
@@ -24,7 +24,7 @@ sealed class FormationPower(Text label)
 
     public void HideChange() => change.Value = "";
 
-    /// <summary>In its short form the power often reads the same before and after a merge.</summary>
+    /// <summary>Shows the difference, since the power itself is abbreviated and often looks the same before and after a merge.</summary>
     void ShowChange(long difference)
     {
         bool isGain = difference > 0;

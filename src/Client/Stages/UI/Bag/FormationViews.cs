@@ -3,21 +3,25 @@ using Dizi.Game.Sprite;
 
 namespace Dizi.UI;
 
-/// <summary>The three views of the field that the level and the arena screen move between. A new move ends the one under way.</summary>
+/// <summary>
+/// The three views of the battlefield that the screens of the stage and the arena move between. A new movement replaces the current one.
+/// </summary>
 public static class FormationViews
 {
     const string MoveRoutine = "FormationViews_Move";
     const float BattleSeconds = 1, BagSeconds = .3f;
 
-    /// <summary>The ratio of width to height from which on a view has room enough for the bag.</summary>
+    /// <summary>Minimum aspect ratio at which there is enough room for the bag.</summary>
     const float RoomForBag = 1.6f;
 
-    /// <summary>Degrees by which a narrower view looks down more steeply, for each whole that its ratio lacks.</summary>
+    /// <summary>
+    /// For narrower views, the downward angle increases by this many degrees for each 1.0 that the aspect ratio is below the minimum.
+    /// </summary>
     const float SteeperBesideBag = 50;
 
     static FightingCamController Controller => FightingCamController.I;
 
-    /// <summary>Turns soldiers and scenery to the preparing camera, and puts every tile's marks in order.</summary>
+    /// <summary>Turns the soldiers and the scenery towards the camera for preparing a fight, and resets the marks on all tiles.</summary>
     public static void InitCameraPosSetting()
     {
         RoutineMgr.StopRoutine(MoveRoutine);
@@ -34,7 +38,9 @@ public static class FormationViews
         }
     }
 
-    /// <summary>Lets the soldiers off the board and follows them to the battle view, which the player may then drag.</summary>
+    /// <summary>
+    /// Allows the soldiers to leave the board, and moves the camera to the view of the battle, which the player can then drag.
+    /// </summary>
     public static void SwitchToBattlePerspective(Action? arrived = null)
     {
         if (!Controller.isOpenPerspectiveRotation) return;
@@ -55,7 +61,8 @@ public static class FormationViews
     }
 
     /// <summary>
-    /// Shows the board from above, clear of the open bag, which lies at the side of a wide screen. The camera can't be dragged there.
+    /// Shows the board from above, so that the open bag doesn't cover it. On a wide screen, the bag is at the side. The camera can't be
+    /// dragged in this view.
     /// </summary>
     public static void SwitchToBagPerspective()
     {
@@ -64,7 +71,7 @@ public static class FormationViews
         Move(BagView, BagSeconds);
     }
 
-    /// <summary>Called when the player has given the window another shape while the bag is open.</summary>
+    /// <summary>Called when the window's aspect ratio changes while the bag is open.</summary>
     public static void FitBagPerspective() => Move(BagView, 0);
 
     public static void SwitchBackOriginPerspective()
@@ -80,7 +87,7 @@ public static class FormationViews
         if (!Screen.IsWide || GameInstance.MainCamera.Alive is not { } camera)
             return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
 
-        // The less width the bag leaves, the more of the height a steeper view gives to the board.
+        // The less width the bag leaves, the steeper the view, so that the board uses more of the height.
         angles.X += SteeperBesideBag * Math.Max(0, RoomForBag - camera.Aspect);
         return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
     }

@@ -1,6 +1,6 @@
 namespace Dizi.UI;
 
-// Merging all at a click, and what is shown of every merge.
+// Merges all soldiers at a click, and shows the results of all merges.
 public sealed partial class LevelBag
 {
     const float LevelUpRise = 80;
@@ -8,14 +8,14 @@ public sealed partial class LevelBag
     readonly MergeCelebration celebration = new();
     readonly SceneObject mergeAllButton;
 
-    /// <summary>Lifts the name of the soldier who has just merged over his cell.</summary>
+    /// <summary>Makes the name of a soldier who has just merged rise above their cell.</summary>
     readonly Animation levelUpAnim;
     readonly FormationCellUI levelUpAnimCell;
 
-    /// <summary>Waits for the server's answer, after the player has let all merge.</summary>
+    /// <summary>Set after the player has merged all soldiers, until the server answers.</summary>
     MergeShow? merging;
 
-    /// <summary>Takes away the name of the soldier who has just merged; over a fight it would stand on the wrong place.</summary>
+    /// <summary>Hides the name of the soldier who has just merged. During a fight, it would be in the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     /// <summary>Celebrates a merge once it has been seen on the board, but never while the player drags or reads.</summary>
@@ -26,12 +26,14 @@ public sealed partial class LevelBag
         if (WndMgr.IsOnTop<UILevel>() && IsPreparing) celebration.Begin();
     }
 
-    /// <summary>Celebrates before a fight that the player begins right after the merge. False if nobody is to be celebrated.</summary>
+    /// <summary>
+    /// Celebrates immediately if the player starts a fight right after the merge. Returns false if there is nothing to celebrate.
+    /// </summary>
     public bool CelebrateNow() => celebration.Begin();
 
     /// <summary>
-    /// Lets all merge for a player who uses the keys. False when there is no merge to do. Soldiers in the camp may have been put aside, so
-    /// it asks before it touches them.
+    /// Merges all soldiers for a player who uses the keyboard. Returns false if there is nothing to merge. The player may have put soldiers
+    /// into the camp on purpose, so if there are any, this asks first.
     /// </summary>
     public bool MergeWhoWaits()
     {
@@ -46,14 +48,17 @@ public sealed partial class LevelBag
 
     void ShowMergeAll()
     {
-        // On the first stage only a player who has put somebody into the camp needs it, and after a loss he is led to it.
+        // At the first stage, the button is only needed if the player has put a soldier into the camp. After a defeat, a guide points to
+        // it.
         mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;
         mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
     }
 
-    /// <summary>Merging all is refused when it would change nothing, and while it is being done.</summary>
+    /// <summary>
+    /// Returns the reason why all soldiers can't be merged: it wouldn't change anything, or the last request hasn't been answered.
+    /// </summary>
     static Reason? ReasonAgainstMerging()
     {
         if (Reason.WhileOwed<CampAutoComposeAck>() is { } wait) return wait;
@@ -76,7 +81,7 @@ public sealed partial class LevelBag
             return;
         }
 
-        // There is nothing to ask: the strongest only take their places, and nobody is lost.
+        // This needs no confirmation: the strongest soldiers are only moved to the board, and none are lost.
         AutoMerge();
     }
 
@@ -97,7 +102,7 @@ public sealed partial class LevelBag
     {
         BoardEffects.PlayOnCell("map_compose_y", posId);
 
-        // A merge of two cells has played this at the drop already.
+        // After a merge of two cells, this has already been played when the soldier was dropped.
         if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1)
             TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
         sent = null;

@@ -2,7 +2,7 @@ using Dizi.UIComponent;
 
 namespace Dizi.UI;
 
-/// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
+/// <summary>The bag of the stage's screen. Here, soldiers can also be merged and sold, and labels show which ones match.</summary>
 public sealed partial class LevelBag : FormationBag
 {
     const float DrawButtonScale = 1.2f;
@@ -10,10 +10,10 @@ public sealed partial class LevelBag : FormationBag
     readonly SceneObject recycleButton, drawButton;
     readonly Animation tent;
 
-    /// <summary>The labels of those with whom the held soldier could merge.</summary>
+    /// <summary>Labels of the soldiers that the dragged one could merge with.</summary>
     readonly CellLabels partnerLabels;
 
-    /// <summary>The labels of the pairs that are pointed out while nobody is held.</summary>
+    /// <summary>Labels of the pairs that are highlighted while nothing is being dragged.</summary>
     readonly CellLabels focusLabels;
 
     int draggingArmyId;
@@ -41,12 +41,12 @@ public sealed partial class LevelBag : FormationBag
         rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
     }
 
-    /// <summary>The first stage is about the soldiers who are there.</summary>
+    /// <summary>The first stage only uses the soldiers that are already there.</summary>
     public override bool TakesFreeCells => base.TakesFreeCells && drawButton.Active;
 
     protected override bool AllowsMerging => true;
 
-    /// <summary>False also while a hero of the enemies is announced before the fight.</summary>
+    /// <summary>Also false while an enemy hero is introduced before the fight.</summary>
     bool IsPreparing => IsOpen || root.Child("Root/Battle").Active;
 
     public override void Attach()
@@ -72,7 +72,7 @@ public sealed partial class LevelBag : FormationBag
         focusLabels.Hide();
     }
 
-    /// <summary>Points to the button that draws soldiers, while nobody waits in the camp.</summary>
+    /// <summary>If there is nobody to place, draws attention to the button for drawing soldiers.</summary>
     public override void OnFreeCellClicked()
     {
         if (Formation.CanPlaceSoldier() || GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
@@ -166,7 +166,7 @@ public sealed partial class LevelBag : FormationBag
         ShowTent();
     }
 
-    /// <summary>Makes the tent on the camp's button beat while a soldier waits there and the board has room.</summary>
+    /// <summary>Makes the tent on the camp's button pulse while there is a soldier in the camp, and room for them on the board.</summary>
     void ShowTent()
     {
         tent.PlayOnEnable = Formation.CanPlaceSoldier();

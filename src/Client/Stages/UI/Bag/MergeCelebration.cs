@@ -2,19 +2,21 @@ using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
 
-/// <summary>Celebrates the first soldier of a level who has come out of a merge.</summary>
+/// <summary>Celebrates the first soldier of a kind that reaches a new highest level by merging.</summary>
 sealed class MergeCelebration
 {
-    /// <summary>Seconds until two soldiers on the board have become one.</summary>
+    /// <summary>Seconds that a merge takes on the board.</summary>
     const float MergeTime = .8f;
 
-    /// <summary>Who is still to be celebrated, and when he has merged.</summary>
+    /// <summary>The soldier to celebrate, and the time of the merge.</summary>
     (int ArmyId, float MergedAt)? due;
 
-    /// <summary>The merge has been seen on the board.</summary>
+    /// <summary>Whether the merge has been shown on the board.</summary>
     public bool IsDue => Clock.Time >= due?.MergedAt + MergeTime;
 
-    /// <summary>Of several kinds at a new best level it takes the highest, and among equals the last.</summary>
+    /// <summary>
+    /// If several kinds have reached a new highest level, chooses the one with the highest, or the last of them if they are equal.
+    /// </summary>
     public void Note(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
@@ -23,7 +25,7 @@ sealed class MergeCelebration
         due = (kind * CArmy.IdsPerKind + level, Clock.Time);
     }
 
-    /// <summary>False if nobody is to be celebrated, or the player is reading a guide's words.</summary>
+    /// <summary>Returns false if there is nothing to celebrate, or if the player is reading what a guide says.</summary>
     public bool Begin()
     {
         if (due is not var (armyId, _) || UIGuid.HaveWakeGuid()) return false;

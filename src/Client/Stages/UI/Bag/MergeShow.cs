@@ -3,7 +3,7 @@ using Dizi.Game.Data;
 namespace Dizi.UI;
 
 /// <summary>
-/// Remembers how all stood, and shows what merging them has done: who has run together, who has come from the camp, and who has gone there.
+/// Stores where all soldiers are, and then shows the result of merging them: which ones have merged, come from the camp, or returned to it.
 /// </summary>
 sealed class MergeShow
 {
@@ -35,13 +35,15 @@ sealed class MergeShow
 
     static long KindOf(long armyId) => armyId / CArmy.IdsPerKind;
 
-    /// <summary>Leaves out those who have only come to a new place as they were, from the camp or from elsewhere on the board.</summary>
+    /// <summary>
+    /// Returns the soldiers that are the result of a merge, and not only in a new position, from the camp or from another cell.
+    /// </summary>
     List<TBaseArmyFormation> FindMerged(List<TBaseArmyFormation> changed)
     {
         List<TBaseArmyFormation> merged = [];
         foreach (var cell in changed.Where(cell => cell is { IsHero: false, level: > 1 }))
         {
-            // Each of his like who waited in the camp accounts for one on the board.
+            // Each matching soldier that was in the camp accounts for one on the board.
             bool hasWaited = camp.GetValueOrDefault(cell.armyId) > 0;
             if (hasWaited)
                 camp[cell.armyId]--;
@@ -59,7 +61,7 @@ sealed class MergeShow
         return stoodOnBoard && !hasStayed;
     }
 
-    /// <param name="goal">The soldier with whom he merges; null if he leaves for the camp, behind the board.</param>
+    /// <param name="goal">The soldier to merge with; null if the soldier returns to the camp, which is behind the board.</param>
     static void Run(int armyId, TBaseArmyFormation from, TBaseArmyFormation? goal)
     {
         if (from == goal) return;

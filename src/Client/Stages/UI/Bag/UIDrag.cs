@@ -1,20 +1,20 @@
 namespace Dizi.UIComponent;
 
-/// <summary>What a list does with the cards that the player taps, lifts and drags.</summary>
+/// <summary>Handles the cards of a list when the player taps, lifts or drags them.</summary>
 public interface ICardDragTarget
 {
     void FormationBagEnterDragMode(UIDrag card);
     void FormationBagDrag(Vector2 pointer);
     void FormationBagDragEnd(Vector2 pointer);
 
-    /// <summary>Follows every lift, whether or not the card was dropped anywhere.</summary>
+    /// <summary>Always called after a card was lifted, even if it wasn't dropped anywhere.</summary>
     void FormationBagExitDragMode();
     void FormationBagClick(UIDrag card);
 }
 
 /// <summary>
-/// On a card of an upright list: tells a tap, a scroll and a lift apart. The card lifts when it is held, pulled sideways or out of
-/// the list, or when the list has nothing to scroll.
+/// Belongs to a card in a vertical list. Distinguishes between a tap, a scroll and a lift. The card is lifted if the player holds it or
+/// drags it sideways or out of the list, or if the list can't be scrolled.
 /// </summary>
 public sealed class UIDrag : Component, IPressHandler, IDragHandler
 {
@@ -28,7 +28,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     bool isLifted, isDragBegan;
     int dragModeTimer;
 
-    /// <summary>The card's place in the list, from 0.</summary>
+    /// <summary>The card's index in the list.</summary>
     public int Index { get; private set; }
 
     public int ArmyId { get; private set; }
@@ -101,7 +101,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
         TerrainMgr.I.RefreshIdleFocus();
     }
 
-    // A hidden card hears of no release any more.
+    // A hidden card is no longer notified when the pointer is released.
     protected override void OnDisable()
     {
         NTimer.Destroy(dragModeTimer);
