@@ -1,7 +1,8 @@
 namespace Game.Effect;
 
 /// <summary>
-/// Lets an effect's template say what is left out at each tier of <see cref="GameQuality"/>. A new tier counts from the next showing on.
+/// Reduces an effect according to the current <see cref="GameQuality"/> tier, as set in its template. A new tier takes effect the next time
+/// the effect is shown.
 /// </summary>
 public sealed class AtomEffect : Component
 {
@@ -17,14 +18,14 @@ public sealed class EffectQualitySetting
     int? quality;
     EffectQualityLevel? applied;
 
-    /// <summary>0 until one is set.</summary>
+    /// <summary>0 if no quality has been applied yet.</summary>
     public int GetCurrentEffectQuality() => quality ?? 0;
 
-    /// <summary>The first entry serves for a quality that has none of its own.</summary>
+    /// <summary>Falls back to the first entry if there is none for this quality.</summary>
     public EffectQualityLevel? GetEffectQualityLevelByQuality(int level) =>
         effectQualityList.Find(entry => entry.GameQualityLevel == level) ?? effectQualityList.FirstOrDefault();
 
-    /// <summary>Undoes the level before.</summary>
+    /// <summary>Reverts the previous level first.</summary>
     public void SetEffectByQuality(int level)
     {
         if (level == quality) return;
@@ -42,7 +43,7 @@ public sealed class EffectQualityLevel
 {
     public int GameQualityLevel;
 
-    /// <summary>Switched off at this level.</summary>
+    /// <summary>Objects that are hidden at this level.</summary>
     public List<SceneObject> visibleObjectList = [];
     public List<ParticleSystemData> particleDataList = [];
 
@@ -57,7 +58,7 @@ public sealed class ParticleSystemData
 {
     public ParticleSystem? particleSystem;
 
-    /// <summary>The most particles at this level.</summary>
+    /// <summary>Maximum number of particles at this level.</summary>
     public int setingEmitNum;
 
     int originEmitNum;

@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Leaves what it hangs on after a while, and hides.</summary>
+/// <summary>Detaches the object from its parent after a while and hides it.</summary>
 public sealed class AutoUnmountActor : Component
 {
-    /// <summary>In seconds, from each time that it is shown.</summary>
+    /// <summary>In seconds, counted from each time the object is shown.</summary>
     public float aliveDuration = 5;
 
     float endTime;

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Plays clips that were drawn ahead of time into one sheet. It moves nothing itself: the renderers on its object and below learn which
-/// frames to show and how fast, and the shader "Effects/Frames" does the rest.
+/// Plays clips that are baked into a sprite sheet. This component only passes frames and speed to the renderers on its object and below;
+/// the shader "Effects/Frames" does the animation.
 /// </summary>
 public sealed class BakeAnim : Component
 {
@@ -16,19 +16,19 @@ public sealed class BakeAnim : Component
     /// <summary>The clips of the sheet.</summary>
     public List<AnimData> anim = [];
 
-    /// <summary>Frames a second.</summary>
+    /// <summary>Frames per second.</summary>
     public float speed = 30;
 
-    /// <summary>The frame of the clip that would have been shown when the clock began.</summary>
+    /// <summary>The clip's frame at time 0 of the clock. The shader adds time × speed to it.</summary>
     float offset;
 
-    /// <summary>A name that the sheet lacks changes nothing.</summary>
+    /// <summary>Does nothing if the sheet has no clip of this name.</summary>
     public void PlayAnim(string name)
     {
         if (anim.Find(clip => clip.name == name) is { } known) PlayFrame(known, 0);
     }
 
-    /// <param name="offFrame">Where in the clip it begins; below 0 it counts from the end.</param>
+    /// <param name="offFrame">The frame of the clip to start at; negative values count from the end.</param>
     public void PlayFrame(AnimData? clip, int offFrame)
     {
         if (clip is not { length: > 0 })
@@ -47,7 +47,7 @@ public sealed class BakeAnim : Component
         TellPace();
     }
 
-    /// <summary>The clip goes on from the frame that it shows.</summary>
+    /// <summary>The clip continues from the frame it currently shows.</summary>
     public void ChangeSpeed(float framesPerSecond)
     {
         offset += Clock.Time * (speed - framesPerSecond);
@@ -67,7 +67,7 @@ public sealed class BakeAnim : Component
     }
 }
 
-/// <summary>A clip of the sheet: its first frame, and how many it has.</summary>
+/// <summary>A clip of the sheet: its first frame and its number of frames.</summary>
 public sealed class AnimData
 {
     public string name = "";

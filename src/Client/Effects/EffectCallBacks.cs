@@ -1,21 +1,21 @@
 namespace Game.Effect;
 
-/// <summary>What a flying effect brings to its target. Where it is wasted, no follow-up effect is shown.</summary>
+/// <summary>The payload that a flying effect delivers to its target. If it would be wasted there, no follow-up effect is shown.</summary>
 public interface IEffectLoad
 {
     bool IsWastedOn(object? target);
 }
 
-/// <summary>Tells the owner, once, that the flight has reached its end.</summary>
+/// <summary>Notifies the owner once when the flight reaches its end.</summary>
 public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
 {
     Action<int, object?, object?>? action;
     object? target, load;
 
-    /// <summary>Whether the flight hasn't reached its end yet.</summary>
+    /// <summary>True while the flight is under way and its callback still pending.</summary>
     public bool IsAwaited => action != null;
 
-    /// <summary>The callback gets the number of the part or hop that has arrived, the target and the load.</summary>
+    /// <summary>The callback receives the index of the part or hop that arrived, the target and the payload.</summary>
     public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? target, object? load)
     {
         action = callback;
@@ -23,7 +23,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
         this.load = load;
     }
 
-    /// <param name="indexId">Below 0: the last one.</param>
+    /// <param name="indexId">The part or hop that arrived; negative for the last one.</param>
     public void OnMoveEndCallBack(int indexId, bool showRelation)
     {
         var once = action;
@@ -45,7 +45,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     }
 }
 
-/// <summary>Tells the owners, once and in order, that a use is over and the effect is hidden.</summary>
+/// <summary>Notifies the owners, once and in order, when a use is over and the effect has been hidden.</summary>
 public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
 {
     readonly Queue<(Action<object?, TSEffect1> Action, object? Parameter)> waiting = [];
@@ -53,7 +53,7 @@ public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
     public void SetDestroyCallBack(Action<object?, TSEffect1> callback, object? parameter) => waiting.Enqueue((callback, parameter));
     public void ClearDestroyCallBack() => waiting.Clear();
 
-    /// <summary>What a callback adds meanwhile belongs to the next use.</summary>
+    /// <summary>Callbacks that are added during this call are kept for the next use.</summary>
     public void DestroyCallBack()
     {
         for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--)

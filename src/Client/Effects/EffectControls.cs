@@ -1,6 +1,7 @@
 namespace Game.Effect;
 
-// The switches of an effect. Parts that are gone are skipped; animations and particles also when their own object is off.
+// These classes switch the parts of an effect on and off. Destroyed parts are skipped, and so are animations and particles whose own object
+// is inactive.
 
 public sealed class TSEffectActiveControl(TSEffect1 effect)
 {
@@ -26,7 +27,7 @@ public sealed class TSEffectActiveControl(TSEffect1 effect)
         effect.SceneObject.Active = activity;
     }
 
-    /// <summary>Off stops its motion.</summary>
+    /// <summary>Disabling the effect stops its motion.</summary>
     public void EffectEnable(bool enable) => effect.Enabled = enable;
 
     public void SetImmediateObjActive(bool active)
@@ -37,7 +38,7 @@ public sealed class TSEffectActiveControl(TSEffect1 effect)
 
 public sealed class TSEffectAnimControl(TSEffect1 effect)
 {
-    /// <summary>An animator that is switched on begins its state anew.</summary>
+    /// <summary>An animator that is switched on restarts its current state.</summary>
     public void AnimEnable(bool enable)
     {
         foreach (var animator in effect.anim_arr)
@@ -67,7 +68,7 @@ public sealed class TSEffectAnimControl(TSEffect1 effect)
 
 public sealed class TSEffectParticleControl(TSEffect1 effect)
 {
-    /// <summary>Stopping takes the living particles away too.</summary>
+    /// <summary>Stopping also removes the particles that are still alive.</summary>
     public void ParticleSystemEnable(bool play)
     {
         foreach (var particles in effect.particle_arr)
@@ -88,7 +89,7 @@ public sealed class TSEffectParticleControl(TSEffect1 effect)
             if (IsOn(particles)) particles.Trails = play;
     }
 
-    /// <summary>The living particles stay.</summary>
+    /// <summary>Particles that are already alive stay.</summary>
     public void ParticleSystemEmissionEnable(bool enable)
     {
         foreach (var particles in effect.particle_arr)

@@ -1,9 +1,9 @@
 namespace Game.Effect;
 
-/// <summary>A capsule around a unit, which a flying effect can touch.</summary>
+/// <summary>A capsule around a unit that flying effects can hit.</summary>
 public sealed class ColliderComp
 {
-    /// <summary>An axis of <see cref="CapsuleCollider"/>.</summary>
+    /// <summary>The vertical axis, as a value for <see cref="CapsuleCollider"/>.</summary>
     const int Upright = 1;
 
     Transform? tran;
@@ -11,7 +11,7 @@ public sealed class ColliderComp
 
     public void Init(Transform around) => tran = around;
 
-    /// <summary>The two centres are in the unit's own space.</summary>
+    /// <summary>Both centres are in the unit's local space.</summary>
     public void SetUp(Vector3 topCenter, Vector3 bottomCenter, float radius)
     {
         if (tran == null) return;
@@ -23,7 +23,7 @@ public sealed class ColliderComp
         capsule.Axis = Upright;
     }
 
-    /// <summary>The box around the capsule counts.</summary>
+    /// <summary>Tests the capsule's bounding box, not its exact shape.</summary>
     public bool IsInArea(Vector3 point) => capsule != null && capsule.Bounds.Contains(point);
 
     public void Clear()
@@ -33,7 +33,7 @@ public sealed class ColliderComp
     }
 }
 
-/// <summary>Notices when a flight touches the capsule of its target. Without one, flights end by distance, time or range.</summary>
+/// <summary>Detects when a flight touches its target's capsule. Without a capsule, flights end by distance, time or range.</summary>
 public sealed class TSEffectCollider(TSEffect1 effect)
 {
     readonly Queue<ColliderComp> nextTargets = [];
@@ -50,10 +50,10 @@ public sealed class TSEffectCollider(TSEffect1 effect)
 
     public void ChangeTargetColliderComp() => SetCylinderCollider(TargetCollider, SrcCollider);
 
-    /// <summary>Adds the capsule in which a later hop ends.</summary>
+    /// <summary>Queues the target capsule of a later hop.</summary>
     public void AddTargetColliderComp(ColliderComp target) => nextTargets.Enqueue(target);
 
-    /// <summary>Goes on to the next hop's capsule, if there is one.</summary>
+    /// <summary>Moves on to the capsule of the next hop, if there is one.</summary>
     public void UpdateColliderComp()
     {
         if (nextTargets.TryDequeue(out var next)) TargetCollider = next;
@@ -65,7 +65,7 @@ public sealed class TSEffectCollider(TSEffect1 effect)
         return touch != null;
     }
 
-    /// <summary>Where it has just touched; else where the effect is.</summary>
+    /// <summary>The point where the effect just touched the capsule, otherwise the effect's position.</summary>
     public Vector3 GetColliderPos() => touch ?? effect.Transform.Position;
 
     public void ClearTargetColliderComp()
@@ -77,7 +77,9 @@ public sealed class TSEffectCollider(TSEffect1 effect)
     }
 }
 
-/// <summary>Asks the owner of a bullet on a fixed line whether it hits anybody, and remembers whom it has hit in this flight.</summary>
+/// <summary>
+/// Asks the owner of a bullet on a fixed line whether it hits anything, and remembers the targets hit during this flight.
+/// </summary>
 public sealed class TSEffectColliderCheck
 {
     readonly Dictionary<int, Vector3> hits = [];
@@ -85,7 +87,7 @@ public sealed class TSEffectColliderCheck
     int searchCamp;
 
     /// <summary>
-    /// The callback gets the flight, the camp and whether the bullet passes through; it answers whether somebody was hit.
+    /// The callback receives the flight, the camp and whether the bullet penetrates, and returns whether it hit a target.
     /// </summary>
     public void SetCollisionCheckCallBack(Func<TSEffectFixedLineMove, int, bool, bool>? callback, int camp)
     {
@@ -107,7 +109,7 @@ public sealed class TSEffectRebound(TSEffect1 effect)
 {
     bool returning;
 
-    /// <summary>Asked at the end of a flight. True: the effect has turned back and must not be hidden.</summary>
+    /// <summary>Called at the end of a flight. Returns true if the effect has turned back and must not be hidden.</summary>
     public bool CheckCanRebound()
     {
         returning = effect.IsRebound && !returning;

@@ -3,8 +3,8 @@ using Game.Sprite;
 namespace Game.Effect;
 
 /// <summary>
-/// One loaded effect of a row of <see cref="CR8Effects"/>, with the one that follows it. <see cref="EffectManager"/> lends it; when a use
-/// is over, it goes back by itself. Without a row, or if nothing could be loaded, it can be played all the same and shows nothing.
+/// A loaded effect of a <see cref="CR8Effects"/> row, together with its follow-up effect. <see cref="EffectManager"/> lends it out, and it
+/// returns to the pool by itself when a use is over. Without a row, or if loading failed, playing it is allowed but shows nothing.
 /// </summary>
 public sealed class EffectInfo
 {
@@ -29,7 +29,7 @@ public sealed class EffectInfo
     public int Id { get; }
     public int effectId { get; }
 
-    /// <summary>Whether the effect waits in the pool.</summary>
+    /// <summary>Whether the effect is in the pool.</summary>
     public bool isIdle { get; internal set; }
 
     public TSEffect1? Tseffect { get; private set; }
@@ -38,9 +38,9 @@ public sealed class EffectInfo
 
     internal int FollowUpId => relationEffect?.effectId ?? 0;
 
-    /// <summary>Plays it where it is.</summary>
-    /// <param name="seconds">How long it lasts; 0 for as long as its template says.</param>
-    /// <param name="onEnd">Told when it is over. Without it the effect stays with whoever plays it.</param>
+    /// <summary>Plays the effect where it is.</summary>
+    /// <param name="seconds">How long it lasts; 0 keeps the duration that is already set.</param>
+    /// <param name="onEnd">Called when the effect is over. Without it, the effect doesn't return to the pool by itself.</param>
     public void PlayEffect(float seconds = 0, Action<object?, TSEffect1>? onEnd = null)
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -56,8 +56,8 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Plays it at a point of the world.</summary>
-    /// <param name="autoDestory">Whether the effect ends after the time of its row.</param>
+    /// <summary>Plays the effect at a world position.</summary>
+    /// <param name="autoDestory">Whether the effect ends after the duration given by its row.</param>
     public void PlayEffect(Vector3 place, bool autoDestory = true)
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -67,7 +67,7 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Plays it for a unit at a point of the world.</summary>
+    /// <summary>Plays the effect for a unit at a world position.</summary>
     /// <inheritdoc cref="PlayEffect(Vector3, bool)"/>
     public void PlayEffect(TActor unit, Vector3 place, bool autoDestory = true)
     {
@@ -81,7 +81,7 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Hangs it on the unit's mount point that its template names.</summary>
+    /// <summary>Plays the effect on the unit's mount point that is named by the effect's template.</summary>
     public void PlayEffectBySrcMountPoint(TActor unit)
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -92,8 +92,10 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Lets it fly from one unit to another, at the speed of its row. The callback gets the target and the load.</summary>
-    /// <param name="muzzle">The point of the world where it leaves the first one.</param>
+    /// <summary>
+    /// Makes the effect fly from one unit to another, at the speed of its row. The callback receives the target and the payload.
+    /// </summary>
+    /// <param name="muzzle">The world position where the flight starts.</param>
     public void PlayEffect(TActor from, TActor target, Vector3 muzzle, object? load, Action<int, object?, object?> moveEndAction)
     {
         if (Tseffect.Alive is not { } effect || row == null) return;
@@ -107,8 +109,8 @@ public sealed class EffectInfo
         Start(effect);
     }
 
-    /// <summary>Lets it fly from one point to another, for some seconds at most.</summary>
-    /// <param name="speed">0 for that of its row.</param>
+    /// <summary>Makes the effect fly from one point to another, for a limited number of seconds.</summary>
+    /// <param name="speed">0 to use the speed of its row.</param>
     public void PlayBulletEffect(
         Transform from, Transform to, float speed, float seconds, Action<int, object?, object?> moveEndAction, Action onEffectDestory)
     {
@@ -126,7 +128,7 @@ public sealed class EffectInfo
         effect.Transform.LookAt(to.Position);
     }
 
-    /// <summary>Hangs it on that object, with which it moves from now on.</summary>
+    /// <summary>Attaches the effect to the target, so that it moves along.</summary>
     public void FollowTarget(SceneObject? target)
     {
         if (Tseffect.Alive is not { } effect || target == null) return;
@@ -137,7 +139,7 @@ public sealed class EffectInfo
 
     public void UpdateRotate(Vector3 localEulerAngles) => Tran.Alive?.LocalEuler = localEulerAngles;
 
-    /// <summary>Only its turn about the vertical axis stays.</summary>
+    /// <summary>Keeps only the rotation about the vertical axis.</summary>
     public void ResetRotationXZ() => Tran.Alive?.Euler = new(0, Tran!.Euler.Y, 0);
 
     public void UpdateEffectPos(Transform parent, Vector3 localPos, Vector3 localScale)
@@ -154,7 +156,7 @@ public sealed class EffectInfo
         if (Tseffect.Alive is { Enabled: true } effect) effect.ResetAutoDestoryTime(seconds);
     }
 
-    /// <summary>Shows or hides it, and with it the one that follows.</summary>
+    /// <summary>Shows or hides the effect, and optionally its follow-up effect.</summary>
     public void ShowObjActivity(bool active, bool isContainRelation = false)
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -165,7 +167,7 @@ public sealed class EffectInfo
         if (isContainRelation) effect.EffectRelation.RelationObjShowActivity(active);
     }
 
-    /// <summary>Hides it until it is played again. It stays lent.</summary>
+    /// <summary>Hides the effect until it is played again, without returning it to the pool.</summary>
     public void ResetEffect()
     {
         if (Tseffect.Alive is not { } effect) return;
@@ -175,14 +177,14 @@ public sealed class EffectInfo
         Park(effect);
     }
 
-    /// <summary>Ends the use before its time.</summary>
+    /// <summary>Ends the use early.</summary>
     public void HideAndDestory()
     {
         Tseffect.Alive?.OnHideSceneObject();
         EffectDestory();
     }
 
-    /// <summary>Ends a flight on its way. One that is just arriving leaves what follows it where it is.</summary>
+    /// <summary>Ends a flight that is under way. If it is just arriving, its follow-up effect stays where it is.</summary>
     internal void EndFlight()
     {
         if (Tseffect.Alive is not { IsFly: true, Enabled: true } effect) return;
@@ -193,7 +195,7 @@ public sealed class EffectInfo
             effect.Target = null;
     }
 
-    /// <summary>Ends the use of the effect. Called again, it does nothing.</summary>
+    /// <summary>Ends the use and returns the effect to the pool. Further calls do nothing.</summary>
     public void EffectDestory()
     {
         var heard = onDestroyEvent;

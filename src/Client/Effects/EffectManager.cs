@@ -1,16 +1,16 @@
 namespace Game.Effect;
 
-/// <summary>Lends the effects of <see cref="CR8Effects"/>. It loads only as many of each as are ever shown at once.</summary>
+/// <summary>The pool of the effects in <see cref="CR8Effects"/>. Loads only as many copies of each as are shown at the same time.</summary>
 public sealed class EffectManager : SessionIns<EffectManager>
 {
     readonly Dictionary<(int Effect, int FollowUp), Stack<EffectInfo>> idleEffectDic = [];
     readonly Dictionary<int, EffectInfo> activeEffectDic = [];
 
-    /// <summary>How many are lent, and how many wait.</summary>
+    /// <summary>The numbers of effects in use and in the pool.</summary>
     internal (int Lent, int Idle) Counts => (activeEffectDic.Count, idleEffectDic.Values.Sum(waiting => waiting.Count));
 
-    /// <summary>A hidden effect, ready to play.</summary>
-    /// <param name="relationEffectId">The effect that follows where it ends; 0 for none.</param>
+    /// <summary>Returns a hidden effect that is ready to play.</summary>
+    /// <param name="relationEffectId">The follow-up effect, shown where this one ends; 0 for none.</param>
     public EffectInfo GetIdleEffectInfo(int effectId, int relationEffectId = 0)
     {
         if (!IdleOf(effectId, relationEffectId).TryPop(out var info))
@@ -29,7 +29,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         return info;
     }
 
-    /// <summary>An effect that waits already is left alone.</summary>
+    /// <summary>Does nothing if the effect is already in the pool.</summary>
     public void RecycleEffectInfo(EffectInfo? info)
     {
         if (info is not { isIdle: false } || !activeEffectDic.Remove(info.Id)) return;
@@ -38,13 +38,13 @@ public sealed class EffectManager : SessionIns<EffectManager>
         IdleOf(info.effectId, info.FollowUpId).Push(info);
     }
 
-    /// <summary>All targets have gone, or stand elsewhere: nothing flies after them.</summary>
+    /// <summary>Ends all flights. Called when the targets are gone or have been moved elsewhere.</summary>
     public void EndFlights()
     {
         foreach (var info in activeEffectDic.Values.ToArray()) info.EndFlight();
     }
 
-    /// <summary>Destroys all effects, lent or not.</summary>
+    /// <summary>Destroys all effects, including those in use.</summary>
     public void Dispose()
     {
         foreach (var info in idleEffectDic.Values.SelectMany(waiting => waiting).Concat(activeEffectDic.Values))

@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>Caps the follow-up effects that show at once. When they are too many, the least important gives way.</summary>
+/// <summary>Limits how many follow-up effects are shown at once. Above the limit, the least important one is hidden.</summary>
 public static class EffectNumLimit
 {
     const int Cap = 20;
@@ -9,7 +9,7 @@ public static class EffectNumLimit
 
     static readonly List<RelationEffLimitData> shown = [];
 
-    /// <summary>Whether these follow-ups may show on a unit of that camp. If so, they count from now on.</summary>
+    /// <summary>Whether these follow-up effects may be shown on a unit of this camp. If so, they count towards the limit.</summary>
     public static bool CheckShowRelationEffect(int targetCamp, TSEffectRelation effect)
     {
         if (shown.Exists(entry => entry.eff == effect)) return true;
@@ -30,7 +30,7 @@ public static class EffectNumLimit
         return true;
     }
 
-    /// <summary>The most important comes first: the higher priority, then the lower camp.</summary>
+    /// <summary>Sorts the most important first: by higher priority, then by lower camp.</summary>
     readonly record struct RelationEffLimitData(int priority, int targetCmp, TSEffectRelation eff) : IComparable<RelationEffLimitData>
     {
         public int CompareTo(RelationEffLimitData other) =>

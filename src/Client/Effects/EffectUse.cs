@@ -1,12 +1,12 @@
 namespace Game.Effect;
 
-// What an effect keeps for one use: its sound, its size, and the time in which it fades.
+// State that an effect keeps for a single use: its fade-out, scale and sound.
 
 public sealed class TSEffectDelayDestoryControl(TSEffect1 effect)
 {
     NTimer.Timer? fading;
 
-    /// <summary>Called when the effect has hit. It ends now, or stands still while its particles and trails play out.</summary>
+    /// <summary>Called when the effect has hit. Hides it at once, or stops it and lets its particles and trails fade out first.</summary>
     public void OnCollision()
     {
         if (effect.DelayDestoryTime <= 0)
@@ -24,12 +24,12 @@ public sealed class TSEffectDelayDestoryControl(TSEffect1 effect)
     public void Clear() => NTimer.SafeDestroy(ref fading);
 }
 
-/// <summary>Sizes the listed parts for one use.</summary>
+/// <summary>Scales the listed parts for a single use.</summary>
 public sealed class TSEffectScale(TSEffect1 effect)
 {
     float applied = 1;
 
-    /// <summary>Counts from the size in the template, not from the last one.</summary>
+    /// <summary>The scale is relative to the size in the template, not to the current size.</summary>
     public void EnableScale(float scale)
     {
         if (effect.scale_type == TSEffect1.EffectScaleTypeEnum.NONE || scale == applied || scale == 0) return;

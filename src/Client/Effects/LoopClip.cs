@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Lets the value "_Clip" of a renderer run from one number to another, again and again. It is the share of a picture that the shader
-/// "Effects/Clip" shows.
+/// Repeatedly animates the shader value "_Clip" of a renderer from one number to another. The shader "Effects/Clip" shows that fraction of
+/// the picture.
 /// </summary>
 public sealed class LoopClip : Component
 {
@@ -12,10 +12,10 @@ public sealed class LoopClip : Component
 
     public float from, to;
 
-    /// <summary>Rounds a second. Below 0 it stands still.</summary>
+    /// <summary>Cycles per second. A negative value stops the animation.</summary>
     public float speed = 1;
 
-    /// <summary>The share of the round that is over.</summary>
+    /// <summary>Progress of the current cycle, from 0 to 1.</summary>
     float t;
 
     protected override void OnUpdate()

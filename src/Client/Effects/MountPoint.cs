@@ -1,6 +1,6 @@
 namespace Game.Effect;
 
-/// <summary>Marks a place on a model where effects start, end or hang.</summary>
+/// <summary>Marks a place on a model where effects start, end or are attached.</summary>
 public sealed class MountPoint : Component
 {
     public MountPointEnum mountPointType;
@@ -11,7 +11,7 @@ public sealed class MountPoint : Component
         LEFT_WEAPON, RIGHT_WEAPON, HUM, AIM_TARGET, EFFECT_1, EFFECT_2, EFFECT_3, EFFECT_4, EFFECT_5, EFFECT_6,
     }
 
-    /// <summary>The first of that kind on the object or below it, inactive ones too. NONE finds nothing.</summary>
+    /// <summary>Returns the first mount point of this type on the object or below it, including inactive ones. Null for NONE.</summary>
     public static Transform? Find(SceneObject? root, MountPointEnum type)
     {
         if (root == null || type == MountPointEnum.NONE) return null;

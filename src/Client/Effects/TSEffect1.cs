@@ -1,15 +1,16 @@
 namespace Game.Effect;
 
 /// <summary>
-/// The hub of an effect object: a bullet, a beam, a hit, a death. Its template gives the settings. Its owner shows it, says from where
-/// to where it goes, hooks in the callbacks and calls <see cref="Init"/>. It is never destroyed here, only hidden for its next use.
+/// The main component of an effect object, such as a bullet, a beam, a hit or a death. Its settings come from the template. The owner shows
+/// the effect, sets its source and target, registers the callbacks and calls <see cref="Init"/>. The effect never destroys itself; it is
+/// only hidden until its next use.
 /// </summary>
 public sealed partial class TSEffect1 : Component
 {
-    /// <summary>Seconds that an effect without a fade-out outlasts its time.</summary>
+    /// <summary>Seconds by which an effect without a fade-out outlasts its lifetime.</summary>
     const float Grace = .1f;
 
-    /// <summary>The objects of the source and of the target. Without a target it flies to <see cref="TargetPos"/>.</summary>
+    /// <summary>The source and target objects. Without a target, the effect flies to <see cref="TargetPos"/>.</summary>
     public SceneObject? Src, Target;
     public Vector3 TargetPos;
 
@@ -34,7 +35,7 @@ public sealed partial class TSEffect1 : Component
     public TSEffectRebound EffectRebound => field ??= new(this);
     public TSEffectRelation EffectRelation => field ??= new(this);
 
-    /// <summary>The motion that <see cref="FlyType"/> names. It is kept from one flight to the next.</summary>
+    /// <summary>The motion for <see cref="FlyType"/>. It is reused from one flight to the next.</summary>
     public TSEffectBaseMove EffectMove
     {
         get
@@ -49,7 +50,7 @@ public sealed partial class TSEffect1 : Component
         }
     }
 
-    /// <summary>Starts one use.</summary>
+    /// <summary>Starts a use of the effect.</summary>
     public void Init()
     {
         Enabled = true;
@@ -61,7 +62,7 @@ public sealed partial class TSEffect1 : Component
         EffectRelation.OnLoadRelationRes();
     }
 
-    /// <summary>Starts the countdown of an effect that ends by itself, or starts it anew.</summary>
+    /// <summary>Starts or restarts the countdown of an effect that ends by itself.</summary>
     public void AutoDestory()
     {
         if (!IsAutoDestory) return;
@@ -82,7 +83,7 @@ public sealed partial class TSEffect1 : Component
         AutoDestory();
     }
 
-    /// <summary>Hides the effect. For one that flies this is the end of its use.</summary>
+    /// <summary>Hides the effect. If it flies, this also ends its use.</summary>
     public void OnHideSceneObject()
     {
         if (IsFly)
@@ -96,7 +97,7 @@ public sealed partial class TSEffect1 : Component
         }
     }
 
-    /// <summary>Ends the use: hides and clears the effect, then tells its owners.</summary>
+    /// <summary>Ends the use: hides and resets the effect, then notifies its owners.</summary>
     public void HandleAutoDestroy()
     {
         OnClear();
@@ -106,7 +107,7 @@ public sealed partial class TSEffect1 : Component
         EffectDestroyCallBack.DestroyCallBack();
     }
 
-    /// <summary>Stops the timers, the motion and the sound, and lets go of source, target and the callbacks of the flight.</summary>
+    /// <summary>Stops the timers, motion and sound, and releases the source, the target and the flight callbacks.</summary>
     public void OnClear()
     {
         StopTimers();
@@ -121,7 +122,7 @@ public sealed partial class TSEffect1 : Component
         Enabled = false;
     }
 
-    /// <summary>Hangs it on that object, with which it moves from now on.</summary>
+    /// <summary>Attaches the effect to the object, so that it moves along.</summary>
     public void AttachTo(Transform parent)
     {
         SceneObject.SetParent(parent.SceneObject, keepPlace: false);
@@ -129,7 +130,7 @@ public sealed partial class TSEffect1 : Component
         Transform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Puts the effect on an object, in the way that its settings say.</summary>
+    /// <summary>Places the effect on an object, as its settings require.</summary>
     public void OnSetPos(Transform target)
     {
         Target = target.SceneObject;
@@ -141,14 +142,15 @@ public sealed partial class TSEffect1 : Component
             AttachTo(target);
     }
 
-    /// <summary>The effect stays where it is if the source has no such point.</summary>
+    /// <summary>Attaches the effect to the source's start mount point. Without that mount point, the effect stays where it is.</summary>
     public void FollowSrcStartMountPoint()
     {
         if (MountPoint.Find(Src, startMountPoint).Alive is { } mount) AttachTo(mount);
     }
 
     /// <summary>
-    /// If the object has the effect's start point: hangs the effect there if it follows, else puts it on the object itself.
+    /// Does nothing unless the object has the effect's start mount point. Attaches the effect to that point if it follows, otherwise moves
+    /// it to the object itself.
     /// </summary>
     internal void OnSetStartPos(Transform on)
     {
@@ -166,7 +168,7 @@ public sealed partial class TSEffect1 : Component
         Transform.Rotation = place.Rotation;
     }
 
-    /// <summary>Hides the trails until the motion's second frame, so that no streak leads here from the last use.</summary>
+    /// <summary>Hides the trails until the second frame of the motion, to avoid a streak from the place of the last use.</summary>
     protected override void OnEnable() => EffectTrailControl.OnEnableEffectTrail(false);
 
     protected override void OnUpdate()

@@ -2,21 +2,22 @@ using static Game.Effect.TSEffect1.FlyEnum;
 
 namespace Game.Effect;
 
-/// <summary>The effects that follow a flying one, where it arrives. They are shown in turn, and stay with it from use to use.</summary>
+/// <summary>The follow-up effects, shown where a flying effect arrives. They take turns and are kept for later uses.</summary>
 public sealed class TSEffectRelation(TSEffect1 effect)
 {
     readonly List<TSEffect1> followUps = [];
     Action<int, TSEffect1>? loader;
     int next;
 
-    /// <summary>How many one flight needs: one for each part or hop.</summary>
+    /// <summary>How many follow-up effects a flight needs: one per part or hop.</summary>
     public int relationCount { get; internal set; } = 1;
 
-    /// <summary>The rank for <see cref="EffectNumLimit"/>: the higher wins.</summary>
+    /// <summary>The priority for <see cref="EffectNumLimit"/>. Higher values win.</summary>
     public int Priority { get; private set; }
 
     /// <summary>
-    /// At the next start the loader is asked for each follow-up, by id, and hands it in with <see cref="SetRelationObj"/>.
+    /// At the next start, the loader is called with the id of each follow-up effect and must pass the effect to <see
+    /// cref="SetRelationObj"/>.
     /// </summary>
     public void SetRelationObjAction(Action<int, TSEffect1> relationAction) => loader = relationAction;
 
@@ -35,7 +36,9 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         loader = null;
     }
 
-    /// <summary>Plays the next one from its start: where the flight ended, or with <paramref name="resetPos"/> on its target.</summary>
+    /// <summary>
+    /// Plays the next follow-up effect from its start, where the flight ended or, with <paramref name="resetPos"/>, on its target.
+    /// </summary>
     public void OnShowRelationRes(bool resetPos)
     {
         if (followUps.Count == 0) return;
@@ -66,7 +69,7 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         next = 0;
     }
 
-    /// <summary>The effect's own target; without one, that of the part or hop.</summary>
+    /// <summary>Returns the effect's own target or, without one, the target of the part or hop.</summary>
     Transform? TargetOf(int index)
     {
         if (effect.Target != null) return effect.Target.Transform;

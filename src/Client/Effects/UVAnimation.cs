@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Lets the texture of a mesh run on.</summary>
+/// <summary>Scrolls the texture of a mesh.</summary>
 public sealed class UVAnimation : Component
 {
     /// <summary>Whether the texture stands still while the game is paused.</summary>
@@ -8,7 +8,7 @@ public sealed class UVAnimation : Component
 
     public Vector2 uvDefaultTiling = Vector2.One, uvDefaultOffset;
 
-    /// <summary>How far the texture moves in a second.</summary>
+    /// <summary>Texture offset per second.</summary>
     public Vector2 uvOffsetSpeed;
 
     public Color matDefaultColor = Color.White;

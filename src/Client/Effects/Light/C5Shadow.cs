@@ -1,23 +1,25 @@
 namespace Skeln;
 
-/// <summary>A soft shadow under things that move: a camera looks down on them, and its picture lies dark on the ground.</summary>
+/// <summary>
+/// A soft shadow under moving objects: a camera above them renders to a texture, which is drawn as a shadow on the ground.
+/// </summary>
 public sealed class C5Shadow : Component
 {
-    /// <summary>Half the side of the covered square.</summary>
+    /// <summary>Half the side length of the covered square.</summary>
     public float Size = 5;
 
     /// <summary>How far down the camera sees.</summary>
     public float Depth = 20;
 
-    /// <summary>The layers that throw a shadow.</summary>
+    /// <summary>The layers that cast a shadow.</summary>
     public int CameraLayerMask = -1;
 
     public Color ShadowColor = Color.Black;
 
-    /// <summary>The length of the picture's sides, in pixels.</summary>
+    /// <summary>Width and height of the texture, in pixels.</summary>
     public int textureSize = 1024;
 
-    /// <summary>The camera moves with this object, at the distance that it had at the start.</summary>
+    /// <summary>If set, the camera follows this object at the offset it had at the start.</summary>
     public SceneObject? followTarget;
 
     Camera? fCamera;
@@ -66,7 +68,7 @@ public sealed class C5Shadow : Component
         Transform.LocalEuler = new(90, 0, 0);
     }
 
-    /// <summary>Lies on the ground, and shows in the shadow's colour what the camera sees.</summary>
+    /// <summary>Creates the quad on the ground that shows the camera's picture in the shadow colour.</summary>
     SceneObject NewSheet(RenderTexture picture)
     {
         var ground = new SceneObject("Shadow") { Layer = SceneObject.Layer };

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// The shadows that things throw on each other and on themselves: a hidden camera at the light notes how far the light reaches, and what is
-/// drawn with the shader "Lit/Paper" is darker behind that.
+/// Shadow mapping for objects that cast shadows on each other and on themselves. A hidden camera at the light renders a depth map, and the
+/// shader "Lit/Paper" darkens everything that lies behind it.
 /// </summary>
 public class CustomSelfShadow : Component
 {
@@ -12,25 +12,25 @@ public class CustomSelfShadow : Component
     static readonly ShaderKey shadowIntensity = "_ShadowIntensity";
     static readonly ShaderKey shadowMapSize = "_shadowMapSize";
 
-    /// <summary>The length of the shadow map's sides, in pixels.</summary>
+    /// <summary>Width and height of the shadow map, in pixels.</summary>
     public int LightMapResolution = 256;
 
-    /// <summary>How far behind the lit surface another is still lit, as a share of the light's reach.</summary>
+    /// <summary>Depth bias: how far behind the nearest surface a point still counts as lit, as a fraction of the light's range.</summary>
     public float lightShadowMapBias = .0001f;
 
-    /// <summary>Half the side of the square that the light covers.</summary>
+    /// <summary>Half the side length of the square that the light covers.</summary>
     public float orthographicSize = 5;
 
-    /// <summary>How far the light reaches.</summary>
+    /// <summary>The range of the light.</summary>
     public float farClipPlane = 20;
 
-    /// <summary>How much darker a shadow is.</summary>
+    /// <summary>How much a shadow darkens a surface.</summary>
     public float Intensity = .15f;
 
-    /// <summary>Softens the rims.</summary>
+    /// <summary>Softens the edges of the shadows.</summary>
     public bool ONPCF;
 
-    /// <summary>The layers that throw shadows.</summary>
+    /// <summary>The layers that cast shadows.</summary>
     public int ShadowRenderMask = -1;
 
     RenderTexture? shadowMapRT;
@@ -90,7 +90,7 @@ public class CustomSelfShadow : Component
         Shader.Global.Switch("PCF_ON", ONPCF);
     }
 
-    /// <summary>Leads from a point of the world to its place in the picture: 0 … 1 in each direction, near and far included.</summary>
+    /// <summary>Transforms a world position to shadow map coordinates from 0 to 1. The depth runs from the near to the far plane.</summary>
     static Matrix4x4 IntoPictureOf(Camera camera)
     {
         var origin = Place(default);
@@ -107,7 +107,7 @@ public class CustomSelfShadow : Component
     }
 }
 
-/// <summary>Makes the shadows for a single camera, just before it draws. Their light is another object.</summary>
+/// <summary>Renders the shadow map for a single camera, just before that camera draws. The light is a separate object.</summary>
 public sealed class CustomSelfShadowForCamera : CustomSelfShadow
 {
     public DirectionalLight? mainLight;

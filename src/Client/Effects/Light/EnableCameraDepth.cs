@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Lets effects that change a camera's picture ask how far away everything in it is.</summary>
+/// <summary>Makes the camera keep its depth buffer, for effects that need to read it.</summary>
 public sealed class EnableCameraDepth : Component
 {
     protected override void OnStart() => SceneObject.Get<Camera>().KeepsDepth = true;

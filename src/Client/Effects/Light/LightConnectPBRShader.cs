@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Lights all that is drawn with the shader "Lit/Paper" by up to four suns, as long as it is enabled.</summary>
+/// <summary>While enabled, adds up to four directional lights to everything drawn with the shader "Lit/Paper".</summary>
 public sealed class LightConnectPBRShader : Component
 {
     const int Most = 4;
@@ -18,7 +18,7 @@ public sealed class LightConnectPBRShader : Component
         for (int i = 0; i < Most; i++) TellShader(i, lights.ElementAtOrDefault(i).Alive);
     }
 
-    /// <summary>Without a light its place in the shader stays dark.</summary>
+    /// <summary>If there is no light, sets its values in the shader to black.</summary>
     static void TellShader(int place, DirectionalLight? light)
     {
         Vector4 direction = default;

@@ -1,15 +1,15 @@
 namespace Skeln;
 
 /// <summary>
-/// Throws the shadows of meshes on a plane: whatever is drawn with the shader "Lit/PlanarShadow" lies flat on it, where the light would put
-/// it.
+/// Casts the shadows of meshes onto a plane. The shader "Lit/PlanarShadow" flattens everything it draws onto the plane, away from the
+/// light.
 /// </summary>
 public sealed class PlanarShadow : Component
 {
-    /// <summary>Lifts the shadow off the plane.</summary>
+    /// <summary>Distance of the shadow above the plane.</summary>
     const float Lift = .001f;
 
-    /// <summary>What receives the shadow. Its upward direction is the plane's.</summary>
+    /// <summary>The plane that receives the shadow. Its normal is this object's up direction.</summary>
     public Transform? receiverPlaneGameObj;
 
     public DirectionalLight? targetLight;

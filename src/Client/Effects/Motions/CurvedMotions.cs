@@ -1,9 +1,9 @@
 namespace Game.Effect;
 
-/// <summary>Leaves pitched up, and levels out as it nears the target.</summary>
+/// <summary>Starts at an upward angle and levels out as it nears the target.</summary>
 public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
-    /// <summary>Any steeper, and the flight would get no nearer.</summary>
+    /// <summary>In degrees. At a steeper pitch, the flight would no longer get closer to its target.</summary>
     const float SteepestPitch = 80;
 
     float wholeWay;
@@ -41,7 +41,7 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
 }
 
 /// <summary>
-/// An arc over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.
+/// An arc above the line from the start to the target's current position. The flight time is fixed, so the arc always ends on the target.
 /// </summary>
 public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
@@ -49,7 +49,7 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
 
     protected virtual float ShortestTime => 0;
 
-    /// <summary>The height above the straight line at this share of the way.</summary>
+    /// <summary>The height above the straight line, at a fraction of the way.</summary>
     protected abstract float HeightAt(float share);
 
     protected override void Begin()
@@ -74,13 +74,13 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
     Vector3 PointAt(float share) => startPos + (targetPos - startPos) * share + Vector3.UnitY * HeightAt(share);
 }
 
-/// <summary>A parabola that is equally high however far it goes.</summary>
+/// <summary>A parabola with the same height at any distance.</summary>
 public sealed class TSEffectFixHeightCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
 {
     protected override float HeightAt(float share) => 4 * Math.Abs(Effect.FixHeightCurve_Height) * share * (1 - share);
 }
 
-/// <summary>An arc as high as the effect's own curve says.</summary>
+/// <summary>An arc whose height follows the animation curve of the effect.</summary>
 public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
 {
     protected override float ShortestTime => 2;
@@ -88,13 +88,13 @@ public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchM
     protected override float HeightAt(float share) => (Effect.animationCurve?.At(share) ?? 0) * Effect.maxCurveHeight;
 }
 
-/// <summary>Flies each part along a Bézier curve through its control points, or random ones. A short flight goes straight.</summary>
+/// <summary>Moves each part along a Bézier curve, with its own control points or random ones. Short flights are straight.</summary>
 public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3[][] curves = [];
     float elapsed, totalTime;
 
-    /// <summary>The point at this share of a curve through any number of control points.</summary>
+    /// <summary>Returns the point at a fraction of a Bézier curve with any number of control points.</summary>
     public static Vector3 OnBezier(ReadOnlySpan<Vector3> points, float share)
     {
         Span<Vector3> left = stackalloc Vector3[points.Length];

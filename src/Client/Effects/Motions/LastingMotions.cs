@@ -28,7 +28,7 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
             line.Points = [currPos, targetPos];
             if (line.Material == null) continue;
 
-            // Each beam has its own length, so none may write to the material that they share.
+            // Each beam has its own length, so it needs its own copy of the shared material.
             var material = line.OwnMaterial();
             material.TextureScale = new(Vector3.Distance(currPos, targetPos) / Effect.fBeamTextureLengthScale, 1);
             material.TextureOffset -= new Vector2(Clock.Delta * Effect.fBeamTextureScrollSpeed, 0);
@@ -45,7 +45,7 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
 /// <summary>Circles its source, bobbing up and down, until the effect is hidden.</summary>
 public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
-    /// <summary>The distance from the height it was making for at which it picks the next.</summary>
+    /// <summary>How close the effect must get to its target height before it picks the next one.</summary>
     const float CloseEnough = .1f;
 
     readonly float ownScale = effect.CircleScale;
@@ -53,7 +53,7 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
 
     protected override bool HasGoal => Effect.Src != null;
 
-    /// <summary>What it has grown by swallowing others ends with this use.</summary>
+    /// <summary>Also resets the size that the effect gained by absorbing others.</summary>
     public override void Clear()
     {
         base.Clear();

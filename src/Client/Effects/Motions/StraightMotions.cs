@@ -1,14 +1,15 @@
 namespace Game.Effect;
 
 /// <summary>
-/// One part homes in on the target. Several fan out around its direction, and the first to arrive or run out ends them all.
+/// A single part homes in on the target. Several parts fan out around its direction, and the flight ends when the first of them arrives or
+/// reaches the maximum range.
 /// </summary>
 public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3 direction;
 
     /// <summary>
-    /// How many steps of the fan a part turns aside. The parts go from the middle outwards, to the left and to the right in turn.
+    /// By how many steps of the fan a part is turned aside. The parts alternate between left and right, from the middle outwards.
     /// </summary>
     public static float FanStep(int part, int parts)
     {
@@ -61,7 +62,9 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
     }
 }
 
-/// <summary>Level and straight, through the target point and on to the effect's range, hitting whatever its collider touches.</summary>
+/// <summary>
+/// Flies level and straight through the target point to the end of the effect's range, and hits everything its collider touches.
+/// </summary>
 public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
 {
     Vector3 direction;
@@ -104,7 +107,7 @@ public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(
     }
 }
 
-/// <summary>Hops from target to target through the effect's list, or to its one target. The owner hears of the first.</summary>
+/// <summary>Hops through the effect's list of targets, or to its single target. The owner is only notified of the first hop.</summary>
 public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     readonly Queue<Transform> stops = [];
@@ -142,7 +145,7 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
         stops.TryDequeue(out _);
         Effect.EffectCollider.UpdateColliderComp();
 
-        // Nobody hears of a stop that was destroyed, unless it was the last.
+        // A target that was destroyed isn't reported, unless it was the last one.
         if (stops.Count == 0)
             End();
         else if (stop != null)

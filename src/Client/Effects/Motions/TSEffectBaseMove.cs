@@ -3,8 +3,9 @@ using static Game.Effect.TSEffect1.FlyEnum;
 namespace Game.Effect;
 
 /// <summary>
-/// Moves an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> is one frame of it, <see cref="Clear"/> ends it.
-/// A flight follows its target, and goes on to where that was last seen if it is destroyed. This class itself doesn't move.
+/// Base class for the motions of an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> advances it by one frame, <see
+/// cref="Clear"/> ends it. A flight follows its target; if the target is destroyed, it continues to the last known position. This class
+/// itself doesn't move the effect.
 /// </summary>
 public class TSEffectBaseMove(TSEffect1 effect)
 {
@@ -12,7 +13,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
 
     public TSEffect1 Effect => effect;
 
-    /// <summary>Whether a bullet on a fixed line flies on after a hit.</summary>
+    /// <summary>Whether a bullet on a fixed line continues after a hit.</summary>
     public bool isPenetrate { get; set; }
     public bool IsDone { get; private set; } = true;
     public Vector3 currPos => tran.Position;
@@ -22,7 +23,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
     protected Vector3 startPos { get; private set; }
     protected Vector3 targetPos { get; set; }
 
-    /// <summary>How far it gets in this frame.</summary>
+    /// <summary>The distance covered in this frame.</summary>
     protected float Stride => effect.FlySpeed * Clock.Delta;
 
     public static TSEffectBaseMove For(TSEffect1 effect) => effect.FlyType switch
@@ -39,7 +40,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
         _ => new TSEffectBaseMove(effect),
     };
 
-    /// <summary>False for an effect that doesn't fly. One that has nowhere to fly to ends at once.</summary>
+    /// <summary>Returns false if the effect doesn't fly. An effect without a destination ends at once and returns false, too.</summary>
     public bool InitMove()
     {
         effect.EffectTrailControl.OnEnableEffectTrail(false);
@@ -77,7 +78,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
         IsDone = true;
     }
 
-    /// <summary>Lists further targets for a flight in hops, each with its capsule if it has one, and starts anew.</summary>
+    /// <summary>Adds further targets for a flight in hops, with their capsules if they have any, and restarts the flight.</summary>
     public void OnSetMTList(IReadOnlyList<Transform> targets, IReadOnlyList<ColliderComp> capsules, bool isClear)
     {
         if (targets.Count == 0) return;
@@ -98,13 +99,13 @@ public class TSEffectBaseMove(TSEffect1 effect)
     protected virtual void Begin() { }
     protected virtual void Step() { }
 
-    /// <summary>The point on the target where the flight ends.</summary>
+    /// <summary>Returns the target's mount point where the flight ends, or the target itself if it has none.</summary>
     protected Transform CheckMountPoints(Transform target) => MountPoint.Find(target.SceneObject, effect.endMountPoint).Alive ?? target;
 
     protected bool Touches(Vector3 point) => !effect.ignoreColliderBox && effect.EffectCollider.OnTouchSelfCollider(point);
     protected bool HasArrived(Vector3 point) => Touches(point) || Vector3.Distance(point, targetPos) <= effect.MaxCollideDis;
 
-    /// <summary>Tells the owner; then the effect turns back or fades.</summary>
+    /// <summary>Notifies the owner. Then the effect turns back or fades out.</summary>
     protected void Arrive(int index = 0, bool showRelation = true)
     {
         effect.EffectMoveEndCallBack.OnMoveEndCallBack(index, showRelation);
@@ -114,11 +115,11 @@ public class TSEffectBaseMove(TSEffect1 effect)
             effect.EffectDelayDestoryControl.OnCollision();
     }
 
-    /// <summary>A stride towards the goal, but never past it.</summary>
+    /// <summary>Moves one stride towards the goal, but never past it.</summary>
     protected Vector3 StepTowards(Vector3 from, Vector3 goal) =>
         Vector3.Distance(from, goal) <= Stride ? goal : from + (goal - from).Unit * Stride;
 
-    /// <summary>Moves a part, and turns it the way it went.</summary>
+    /// <summary>Moves a part and turns it in the direction of travel.</summary>
     protected static void Fly(Transform part, Vector3 to)
     {
         if (to != part.Position) part.LookAt(to);

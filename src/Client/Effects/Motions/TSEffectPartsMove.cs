@@ -1,6 +1,8 @@
 namespace Game.Effect;
 
-/// <summary>A motion of the parts that the effect lists, or of the whole effect if it lists none. Afterwards the parts go home.</summary>
+/// <summary>
+/// Moves the parts that the effect lists, or the whole effect if it lists none. Afterwards the parts return to their places.
+/// </summary>
 public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     readonly Dictionary<Transform, Vector3> homes = [];
@@ -32,7 +34,7 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
     {
         Fly(part, StepTowards(part.Position, targetPos));
 
-        // Checked after the step: a frame later a running target would be gone again.
+        // Checked after the step: one frame later, a running target would be out of reach again.
         if (HasArrived(part.Position)) Arrive();
     }
 

@@ -3,11 +3,11 @@ using Skeln.Act;
 namespace Render;
 
 /// <summary>
-/// One model on the map that is loaded when it is first wanted. It remembers whether it is to be seen, and carries effects.
+/// A model on the map that is loaded when it is first needed. Remembers whether it should be visible, and carries effects.
 /// </summary>
 public class ActorWrapper(long id, string name)
 {
-    /// <summary>The size of a shield for each unit of the radius that it covers.</summary>
+    /// <summary>The scale of a shield per unit of the radius that it covers.</summary>
     public const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
     const string ShieldKey = "wall_shield";
@@ -17,17 +17,17 @@ public class ActorWrapper(long id, string name)
     public long Id => id;
     public string Name => name;
 
-    /// <summary>"" for a wrapper without a model of its own.</summary>
+    /// <summary>"" for a wrapper without its own model.</summary>
     public virtual string AssetPath => "";
 
     public virtual bool IsAsyncLoad => true;
 
-    /// <summary>Whether the model comes from, and goes back to, a store of its kind.</summary>
+    /// <summary>Whether the model is taken from a pool for its type and returned to it.</summary>
     public virtual bool IsUseCache => false;
 
     public Actor? Actor { get; private set; }
 
-    /// <summary>True as soon as the loading has begun. The model may come later.</summary>
+    /// <summary>True as soon as loading has started. The model may arrive later.</summary>
     public bool IsLoaded => Actor != null;
 
     public bool Active { get; private set; }
@@ -69,9 +69,9 @@ public class ActorWrapper(long id, string name)
 
     public virtual void Refresh() { }
 
-    /// <param name="autoReleaseTime">Seconds after which it goes by itself; 0 keeps it.</param>
-    /// <param name="childName">The part of the model that carries it; "" for the model itself.</param>
-    /// <param name="key">The effect is removed by this key. One that is taken adds nothing.</param>
+    /// <param name="autoReleaseTime">Seconds after which the effect ends; 0 to keep it.</param>
+    /// <param name="childName">The part of the model to attach the effect to; "" for the model itself.</param>
+    /// <param name="key">Needed to remove the effect. If the key is already in use, nothing is added.</param>
     public Effect? AddEffectById(int effectId, float autoReleaseTime, string childName, string key)
     {
         if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key)) return null;
@@ -89,7 +89,7 @@ public class ActorWrapper(long id, string name)
         if (effectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
     }
 
-    /// <param name="scale">The size of the shield that stands over it; null takes the shield away.</param>
+    /// <param name="scale">The size of the shield over the model; null to remove the shield.</param>
     public void ShowShield(float? scale)
     {
         if (scale is not { } size)
@@ -102,7 +102,7 @@ public class ActorWrapper(long id, string name)
         effectMap.GetValueOrDefault(ShieldKey)?.LocalScale = new(size);
     }
 
-    /// <summary>Called when the model is in its place.</summary>
+    /// <summary>Called when the model has been loaded.</summary>
     protected virtual void OnLoaded() { }
 
     protected virtual void OnDestroyed() { }

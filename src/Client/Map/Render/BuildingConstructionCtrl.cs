@@ -1,17 +1,17 @@
 namespace Render;
 
-/// <summary>The scaffold around a building that grows. It has several styles, for small buildings and for large ones.</summary>
+/// <summary>The scaffold around a building that is being upgraded. Its style depends on the size of the building.</summary>
 public sealed class BuildingConstructionCtrl : Component
 {
     const string ChildNodePrefix = "Style";
 
-    /// <summary>How long it takes to grow out of the ground.</summary>
+    /// <summary>How long the scaffold takes to rise from the ground.</summary>
     const float BuildSeconds = .5f;
 
     int currentDisplayChildIndex;
 
-    /// <param name="attachTrans">The building, which it goes along with.</param>
-    /// <param name="numBuildingCell">How many cells of the city's ground the building is wide.</param>
+    /// <param name="attachTrans">The building that the scaffold is attached to.</param>
+    /// <param name="numBuildingCell">The width of the building, in cells of the city's grid.</param>
     public void Init(Transform attachTrans, int numBuildingCell, float cellSize)
     {
         SceneObject.SetParent(attachTrans.SceneObject, keepPlace: false);
@@ -24,7 +24,7 @@ public sealed class BuildingConstructionCtrl : Component
             style.Active = style.Name == ChildName(currentDisplayChildIndex);
     }
 
-    /// <summary>Hides it while nobody works there.</summary>
+    /// <summary>Hides the scaffold while nobody is working there.</summary>
     public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(currentDisplayChildIndex)).Alive?.Active = show;
 
     public void DeInit() => SceneObject.Destroy();

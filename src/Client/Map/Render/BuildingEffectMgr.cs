@@ -1,21 +1,21 @@
 namespace Render;
 
-/// <summary>Something that happens while an effect runs at a building.</summary>
+/// <summary>A callback that is triggered while an effect is running at a building.</summary>
 public sealed class BEffectTimeLineData
 {
-    /// <summary>How many seconds pass until it happens, and then from one time to the next.</summary>
+    /// <summary>Seconds until the callback is triggered, and between repetitions.</summary>
     public float invockTime;
 
-    /// <summary>Whether it happens again and again, not only once.</summary>
+    /// <summary>Whether the callback is repeated.</summary>
     public bool cycle;
 
     public Action? callBack;
 
-    /// <summary>How many seconds have passed since it was added, or has last happened.</summary>
+    /// <summary>Seconds since the callback was added or last triggered.</summary>
     internal float startTime;
 }
 
-/// <summary>The effects at a building of the player's own city. Those that stay are hidden while the building is.</summary>
+/// <summary>The effects at a building in the player's own city. Permanent effects are hidden while the building is.</summary>
 public sealed class BuildingEffectMgr
 {
     static int gid;
@@ -29,10 +29,11 @@ public sealed class BuildingEffectMgr
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
     }
 
-    /// <param name="lifeTime">Seconds after which it goes by itself; 0 keeps it.</param>
-    /// <param name="key">The effect is hidden again by this key; null makes one. At one building an effect runs once under a key.</param>
-    /// <param name="offset">Where the effect is, seen from the middle of the building.</param>
-    /// <param name="place">A place in the world, where the effect stays by itself; null for one that hangs on the building.</param>
+    /// <param name="lifeTime">Seconds after which the effect ends; 0 to keep it.</param>
+    /// <param name="key">Needed to hide the effect again; null to generate a key. At each building, an effect can only run once per
+    /// key.</param>
+    /// <param name="offset">The position of the effect relative to the centre of the building.</param>
+    /// <param name="place">A fixed position in the world; null to attach the effect to the building.</param>
     /// <returns>The key.</returns>
     public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default, Vector3? place = null)
     {
@@ -73,11 +74,11 @@ public sealed class BuildingEffectMgr
         foreach (var shown in effects) shown.Effect.Active = false;
     }
 
-    /// <summary>Does nothing when no effect runs under the key.</summary>
+    /// <summary>Does nothing if there is no effect with this key.</summary>
     public void AddTimeLineData(string key, BEffectTimeLineData timeLineData) =>
         effects.FindLast(shown => shown.Key == key)?.TimeLine.Add(timeLineData);
 
-    /// <summary>Ends all effects, when their building goes.</summary>
+    /// <summary>Ends all effects. Called when the building is removed.</summary>
     public void Destroy()
     {
         FrameUpdateMgr.UnregisterRenderingUpdate(this);
@@ -91,7 +92,7 @@ public sealed class BuildingEffectMgr
 
     void Update(float deltaTime)
     {
-        // A callback may end effects, even its own, so the list may become shorter meanwhile.
+        // A callback may end effects, even its own, so the list can get shorter during the loop.
         for (int i = effects.Count - 1; i >= 0; i--)
             if (i < effects.Count) effects[i].Advance(deltaTime);
     }

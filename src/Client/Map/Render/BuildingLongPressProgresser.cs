@@ -1,13 +1,13 @@
 namespace Render;
 
-/// <summary>A ring that fills round a building while a finger is held on it, and a mark for a place where a building can't stand.</summary>
+/// <summary>A ring that fills around a building during a long press, and a mark for places where a building isn't allowed.</summary>
 public sealed class BuildingLongPressProgresser : Component
 {
     const string Asset = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingLongPress.template";
 
     public Renderer Progresser, InvalidMark;
 
-    /// <summary>Loads one, still hidden, for a building whose ground reaches a unit to each side.</summary>
+    /// <summary>Loads a hidden instance, sized for a building that extends one unit to each side.</summary>
     public static BuildingLongPressProgresser Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingLongPressProgresser>();
 
     public void ToggleProgresser(bool show) => Progresser.SceneObject.Active = show;

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>Marks a building that the player has chosen: its ground takes a colour, with a corner piece at each corner.</summary>
+/// <summary>Marks the selected building: colours its ground and shows a marker at each corner.</summary>
 public sealed class BuildingSelectionMarker : Component
 {
     const string Asset = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingSelectionMarker.template";
@@ -8,13 +8,13 @@ public sealed class BuildingSelectionMarker : Component
     public SpriteRenderer[] m_Markers = [];
     public SpriteRenderer m_GroundMask;
 
-    /// <summary>How opaque the ground is, whatever colour it takes.</summary>
+    /// <summary>The opacity of the ground, whatever its colour.</summary>
     public float m_Alpha = 1;
 
-    /// <summary>Loads one, still hidden.</summary>
+    /// <summary>Loads a hidden instance.</summary>
     public static BuildingSelectionMarker Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingSelectionMarker>();
 
-    /// <param name="groundSize">How wide the building's ground is. The corner pieces keep their own size.</param>
+    /// <param name="groundSize">The width of the building's ground. The corner markers keep their own size.</param>
     public void AttachMarkerToBuilding(Transform buildingRoot, float groundSize)
     {
         SceneObject.SetParent(buildingRoot.SceneObject);
@@ -24,7 +24,7 @@ public sealed class BuildingSelectionMarker : Component
             marker.SceneObject.Parent!.Transform.LocalScale = new(1 / groundSize);
     }
 
-    /// <summary>The marker stays where it is, without the building.</summary>
+    /// <summary>Detaches the marker from the building. It stays where it is.</summary>
     public void UnattachMarker() => SceneObject.SetParent(null);
 
     public void ShowMarker() => ToggleMarkers(true);

@@ -1,20 +1,20 @@
 namespace Render;
 
-/// <summary>An effect on the map. Until its template has come, an empty object stands in for it.</summary>
+/// <summary>An effect on the map. Until its template has been loaded, an empty object is used as a placeholder.</summary>
 public sealed class Effect(int id, int gId, SceneObject obj)
 {
-    /// <summary>Its row in the list of effects.</summary>
+    /// <summary>The id of its row in the list of effects.</summary>
     public int Id => id;
 
-    /// <summary>Its own number, which it keeps from use to use.</summary>
+    /// <summary>A unique id, which stays the same when the effect is reused.</summary>
     public int GId => gId;
 
     public SceneObject Obj { get; private set; } = obj;
 
-    /// <summary>When it goes by itself, in server milliseconds; 0 for never.</summary>
+    /// <summary>When the effect ends by itself, in server milliseconds; 0 for never.</summary>
     public long ReleaseTime { get; set; }
 
-    /// <summary>Called once, when it ends or is given back.</summary>
+    /// <summary>Called once, when the effect ends or is removed.</summary>
     public Action? DestroyCallback { get; set; }
 
     public bool Active
@@ -62,7 +62,7 @@ public sealed class Effect(int id, int gId, SceneObject obj)
         callback?.Invoke();
     }
 
-    /// <summary>Replaces the object that has stood in by the real effect.</summary>
+    /// <summary>Replaces the placeholder with the loaded effect.</summary>
     internal void Become(SceneObject real)
     {
         if (Obj.Alive is not { } before)

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>The effects of the map. Templates are loaded once; what is given back waits for its next use.</summary>
+/// <summary>The effects on the map. Templates are loaded once, and removed effects are reused.</summary>
 public sealed class EffectManager : SessionIns<EffectManager>
 {
     const float RecyclePeriodTime = .5f;
@@ -23,7 +23,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     public Effect? GetEffect(int gId) => allUsingObjList.GetValueOrDefault(gId);
 
-    /// <param name="aliveTimeSecond">Seconds after which it goes by itself; 0 keeps it until it is given back.</param>
+    /// <param name="aliveTimeSecond">Seconds after which the effect ends; 0 to keep it until it is removed.</param>
     public Effect? CreateEffect(int effectCfgId, float aliveTimeSecond)
     {
         if (effectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
@@ -36,7 +36,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         return effect;
     }
 
-    /// <param name="destroy">False keeps it for the next use.</param>
+    /// <param name="destroy">False to keep the effect for its next use.</param>
     public void RemoveEffect(int gId, bool destroy)
     {
         if (!allUsingObjList.Remove(gId, out var effect)) return;
@@ -55,7 +55,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         EffectMgr.DeInit();
     }
 
-    /// <summary>An effect that waits for its next use; null if none does.</summary>
+    /// <summary>Returns an unused effect, or null if there is none.</summary>
     Effect? TakeIdle(int id)
     {
         var idle = inPoolObjects.GetValueOrDefault(id);

@@ -4,8 +4,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// A thing on the map as it is seen. It is made, refreshed and destroyed by the module of its kind, never within an event. Its root is an
-/// empty actor; the models hang below it or stand beside it.
+/// The visible part of an entity on the map. It is created, refreshed and destroyed by the module for its type, never inside an event. Its
+/// root is an empty actor; the models are attached to the root or placed next to it.
 /// </summary>
 public abstract class Entity : IMapLodChangeHandler
 {
@@ -22,14 +22,14 @@ public abstract class Entity : IMapLodChangeHandler
 
     public long Id { get; }
 
-    /// <summary>The record as of the last refresh; null once the cache has forgotten it.</summary>
+    /// <summary>The data as of the last refresh; null if it is no longer in the cache.</summary>
     public EntityInfo? EntityInfo { get; private set; }
 
     public Actor Root { get; }
 
     public Transform? transform => Root.transform;
 
-    /// <summary>What follows it on the screen hangs here.</summary>
+    /// <summary>The anchor for UI elements that follow the entity on the screen.</summary>
     public Transform? UITop { get; protected set; }
 
     public Vector3 Position
@@ -38,16 +38,16 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.Position = value;
     }
 
-    /// <summary>What becomes lighter under the mouse.</summary>
+    /// <summary>The object that is highlighted under the mouse.</summary>
     internal virtual SceneObject? Picture => Root.ActorNode;
 
-    /// <summary>Where its picture stands: not always in its place.</summary>
+    /// <summary>The position of the picture, which may differ from that of the entity.</summary>
     public virtual Vector3 Standing => Position;
 
-    /// <summary>Whether the player has hidden the thing. Its widget is then hidden, too.</summary>
+    /// <summary>Whether the player has hidden the entity. Its widget is then hidden as well.</summary>
     public virtual bool IsSwitchedOff => false;
 
-    /// <summary>Whether the player looks at the map, and is near enough to see what the thing does.</summary>
+    /// <summary>Whether the player is looking at the map, and is close enough to see what the entity does.</summary>
     protected internal virtual bool IsSeen =>
         WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
@@ -57,7 +57,7 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.SetActive(value);
     }
 
-    /// <summary>Called once, right after it was made.</summary>
+    /// <summary>Called once, right after the entity has been created.</summary>
     internal void Load()
     {
         UITop = transform;
@@ -75,7 +75,7 @@ public abstract class Entity : IMapLodChangeHandler
         ActorMgr.DestroyActor(Root, useCache: false);
     }
 
-    /// <summary>Called when the server has told something new of the thing.</summary>
+    /// <summary>Called when the server has sent new data about the entity.</summary>
     public void Refresh()
     {
         Refetch();
@@ -86,12 +86,12 @@ public abstract class Entity : IMapLodChangeHandler
 
     public virtual void SetZoom(float zoom) { }
 
-    /// <summary>Whether a tap that meets the ground there meets its picture.</summary>
+    /// <summary>Whether a tap on this point of the ground hits the entity's picture.</summary>
     public virtual bool IsHitBy(Vector3 ground) => false;
 
     public virtual void OnClick() { }
 
-    /// <summary>Called when the player is back at the map, which has been silent meanwhile.</summary>
+    /// <summary>Called when the player returns to the map, which is silent while they are elsewhere.</summary>
     public virtual void OnMapShown() { }
 
     /// <summary>Called every frame.</summary>
@@ -100,23 +100,23 @@ public abstract class Entity : IMapLodChangeHandler
     public virtual void OnEnterBattle() { }
     public virtual void OnExitBattle() { }
 
-    /// <summary>Strikes another thing on the map. From behind walls that is a volley.</summary>
+    /// <summary>Attacks another entity on the map. By default, this is a volley from behind walls.</summary>
     public virtual void Attack(long target) => Perform("wall_volley", target);
 
-    /// <summary>Lets its leader use a skill on another thing on the map.</summary>
+    /// <summary>Makes the entity's leader use a skill on another entity.</summary>
     public virtual void CastSkill(int skillId, long target)
     {
         int actId = CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0;
         if (CH<CSkillActList>.I(actId) is { } act) Perform(act.Name, target);
     }
 
-    /// <summary>Called in a fight, with what is left of its strength.</summary>
+    /// <summary>Called during a fight, with the remaining strength.</summary>
     public virtual void UpdateFight(long maxHp, long curHp) { }
 
-    /// <summary>Called when it is chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
+    /// <summary>Called when the entity is selected in a list. The camera follows it, and it reacts as if it had been tapped.</summary>
     public virtual void Select(bool playAudio) { }
 
-    /// <summary>Plays a sound at its place. While the player isn't at the map, nothing is heard of that.</summary>
+    /// <summary>Plays a sound at the entity's position. Does nothing while the player isn't on the map.</summary>
     public int PlayAudio(int cfgId)
     {
         if (!WorldSwitchMgr.I.IsMapShown) return AudioManager.Refused;
@@ -137,7 +137,7 @@ public abstract class Entity : IMapLodChangeHandler
         playingAudios.Clear();
     }
 
-    /// <summary>Plays an act set from here to another thing, where somebody may see it.</summary>
+    /// <summary>Plays an act set from this entity to another one, if the player can see it.</summary>
     protected void Perform(string act, long target = 0)
     {
         if (!IsSeen) return;

@@ -2,15 +2,17 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>Something that alliances build or fight over. It shows whether it burns, is worked at, or stands under a shield.</summary>
+/// <summary>
+/// A building that alliances construct or fight over. Shows whether it is burning, under construction or protected by a shield.
+/// </summary>
 public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int.MaxValue) : EntityWithSign(id, lastNearLod, lastLod)
 {
-    /// <summary>All effects that tell in which state a building is.</summary>
+    /// <summary>All effects that show the state of a building.</summary>
     static readonly int[] stateEffects = [EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT];
 
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    /// <summary>The area that takes taps, as large as that of the smallest buildings.</summary>
+    /// <summary>The area that responds to taps. It has the size of the smallest buildings.</summary>
     internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)
@@ -23,7 +25,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     protected virtual float ShieldScale(int radius) => ActorWrapper.SHIELD_EFFECT_SCALE_UNIT * radius;
 
-    /// <summary>The row of the effect that tells in which state the building is, or 0.</summary>
+    /// <summary>Returns the id of the effect that shows the building's state, or 0.</summary>
     protected virtual int EffectOf(EntityInfo info) => 0;
 
     protected override void OnLoad()
@@ -58,7 +60,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     }
 }
 
-/// <summary>What an alliance has built on its land.</summary>
+/// <summary>A building that an alliance has built on its territory.</summary>
 public abstract class EntityTerritoryBuilding(long id) : EntityBuilding(id, lastNearLod: 3, lastLod: 8)
 {
     internal override string NearModel => Building?.ModelPath ?? "";
@@ -92,7 +94,7 @@ public sealed class EntityAllianceFlag(long id) : EntityTerritoryBuilding(id)
     protected override ITerritoryBuilding? Building => EntityInfo?.FlagInfo;
 }
 
-/// <summary>The middle of a region. Whoever holds it is safe for a while.</summary>
+/// <summary>The central building of a region. Its holder is protected for a while.</summary>
 public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, lastNearLod: 6)
 {
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
@@ -102,7 +104,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
-    /// <summary>Shows it while its square is in view, for those who work on <see cref="MapVisionTile"/>.</summary>
+    /// <summary>Shows the building while its square is in view. Only used to debug <see cref="MapVisionTile"/>.</summary>
     public void SetVisable(bool shown) => Picture.Alive?.Active = shown;
 
     protected override void OnRefresh(EntityInfo info)
@@ -142,13 +144,13 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatusBattle };
 
-    /// <summary>The shield leaves some air above the roofs.</summary>
+    /// <summary>Leaves some space between the shield and the roofs.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) + .3f;
 
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);
 }
 
-/// <summary>One of the towers around the throne, which are seen from near only.</summary>
+/// <summary>One of the towers around the throne, which are only visible from close up.</summary>
 public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearLod: 3)
 {
     internal override string NearModel => EntityInfo?.ThroneTower?.ModelPath ?? "";
@@ -156,7 +158,7 @@ public sealed class EntityThroneWarTower(long id) : EntityBuilding(id, lastNearL
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneTower is { status: not ThroneStatusContesting };
 
-    /// <summary>The tower is slender for its ground.</summary>
+    /// <summary>The tower is narrow compared to its ground.</summary>
     protected override float ShieldScale(int radius) => base.ShieldScale(radius) / 2;
 
     protected override void OpenWindow(EntityInfo info) => UIHelper.PopTips(LocalizationMgr.Get("Social_Media_Activity_More"));

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// A player's city: from near its castle within the wall, from afar a sign, and from very far only the signs of the player's own and of
-/// allied cities.
+/// A player's city. From close up it shows the castle inside its wall, from further away a sign. From very far away, only the player's own
+/// city and those of allies keep their signs.
 /// </summary>
 public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 {
@@ -13,7 +13,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     /// <summary>The width of a cell in units. Buildings are measured in cells.</summary>
     public const float GridCellSize = .5f;
 
-    /// <summary>The highest level of the map at which the town itself is seen.</summary>
+    /// <summary>The highest level of the map at which the city itself is visible.</summary>
     internal const int FarthestNearLod = 3;
 
     readonly List<RBuildingDyMonkeyNPC> people = [];
@@ -22,16 +22,16 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
-    /// <summary>The radius of the ground that nobody else can take.</summary>
+    /// <summary>The radius of the ground that the city occupies.</summary>
     public int GroundRadius => LMapEntityManager.I.GetOccupyRadius(EntityInfo);
 
-    /// <summary>Null until the city has been seen from near.</summary>
+    /// <summary>Null until the city has been visible from close up.</summary>
     public RBuildingGuildhall? MainBuilding { get; private set; }
 
     /// <inheritdoc cref="MainBuilding"/>
     public RBuildingWall? Wall { get; private set; }
 
-    /// <summary>The town's buildings are what is seen from near.</summary>
+    /// <summary>From close up, the city's buildings are shown instead of a single model.</summary>
     internal override string NearModel => "";
 
     internal override string FarModel => $"{Signs}CityLod-1.template";
@@ -46,7 +46,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : FarthestLodOfStrangers;
 
-    /// <summary>A click from near opens what can be done here; one from afar brings the camera down to the city.</summary>
+    /// <summary>From close up, a click opens the available actions. From further away, it moves the camera down to the city.</summary>
     public override void OnClick()
     {
         if (IsSeenFromNear)
@@ -71,7 +71,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     }
 
     /// <summary>
-    /// Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.
+    /// Marks the city's ground while its window is open: green for the player's own city, blue for allies, red for all others.
     /// </summary>
     public void ShowSelected(bool selected)
     {
@@ -111,7 +111,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
             EventMgr.RegisterEvent(TEventType.MainCitySkillLevelUp, () => Wall?.Refresh(), this);
     }
 
-    /// <summary>Towns of other alliances aren't seen from as far, and the alliance may have changed.</summary>
+    /// <summary>Also updates the level of detail, because the visibility depends on the alliance, which may have changed.</summary>
     protected override void OnRefresh(EntityInfo info)
     {
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
@@ -128,7 +128,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         foreach (var person in people) person.Destroy();
     }
 
-    /// <summary>The record of the city says all that its buildings need, so they stand there at once.</summary>
+    /// <summary>The city's data contains everything that its buildings need, so they are shown at once.</summary>
     internal override void RefreshFromNear()
     {
         Wall ??= new RBuildingWall(this);
@@ -150,7 +150,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
     }
 
-    /// <summary>The people are made when they are first seen.</summary>
+    /// <summary>The people are created when they are first visible.</summary>
     void ShowPeople(bool shown)
     {
         if (shown)
@@ -162,7 +162,9 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         foreach (var person in people) person.OnCityScaleChange(up: !shown);
     }
 
-    /// <summary>The music of each tab silences the wind as it begins, so this is called again and again. Wind that blows goes on.</summary>
+    /// <summary>
+    /// Each tab's music stops the wind when it starts, so this is called repeatedly. If the wind is still playing, it continues.
+    /// </summary>
     void LetWindBlow()
     {
         if (IsPlayerSelfOwned) wind = PlayAudio(AudioID.CityAMB);

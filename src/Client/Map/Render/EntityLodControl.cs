@@ -1,13 +1,13 @@
 namespace Render;
 
-/// <summary>What an entity shows at the different heights of the camera: one of its states, or nothing.</summary>
+/// <summary>Controls what an entity shows at different camera heights: one of its states, or nothing.</summary>
 public sealed class EntityLodControl<T> where T : Entity
 {
     public const int Nothing = -1;
 
     readonly Dictionary<int, EntityLodState<T>> lodStates = [];
 
-    /// <summary>The last level that showed something.</summary>
+    /// <summary>The last level at which something was shown.</summary>
     public int Lod { get; private set; }
 
     public EntityLodState<T>? CurrentState { get; private set; }

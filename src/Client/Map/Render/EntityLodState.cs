@@ -6,15 +6,15 @@ public interface IEntityShowFilter
     bool IsEntityShowFilter { set; }
 }
 
-/// <summary>How an entity looks at one distance. Its model is loaded when it is first seen like that.</summary>
-/// <param name="isShowFilter">Whether the player may hide it.</param>
+/// <summary>The look of an entity at one distance. The model is loaded when it is first visible.</summary>
+/// <param name="isShowFilter">Whether the player can hide it.</param>
 public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
     : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter
     where T : Entity
 {
     public override bool IsUseCache => true;
 
-    /// <summary>Whether the player wants to see its kind. Set only while the entity looks like that.</summary>
+    /// <summary>Whether the player wants to see this type of entity. Only updated while this state is active.</summary>
     public bool IsEntityShowFilter
     {
         get;
@@ -43,7 +43,7 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
         OnExited();
     }
 
-    /// <summary>Whether a tap that meets the ground there meets the picture.</summary>
+    /// <summary>Whether a tap on this point of the ground hits the picture.</summary>
     public virtual bool IsHitBy(Vector3 ground) => false;
 
     public override void Refresh() => Position = owner.Position;

@@ -20,7 +20,7 @@ public sealed class EntityNpcGather(long id) : EntityWithSign(id, lastNearLod: 3
     protected override void OpenWindow(EntityInfo info) => UIGatherHelper.ShowUIGather(Id);
 }
 
-/// <summary>A place that the player has saved. From near its widget marks it. A tap meets what lies below.</summary>
+/// <summary>A place that the player has saved. From close up, only its widget marks it. Taps go to whatever is below.</summary>
 public sealed class EntityCoordsFav(long id) : EntityWithSign(id, lastNearLod: 3)
 {
     internal override string NearModel => "";

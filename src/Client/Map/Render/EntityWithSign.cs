@@ -3,11 +3,11 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// Something that stands on the map and has two looks: itself from near, and a sign from higher up. A tap on either brings the camera there
-/// and opens its window. The widget of its kind lies over it.
+/// An entity with two looks: a model from close up, and a sign from higher up. Tapping either moves the camera there and opens the entity's
+/// window. The widget for its type is shown over it.
 /// </summary>
-/// <param name="lastNearLod">The highest level of the map at which the thing itself is seen.</param>
-/// <param name="lastLod">The highest level at which its sign is seen.</param>
+/// <param name="lastNearLod">The highest level of the map at which the model is visible.</param>
+/// <param name="lastLod">The highest level at which the sign is visible.</param>
 public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int.MaxValue) : Entity(id)
 {
     protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
@@ -16,19 +16,19 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     readonly EntityLodControl<EntityWithSign> lodControl = new();
 
-    /// <summary>The template of the thing itself; "" for one that has none.</summary>
+    /// <summary>The template of the model; "" if there is none.</summary>
     internal abstract string NearModel { get; }
 
-    /// <summary>The template of its sign; "" for one that has none.</summary>
+    /// <summary>The template of the sign; "" if there is none.</summary>
     internal abstract string FarModel { get; }
 
-    /// <summary>The thing itself as a tap meets it, so that one beside it meets the ground.</summary>
+    /// <summary>The area of the model that responds to taps. Taps next to it hit the ground.</summary>
     internal virtual TapArea Body => default;
 
-    /// <summary>The colour of its cloth; null for what has none.</summary>
+    /// <summary>The colour of its cloth; null if it has none.</summary>
     internal virtual string? Cloth => null;
 
-    /// <summary>Whether the widget is there at once, even while the camera is so high that others wait.</summary>
+    /// <summary>Whether the widget is created at once, even when the camera is so high that others have to wait.</summary>
     protected virtual bool HasWidgetFromAfar => false;
 
     protected virtual int LastLod => lastLod;
@@ -46,7 +46,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
         GameAudio.PlayAudio(AudioID.MapUnitClick);
         RMap.LookAt(Position, () =>
         {
-            // The thing may have gone while the camera flew.
+            // The entity may have disappeared while the camera was moving.
             if (LMapEntityManager.I.GetEntityInfo(Id) is { } info) OpenWindow(info);
         });
     }
@@ -61,10 +61,10 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected virtual void OpenWindow(EntityInfo info) { }
 
-    /// <summary>Called when the thing comes to be seen from near, and each time it has something new to show there.</summary>
+    /// <summary>Called when the entity becomes visible from close up, and each time it has something new to show there.</summary>
     internal virtual void RefreshFromNear() { }
 
-    /// <summary>Called when the thing comes to be seen from near, once it is refreshed, and when it is no longer seen like that.</summary>
+    /// <summary>Called when the entity becomes visible from close up, after it has been refreshed, and when that ends.</summary>
     internal virtual void ShowFromNear(bool shown) { }
 
     protected override void OnLoad()
@@ -88,7 +88,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     }
 }
 
-/// <summary>One of the two looks: the thing itself, or its sign.</summary>
+/// <summary>One of the two looks: the model or the sign.</summary>
 sealed class EntityLook(EntityWithSign thing, bool isNear)
     : EntityLodState<EntityWithSign>(thing, isNear ? EntityWithSign.Near : EntityWithSign.Far, isShowFilter: !isNear)
 {

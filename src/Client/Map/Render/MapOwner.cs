@@ -1,8 +1,7 @@
 namespace Render;
 
 /// <summary>
-/// Whose something on the map is, as its cloth tells: the player's, an ally's, the alliance leader's, another alliance's, or nobody's that
-/// counts.
+/// The owner of an entity, as shown by its cloth: the player, an ally, the leader of the alliance, another alliance, or anyone else.
 /// </summary>
 public static class MapOwner
 {
@@ -14,7 +13,7 @@ public static class MapOwner
         _ => "other",
     };
 
-    /// <summary>From afar all strangers look alike: the colour of the land tells more.</summary>
+    /// <summary>From far away, all strangers look alike. The colour of the land shows more.</summary>
     public static string FromAfar(EntityInfo? entity)
     {
         string owner = Of(entity);
@@ -22,8 +21,8 @@ public static class MapOwner
     }
 
     /// <summary>
-    /// A skin may also dye its towns: those of the player and of allies in one colour, all others in another. A share that can't be read
-    /// changes nothing.
+    /// A skin may also tint its cities: those of the player and of allies in one colour, all others in another. Values that can't be parsed
+    /// count as 1.
     /// </summary>
     public static Color DyeOf(EntityInfo? city)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The world in large squares. Whoever has something that costs too much to be kept everywhere puts it on its square, and hears when that
-/// comes into view and leaves it again. From very high up nothing is told.
+/// Divides the world into large squares. Objects that are too expensive to keep everywhere are registered on their square, and their owner
+/// is notified when it enters or leaves the view. From very high up, there are no notifications.
 /// </summary>
 public static class MapVisionTile
 {
@@ -16,7 +16,7 @@ public static class MapVisionTile
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);
 
-    /// <summary>The numbers of the squares with something on them.</summary>
+    /// <summary>The indices of the squares that contain something.</summary>
     static readonly HashSet<int> occupied = [];
 
     static Action<int, bool>? tileChanged;
@@ -27,8 +27,8 @@ public static class MapVisionTile
     /// <inheritdoc cref="VisionTileDebug"/>
     public static bool Debug { get; internal set; }
 
-    /// <param name="action">Gets the number of a square with something on it, and whether it is in view now.</param>
-    /// <param name="endAction">Called when all squares that have changed were told.</param>
+    /// <param name="action">Receives the index of a square that contains something, and whether it is now in view.</param>
+    /// <param name="endAction">Called after all changed squares have been reported.</param>
     public static void Register(Action<int, bool> action, Action? endAction = null)
     {
         tileChanged += action;
@@ -41,8 +41,8 @@ public static class MapVisionTile
         allTold -= endAction;
     }
 
-    /// <summary>Puts something on the square of a place.</summary>
-    /// <returns>The number of the square.</returns>
+    /// <summary>Marks the square at this position as containing something.</summary>
+    /// <returns>The index of the square.</returns>
     public static int OnAddObjectData(Vector3 position)
     {
         int index = IndexAt(position);
@@ -50,7 +50,7 @@ public static class MapVisionTile
         return index;
     }
 
-    /// <summary>Clears the square of a place.</summary>
+    /// <summary>Clears the square at this position.</summary>
     public static void OnRemoveObjectData(Vector3 position) => occupied.Remove(IndexAt(position));
 
     public static Vector2Int FromWorldPositionToCoordinate(Vector3 position)
@@ -65,7 +65,7 @@ public static class MapVisionTile
 
     public static int GetIndex(int x, int y) => x + y * Columns;
 
-    /// <summary>Whether the square of a place is in view.</summary>
+    /// <summary>Whether the square at this position is in view.</summary>
     public static bool IsInViewRange(Vector3 position)
     {
         var tile = FromWorldPositionToCoordinate(position);
@@ -79,7 +79,7 @@ public static class MapVisionTile
         return new(first.X, first.Y, last.X, last.Y);
     }
 
-    /// <summary>Called every frame. First it tells what has left the view, then what has come.</summary>
+    /// <summary>Called every frame. Reports the squares that have left the view first, then those that have entered it.</summary>
     public static void Update(Rect viewport, int lod)
     {
         if (lod > FarthestLod || viewport == lastViewport) return;
@@ -95,7 +95,7 @@ public static class MapVisionTile
         allTold?.Invoke();
     }
 
-    /// <summary>Forgets all squares and listeners. Both come anew with each session.</summary>
+    /// <summary>Clears all squares and listeners. Each session registers its own.</summary>
     public static void Unload()
     {
         Debug = false;

@@ -1,9 +1,9 @@
 namespace Render;
 
-/// <summary>Shows its picture in the colour of the owner.</summary>
+/// <summary>Shows a picture in the owner's colour.</summary>
 public sealed class OwnerPicture : Component
 {
-    /// <summary>The path of its pictures up to the name of the owner.</summary>
+    /// <summary>The path of the pictures, up to the name of the owner.</summary>
     public string Art = "";
 
     public void Show(string owner, Color? dye = null)

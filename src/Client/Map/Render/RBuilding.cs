@@ -1,16 +1,16 @@
 namespace Render;
 
-/// <summary>A building of a city as it stands on the map.</summary>
+/// <summary>A building of a city, as shown on the map.</summary>
 public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.Id, $"{city.Id}_{cfgId}")
 {
-    /// <summary>The kinds that stand on the map; the others are seen in the city only.</summary>
+    /// <summary>The buildings that are shown on the map. All others are only visible inside the city.</summary>
     public const int MainBuildingId = CfgBuildingId.BaseHall, WallId = CfgBuildingId.Wall;
 
     public int CfgId => cfgId;
 
     public EntityCity CityBelong => city;
 
-    /// <summary>Effects at the building hang here.</summary>
+    /// <summary>The object that effects at the building are attached to.</summary>
     public SceneObject? AnchorEffect => Actor?.ActorNode;
 
     public override bool IsUseCache => true;

@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>Somebody who lives in the player's own city and is seen from near, in the yard before the castle.</summary>
+/// <summary>An inhabitant of the player's own city, visible from close up in the yard in front of the castle.</summary>
 public sealed class RBuildingDyMonkeyNPC
 {
     const float Size = .62f;
@@ -12,7 +12,7 @@ public sealed class RBuildingDyMonkeyNPC
 
     readonly SceneObject figure;
 
-    /// <param name="number">Which of them it is.</param>
+    /// <param name="number">The index among the inhabitants.</param>
     public RBuildingDyMonkeyNPC(EntityCity city, int number)
     {
         figure = ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Troop/Figure.template")!;
@@ -23,22 +23,22 @@ public sealed class RBuildingDyMonkeyNPC
         figure.Add<MonkeyNPCController>();
     }
 
-    /// <summary>How many a city has.</summary>
+    /// <summary>The number of inhabitants of a city.</summary>
     public static int Count => people.Length;
 
-    /// <summary>Hidden, he stays where he is, and later goes on from there.</summary>
+    /// <summary>While hidden, the inhabitant stays in place, and later continues from there.</summary>
     public void OnCityScaleChange(bool up) => figure.Alive?.Active = !up;
 
     public void Destroy() => figure.Alive?.Destroy();
 }
 
-/// <summary>Stands about for some seconds, then strolls to another place of the yard.</summary>
+/// <summary>Stands around for a few seconds, then walks to another place in the yard.</summary>
 public sealed class MonkeyNPCController : Component
 {
     const int LongestIdle = 6;
     const float Speed = .8f;
 
-    /// <summary>The way through the yard before the castle. Its places are seen from the middle of the city.</summary>
+    /// <summary>The path through the yard in front of the castle, relative to the centre of the city.</summary>
     static readonly Vector3[] way =
     [
         new(-2.7f, 0, -.5f), new(-2.2f, 0, -1.2f), new(-1.3f, 0, -1.8f), new(0, 0, -2.1f), new(1.3f, 0, -1.8f), new(2.2f, 0, -1.2f),
@@ -47,10 +47,10 @@ public sealed class MonkeyNPCController : Component
 
     MapFigure figure = null!;
 
-    /// <summary>The last place on the <see cref="way"/> that was reached, by its number.</summary>
+    /// <summary>The index of the last point on the <see cref="way"/> that was reached.</summary>
     int reached;
 
-    /// <summary>The place on the <see cref="way"/> where the stroll ends, by its number.</summary>
+    /// <summary>The index of the point on the <see cref="way"/> where the walk ends.</summary>
     int target;
 
     float idleTime;

@@ -1,14 +1,14 @@
 namespace Render;
 
-/// <summary>The castle with its houses. It grows with its level, and its roofs tell whose it is.</summary>
+/// <summary>The castle with its houses. It grows with its level, and the colour of its roofs shows the owner.</summary>
 public sealed class RBuildingGuildhall : RBuilding
 {
     const string CONSTRUCTION_ASSET_PATH = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingConstructionEffect.template";
 
-    /// <summary>At the castle's foot, and a little nearer to the camera, or it might be drawn behind it.</summary>
+    /// <summary>At the foot of the castle and slightly closer to the camera. Otherwise the scaffold might be drawn behind it.</summary>
     static readonly Vector3 scaffoldPlace = new(0, -.12f, -.16f);
 
-    /// <summary>Null for other players' cities, whose work isn't seen.</summary>
+    /// <summary>Null for other players' cities, where construction isn't shown.</summary>
     readonly BuildingEffectMgr? buildingEffect;
 
     string shownModel = "";
@@ -36,11 +36,11 @@ public sealed class RBuildingGuildhall : RBuilding
         RefreshBuildingUnderConstructionEffect();
     }
 
-    /// <summary>The template of a city as it looks now; "" for one without a picture.</summary>
+    /// <summary>Returns the template for a city's current look, or "" if it has no picture.</summary>
     public static string ModelOf(long cityId) =>
         CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
 
-    /// <summary>Shows or hides the effects at the castle, including those that stand beside it on the map.</summary>
+    /// <summary>Shows or hides the effects at the castle, including those that are placed next to it on the map.</summary>
     public void ToggleBuildingEffect(bool shown)
     {
         if (shown)
@@ -55,7 +55,7 @@ public sealed class RBuildingGuildhall : RBuilding
         buildingEffect?.Destroy();
     }
 
-    /// <summary>Puts a scaffold round the castle while that grows, and lets one hear the hammers.</summary>
+    /// <summary>Shows a scaffold around the castle and plays hammer sounds while it is being upgraded.</summary>
     void RefreshBuildingUnderConstructionEffect()
     {
         if (buildingEffect == null || AnchorEffect.Alive is not { } anchor) return;

@@ -1,7 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// The ground within the wall. Here a shield stands over the city, and fires tell that it was beaten. The player also sees his wall burn.
+/// The ground inside the wall. The city's shield is shown here, and fires while the city is damaged. Players can also see their own wall
+/// burning.
 /// </summary>
 public sealed class RBuildingWall : RBuilding
 {
@@ -22,7 +23,7 @@ public sealed class RBuildingWall : RBuilding
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
-    /// <summary>Whether the owner has set up a shield, or the player may not attack a city of that level.</summary>
+    /// <summary>Whether the owner has activated a shield, or the player isn't allowed to attack a city of this level.</summary>
     bool IsShielded
     {
         get
@@ -34,7 +35,7 @@ public sealed class RBuildingWall : RBuilding
         }
     }
 
-    /// <summary>False for other players' walls, of which the server tells nothing.</summary>
+    /// <summary>Always false for other players' walls, because the server doesn't send their state.</summary>
     bool IsBurning
     {
         get
@@ -56,7 +57,7 @@ public sealed class RBuildingWall : RBuilding
 
     protected override void OnDestroyed() => EventMgr.UnregisterEvent(this);
 
-    /// <summary>Fire is seen from near only.</summary>
+    /// <summary>The fire is only visible from close up.</summary>
     public void ShowFire(bool near)
     {
         if (isNear == near) return;

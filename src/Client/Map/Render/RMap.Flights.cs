@@ -2,25 +2,25 @@ using Skeln.Map;
 
 namespace Render;
 
-// Flights to a place, down to the height at which cities are looked at. From the parchment it is a jump, which first leads to the land.
+// Flights to a place, at the camera height for looking at cities. From the parchment, they start with a jump to the land.
 static partial class RMap
 {
     const float MoveSeconds = .3f, ZoomSeconds = .5f;
 
-    /// <summary>How far above the middle of the picture a chosen thing stands, so that its window has room.</summary>
+    /// <summary>How far a selected entity is above the centre of the picture, to leave room for its window.</summary>
     const float RoomForWindow = 15;
 
     const float HeightAfterJump = 200;
 
-    /// <summary>Where a jump from the parchment leads, and what is done there.</summary>
+    /// <summary>The target of a jump from the parchment, and the callback for the arrival.</summary>
     static (Vector3 Target, Action? OnReach)? jump;
 
     static Vector3 lastChosen;
 
-    /// <summary>The place of the thing that the player has chosen, as long as the map rests there.</summary>
+    /// <summary>The position of the selected entity, as long as the map stays there.</summary>
     public static Vector3? Chosen => Vector3.Distance(ViewCenter, BelowThing(lastChosen)) < 2 ? lastChosen : null;
 
-    /// <summary>Flies to where a troop is now, and opens its orders.</summary>
+    /// <summary>Flies to the current position of a troop and opens its orders.</summary>
     public static void FlyToTroop(EntityInfo troop) =>
         FlyTo(troop.CurrentPosition, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true));
 
@@ -28,7 +28,7 @@ static partial class RMap
     public static void FlyTo(Vector3 place, Action? callback = null, bool forceMoving = false) =>
         JumpIntoTargetPosition(place.X, place.Z, callback, forceMoving);
 
-    /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
+    /// <summary>Flies to a place at the camera height for looking at cities. From the parchment, this is a jump.</summary>
     public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
     {
         var target = new Vector3(x, 0, z);
@@ -42,17 +42,19 @@ static partial class RMap
         Fly(target, ZoomSeconds, callback, forceMoving);
     }
 
-    /// <summary>Flies to a thing from elsewhere in the game, and leaves room for its window.</summary>
+    /// <summary>Flies to an entity from elsewhere in the game, leaving room for its window.</summary>
     public static void JumpToThing(float x, float z, Action? then = null)
     {
         lastChosen = new(x, 0, z);
         FlyTo(BelowThing(lastChosen), then, forceMoving: true);
     }
 
-    /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
+    /// <summary>
+    /// Cancels a jump from the parchment. Called when the player leaves the map, because it would continue there the next time.
+    /// </summary>
     public static void ForgetJump() => jump = null;
 
-    /// <summary>Brings a chosen thing to where its window hangs below it.</summary>
+    /// <summary>Moves the camera to a selected entity, leaving room for its window below it.</summary>
     public static void LookAt(Vector3 place, Action onReach)
     {
         lastChosen = place;
@@ -61,7 +63,9 @@ static partial class RMap
 
     static Vector3 BelowThing(Vector3 place) => place - new Vector3(0, 0, RoomForWindow);
 
-    /// <summary>Continues a jump. From the parchment it first leads down to where a flight can begin, once that has faded in.</summary>
+    /// <summary>
+    /// Continues a jump. From the parchment, first goes down to a height where a flight can start, once the parchment has faded in.
+    /// </summary>
     static void GoOnWithJump()
     {
         const float shorterZoom = .4f;
@@ -73,7 +77,7 @@ static partial class RMap
             return;
         }
 
-        // Forced, since the camera may still be on the way home when the map has only just opened.
+        // Forced, because the camera may still be returning to the player's city if the map has just been opened.
         jump = null;
         Fly(target, shorterZoom, onReach, forceMoving: true);
     }

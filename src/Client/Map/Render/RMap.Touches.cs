@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Render;
 
-// Taps on the map: what they meet, and who is told of them.
+// Taps on the map: what they hit, and who is notified.
 static partial class RMap
 {
-    /// <summary>Up to this level of the map things are tapped; from higher up a tap brings the camera down.</summary>
+    /// <summary>Up to this level of the map, entities can be tapped. From higher up, a tap moves the camera down.</summary>
     const int LastLodOfThings = 3;
 
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
@@ -14,14 +14,14 @@ static partial class RMap
 
     public static bool MapClickEnable { get; set; }
 
-    /// <summary>Whether a tap means the place for something new, whatever stands there.</summary>
+    /// <summary>Whether a tap chooses the place for something new, regardless of what is already there.</summary>
     internal static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
 
     static bool TakesClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
 
     public static Vector3 GetLastClickPosition() => lastClickPosition;
 
-    /// <summary>Calls back at each tap that meets nothing but ground.</summary>
+    /// <summary>The handler is called for every tap that only hits the ground.</summary>
     public static void RegisterMapClick(object owner, Action<Vector3> handler) => clickHandlers[owner] = handler;
 
     public static void UnregisterMapClick(object owner) => clickHandlers.Remove(owner);
@@ -29,11 +29,15 @@ static partial class RMap
     public static bool IsPointInMapField(float x, float z) =>
         x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
 
-    /// <summary>Whether the land there bears something of that radius, whoever owns it. The server refuses all other places.</summary>
+    /// <summary>
+    /// Whether something of this radius can stand there, regardless of who owns the land. The server refuses all other places.
+    /// </summary>
     public static bool IsFreeGround(Vector3 place, float radius) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
 
-    /// <summary>The thing that a tap there means: of all whose pictures are there, the one nearest to the camera.</summary>
+    /// <summary>
+    /// Returns the entity that a tap on this point of the ground hits. If there are several, returns the one closest to the camera.
+    /// </summary>
     public static Entity? EntityAt(Vector3 ground)
     {
         Entity? found = null;
@@ -46,11 +50,11 @@ static partial class RMap
         return found;
     }
 
-    /// <summary>The thing that a finger on the screen means, since it touches its picture or its plate.</summary>
+    /// <summary>Returns the entity under a finger, which may touch its picture or its widget.</summary>
     public static Entity? EntityUnder(Vector2 finger) =>
         EntityAt(MapMgr.ConvertScreenPositionToWorldPosition(finger)) ?? UIMapWidgets.Instance.EntityAt(finger);
 
-    /// <summary>What the mouse can do there: click a thing, or drag the map.</summary>
+    /// <summary>Returns what the mouse can do at this point: click an entity, or drag the map.</summary>
     static Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!TakesClicks) return Hand.None;
@@ -76,7 +80,7 @@ static partial class RMap
             OnEmptyClick(place);
     }
 
-    /// <summary>From near the tap is for the ground; from higher up it brings the camera down.</summary>
+    /// <summary>From close up, the tap applies to the ground. From higher up, it moves the camera down.</summary>
     static void OnEmptyClick(Vector3 place)
     {
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
@@ -86,14 +90,16 @@ static partial class RMap
             FlyTo(place);
     }
 
-    /// <summary>Ends a long tap on the thing too, or it would be chosen twice.</summary>
+    /// <summary>Also cancels a long tap on the entity, because it would be selected twice.</summary>
     static void OnThingClick(Entity entity)
     {
         RMapLongTap.Forget();
         entity.OnClick();
     }
 
-    /// <summary>Gives the place to whoever waits for one. If nobody does, says whose land it is, unless a long tap's window does.</summary>
+    /// <summary>
+    /// Passes the place to all registered handlers. If there are none, shows who owns the land, unless the window of a long tap does.
+    /// </summary>
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);

@@ -2,27 +2,27 @@ using Skeln.Map;
 
 namespace Render;
 
-// The server tells what stands in an area somewhat larger than the view, and is asked again when the view leaves it.
+// The server reports what is in an area slightly larger than the view. A new request is sent when the view leaves that area.
 static partial class RMap
 {
-    /// <summary>In units a second. While the view flies faster, nothing is asked.</summary>
+    /// <summary>In units per second. While the view moves faster, no requests are sent.</summary>
     const float CAMERA_SPEED_THRESHOLD = 30;
 
     const float CLIENT_SERVER_VIEW_TIMES = 1.4f;
 
-    /// <summary>Milliseconds from the last change of the level, or of how much is seen, to the request.</summary>
+    /// <summary>Milliseconds between the last change of the level or of the visible area and the request.</summary>
     const long ZoomPatience = 300;
 
-    /// <summary>While the middle of the view stays in here, all that is seen is known.</summary>
+    /// <summary>While the centre of the view stays in this rectangle, everything visible is known.</summary>
     static ViewRect diffViewRect;
 
-    /// <summary>What the server was last asked for.</summary>
+    /// <summary>The area of the last request.</summary>
     static Rect known;
 
     static Vector3 viewCenter;
     static long zoomTime;
 
-    /// <summary>Asks for what stands around a point.</summary>
+    /// <summary>Requests everything around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
         var client = Map.currentMap!.CalculateViewSize(center);
@@ -35,7 +35,7 @@ static partial class RMap
         zoomTime = 0;
     }
 
-    /// <summary>Lets go of all that is in view, and asks for it anew.</summary>
+    /// <summary>Drops everything in view and requests it again.</summary>
     public static void LookAnew()
     {
         LMapEntityManager.RequestWildMapView(default, default, MapMgr.CurrentLod);
@@ -51,7 +51,7 @@ static partial class RMap
         viewCenter = center;
         if (distance > CAMERA_SPEED_THRESHOLD * deltaTime) return;
 
-        // The camera may rise within a level, and the window become wider.
+        // The visible area can also grow within a level, when the camera rises or the window gets wider.
         var seen = Map.currentMap!.originalViewport;
         if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max)))
             zoomTime = GameTime.LocalTime;

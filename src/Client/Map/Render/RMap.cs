@@ -3,7 +3,7 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// The world map while the game is played: it loads the map, drives it, tells the server where the player looks, and takes the taps.
+/// The world map during the game. Loads and updates the map, tells the server where the player is looking, and handles taps.
 /// </summary>
 public static partial class RMap
 {
@@ -15,12 +15,12 @@ public static partial class RMap
     static readonly object listener = new();
     static RadialFadingTransition? fadingTransition;
 
-    /// <summary>False while the land gives way to the parchment, or the other way round.</summary>
+    /// <summary>False during the transition between the land and the parchment.</summary>
     public static bool FadingTransitionFinished { get; private set; } = true;
 
     public static Vector3 ViewCenter => MapMgr.GetLookAtPosition();
 
-    /// <summary>Called once a session, before there is a player's world.</summary>
+    /// <summary>Called once per session, before the player's data is available.</summary>
     public static void InitMapMgr()
     {
         if (!MapMgr.LoadMap("main", 0, 0)) return;
@@ -46,7 +46,7 @@ public static partial class RMap
         EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
         EventMgr.RegisterEvent(TEventType.CameraStopFollow, MapCameraMgr.StopFollowTarget, listener);
 
-        // A new session of the server doesn't know yet what is looked at.
+        // The server's new session doesn't know yet where the player is looking.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetRequests, listener);
         MapMgr.MapLODChangeEvent += OnLodChanged;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, Update);
@@ -71,11 +71,11 @@ public static partial class RMap
         ForgetJump();
     }
 
-    /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>
+    /// <summary>Places the camera over a point, at the height for looking at cities.</summary>
     public static void ForceMoveViewCenter(Vector3 center) =>
         MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
 
-    /// <summary>Lifts the camera to the parchment, which then shows that place.</summary>
+    /// <summary>Raises the camera to the parchment, which then shows this place.</summary>
     public static void RiseOver(Vector3 center, float seconds)
     {
         fadingTransition?.NextCenter = center;
@@ -123,7 +123,7 @@ public static partial class RMap
         if (!risingCamera) GoOnWithJump();
     }
 
-    /// <summary>Hides the scenery where a town or a smaller place stands. The buildings of alliances cover it.</summary>
+    /// <summary>Hides the scenery under cities and smaller places. Alliance buildings cover it themselves.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
         bool isPlace = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable or MapUnitThroneTower;

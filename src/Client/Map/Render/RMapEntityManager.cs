@@ -4,7 +4,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// Shows what the entity cache knows: a few new or changed things a frame, so that a full answer never holds up the picture.
+/// Shows the contents of the entity cache. Only handles a few new or changed entities per frame, so that a large answer never causes a
+/// delay.
 /// </summary>
 public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 {
@@ -14,7 +15,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     readonly Queue<long> updatingEntityQueue = [];
 
-    /// <summary>The ids in the queue, so that none waits twice.</summary>
+    /// <summary>The ids in the queue, to avoid duplicates.</summary>
     readonly HashSet<long> waiting = [];
 
     readonly OrderedDictionary<MapUnitType, RMapEntityModule> entityModules = [];
@@ -43,18 +44,18 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
     }
 
-    /// <summary>All that is shown.</summary>
+    /// <summary>All entities that are currently shown.</summary>
     public IEnumerable<Entity> Entities => entityModules.Values.SelectMany(module => module.Entities);
 
     public RMapEntityModule? GetEntityModule(MapUnitType type) => entityModules.GetValueOrDefault(type);
 
-    /// <summary>Null also for what isn't shown yet.</summary>
+    /// <summary>Also returns null for entities that aren't shown yet.</summary>
     public Entity? GetEntity(long id) => ModuleOf(id)?.GetEntity(id);
 
-    /// <summary>The player's own city, once it is shown.</summary>
+    /// <summary>Returns the player's own city, or null if it isn't shown yet.</summary>
     public EntityCity? GetOwnerCity() => GetEntity(LPlayer.I.MainCityID) as EntityCity;
 
-    /// <summary>Takes all but players' cities and troops from the map, until the server tells of it again.</summary>
+    /// <summary>Removes everything except players' cities and troops from the map, until the server reports it again.</summary>
     public void OnDeleteViewEntity()
     {
         var others = Entities.Where(thing => thing.EntityInfo is { PlayerCity: null, PlayerTroop: null });
@@ -72,7 +73,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     public void RemoveMapEntityShowFilter(IEntityShowFilter filter) => entityModuleShowFilterDic.Remove(filter);
 
-    /// <summary>Called when the player has switched a kind on or off.</summary>
+    /// <summary>Called when the player has shown or hidden a type of entity.</summary>
     public void UpdateMapEntityFilterActivity(ShowFilterTypeEnum type, bool isShow)
     {
         foreach (var (filter, kind) in entityModuleShowFilterDic)
@@ -108,12 +109,12 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         for (int i = 0; i < entityModules.Count; i++) entityModules.GetAt(i).Value.Update(deltaTime);
     }
 
-    /// <summary>Shows at least one thing a frame, however long that takes.</summary>
+    /// <summary>Shows at least one entity per frame, however long that takes.</summary>
     void ShowWaiting()
     {
         if (updatingEntityQueue.Count == 0) return;
 
-        // What is queued meanwhile waits for the next frame.
+        // Entities that are queued in the meantime wait for the next frame.
         int left = updatingEntityQueue.Count;
         long start = Stopwatch.GetTimestamp();
         do

@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// All that is seen of one kind of thing. Only here are its entities made and destroyed. One that fails leaves the map until the server
-/// tells of it again, so that it holds up no other.
+/// All visible entities of one type. They are only created and destroyed here. An entity that throws is removed until the server reports it
+/// again, so that it doesn't block any others.
 /// </summary>
 public sealed class RMapEntityModule(Func<long, Entity> create)
 {

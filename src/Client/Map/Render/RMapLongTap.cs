@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// A finger held on the map. On free ground a ring fills, and then the place can be used. What stands there is chosen as by a tap; round a
-/// city a ring fills, too.
+/// A long tap on the map. On free ground a ring fills up, and then the place can be used. On an entity it has the same effect as a normal
+/// tap; around a city, a ring fills up as well.
 /// </summary>
 public static class RMapLongTap
 {
@@ -12,10 +12,10 @@ public static class RMapLongTap
     /// <summary>Seconds after which the place counts as chosen.</summary>
     const float Enough = .4f;
 
-    /// <summary>Seconds without news of the finger after which it counts as gone.</summary>
+    /// <summary>Seconds without updates after which the finger counts as lifted.</summary>
     const float LONG_TAP_RELEASE_DT = .2f;
 
-    /// <summary>Slower frames count as this long, since the map hears only some frames later that the finger has lifted.</summary>
+    /// <summary>Longer frames only count as this long, because the map learns a few frames late that the finger was lifted.</summary>
     const float LongestFrame = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
@@ -25,7 +25,7 @@ public static class RMapLongTap
     static float heldSeconds;
     static float secondsWithoutNews;
 
-    /// <summary>Whether the finger has rested on free ground for so long that lifting it offers what can be done there.</summary>
+    /// <summary>Whether the finger has been on free ground long enough that lifting it opens the available actions.</summary>
     public static bool HasChosenPlace => heldThing == null && heldSeconds > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
@@ -40,7 +40,7 @@ public static class RMapLongTap
             End(tap);
     }
 
-    /// <summary>Called when the press has been answered, or the finger is gone.</summary>
+    /// <summary>Called when the long tap has been handled, or when the finger is gone.</summary>
     public static void Forget()
     {
         isHeld = false;

@@ -23,7 +23,7 @@ public sealed class RectView
 
     public Material? material { get => renderer.Material; set => renderer.Material = value; }
 
-    /// <param name="position">The corner from which it reaches to the right, and towards the camera.</param>
+    /// <param name="position">The corner from which the rectangle extends to the right and towards the camera.</param>
     public void DrawRect(Vector3 position, float width, float height)
     {
         var outer = position + new Vector3(-LineWidth, 0, LineWidth);

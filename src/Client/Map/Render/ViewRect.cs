@@ -15,7 +15,7 @@ public struct ViewRect
 
     public readonly Rect ToRect() => Rect.Between(new(xMin, zMin), new(xMax, zMax));
 
-    /// <summary>The rim belongs to the rectangle.</summary>
+    /// <summary>The edges belong to the rectangle.</summary>
     public readonly bool IsPointInBound(Vector3 point) => xMin <= point.X && point.X <= xMax && zMin <= point.Z && point.Z <= zMax;
 
     public override readonly string ToString() => $"x [{xMin}, {xMax}], z [{zMin}, {zMax}]";

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// For those who work on the squares of <see cref="MapVisionTile"/>: each area that alliances fight over lies on its square, and its
-/// building is to be seen exactly as long as that is in view, from any height.
+/// For debugging <see cref="MapVisionTile"/>. Registers each area that alliances fight over on its square, and shows the building there
+/// only while the square is in view, at any camera height.
 /// </summary>
 public static class VisionTileDebug
 {

@@ -1,17 +1,17 @@
 namespace Skeln.Map;
 
-/// <summary>What only a figure with bones can do or tell. For a baked one the log says so, and the answer is empty.</summary>
+/// <summary>Features that only figures with bones support. For baked figures, they log an error and return an empty value.</summary>
 partial class AnimatorBase
 {
-    /// <summary>The controller whose states are played. With another one, <see cref="parameters"/> stay those of the first.</summary>
+    /// <summary>The controller whose states are played. Replacing it doesn't change <see cref="parameters"/>.</summary>
     public virtual AnimatorController? runtimeAnimatorController { get => Missing<AnimatorController?>(null); set => Missing(value); }
 
     public virtual AnimatorUpdateMode updateMode { get => Missing(AnimatorUpdateMode.GameTime); set => Missing(value); }
 
-    /// <summary>If false, the figure starts again from its first state whenever its object has been hidden.</summary>
+    /// <summary>If false, the figure restarts from its first state each time its object has been hidden.</summary>
     public virtual bool keepAnimatorControllerStateOnDisable { get => Missing(false); set => Missing(value); }
 
-    /// <summary>Moves the animation on by that many seconds at once. A baked figure ignores this and moves only once a frame.</summary>
+    /// <summary>Advances the animation at once. Baked figures ignore this and only advance once per frame.</summary>
     public virtual void UpdateAnimator(float deltaTime) { }
 
     /// <summary>Returns to the start state and clears all parameters.</summary>
@@ -19,7 +19,7 @@ partial class AnimatorBase
 
     public virtual AnimatorState GetCurrentAnimatorStateInfo(int layerIndex) => Missing<AnimatorState>(default);
 
-    /// <summary>The state that the layer is changing to; one without a name while it isn't.</summary>
+    /// <summary>The state that the layer is changing to. Its name is empty if there is no transition.</summary>
     public virtual AnimatorState GetNextAnimatorStateInfo(int layerIndex) => Missing<AnimatorState>(default);
 
     public virtual AnimatorTransition GetAnimatorTransitionInfo(int layerIndex) => Missing<AnimatorTransition>(default);
@@ -37,19 +37,19 @@ partial class AnimatorBase
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => GetCurrentAnimatorClipInfo(layerIndex).Length;
     public int GetNextAnimatorClipInfoCount(int layerIndex) => GetNextAnimatorClipInfo(layerIndex).Length;
 
-    /// <summary>Layers are named by their numbers. "" for one that isn't there.</summary>
+    /// <summary>The name of a layer is its index. Returns "" for an unknown layer.</summary>
     public virtual string GetLayerName(int layerIndex) => Missing("");
 
     /// <summary>-1 for an unknown name.</summary>
     public virtual int GetLayerIndex(string layerName) => Missing(0);
 
-    /// <summary>Finds one of the components beside the animator, which hear the events of its clips.</summary>
+    /// <summary>Finds one of the components next to the animator, which receive the events of its clips.</summary>
     public virtual T? GetBehaviour<T>() where T : Component => Missing<T?>(null);
 
     /// <inheritdoc cref="GetBehaviour"/>
     public virtual T[] GetBehaviours<T>() where T : Component => Missing<T[]>([]);
 
-    /// <summary>All components beside the animator; none when the layer lacks that state.</summary>
+    /// <summary>Returns all components next to the animator, or none if the layer doesn't have the state.</summary>
     public virtual Component[] GetBehaviours(int fullPathHash, int layerIndex) => Missing<Component[]>([]);
 
     static void Fill(List<AnimatorClipInfo> clips, AnimatorClipInfo[] found)
@@ -59,12 +59,12 @@ partial class AnimatorBase
     }
 }
 
-/// <param name="weight">The clip's share in what is seen, up to 1.</param>
+/// <param name="weight">The weight of the clip in the blend, up to 1.</param>
 public readonly record struct AnimatorClipInfo(Clip clip, float weight);
 
-/// <summary>The way from one state to another.</summary>
-/// <param name="normalizedTime">How much of the way is done, up to 1.</param>
+/// <summary>A transition between two states.</summary>
+/// <param name="normalizedTime">Progress of the transition, from 0 to 1.</param>
 public readonly record struct AnimatorTransition(string from, string to, float normalizedTime);
 
-/// <summary>Real time goes on while the game is paused.</summary>
+/// <summary>RealTime continues while the game is paused.</summary>
 public enum AnimatorUpdateMode { GameTime, RealTime }

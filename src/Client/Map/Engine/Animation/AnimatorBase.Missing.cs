@@ -3,11 +3,11 @@ using System.Runtime.CompilerServices;
 namespace Skeln.Map;
 
 /// <summary>
-/// What figures of this game don't do: move their object by themselves, reach for things, record. The log says so, and nothing changes.
+/// Features that no figure in this game supports, such as root motion, inverse kinematics and recording. They log an error and do nothing.
 /// </summary>
 partial class AnimatorBase
 {
-    // The body as a whole.
+    // Root motion and body.
     public bool applyRootMotion { get => Missing(false); set => Missing(value); }
     public bool hasRootMotion => Missing(false);
     public bool isHuman => Missing(false);
@@ -32,7 +32,7 @@ partial class AnimatorBase
     public Quaternion deltaRotation => Missing(Quaternion.Identity);
     public void ApplyBuiltinRootMotion() => Missing(0);
 
-    // On the way to a place.
+    // Target matching.
     public bool isMatchingTarget => Missing(false);
     public Vector3 targetPosition => Missing(Vector3.Zero);
     public Quaternion targetRotation => Missing(Quaternion.Identity);
@@ -41,7 +41,7 @@ partial class AnimatorBase
         Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) => Missing(0);
     public void InterruptMatchTarget(bool completeMatch = true) => Missing(0);
 
-    // Limbs that reach for something, by their number.
+    // Inverse kinematics. Limbs are identified by number.
     public Transform? GetBoneTransform(int humanBoneId) => Missing<Transform?>(null);
     public void SetBoneLocalRotation(int humanBoneId, Quaternion rotation) => Missing(0);
     public Vector3 GetIKPosition(int goal) => Missing(Vector3.Zero);
@@ -68,11 +68,11 @@ partial class AnimatorBase
     public void StartRecording(int frameCount) => Missing(0);
     public void StopRecording() => Missing(0);
 
-    // Layers mix by their order alone.
+    // Layer weights. Layers are blended by their order alone.
     public float GetLayerWeight(int layerIndex) => Missing(0f);
     public void SetLayerWeight(int layerIndex, float weight) => Missing(0);
 
-    // Settings of which there is only one way here.
+    // Settings that can't be changed.
     public bool fireEvents { get => Missing(true); set => Missing(value); }
     public bool logWarnings { get => Missing(false); set => Missing(value); }
     public bool IsParameterControlledByCurve(string name) => Missing(false);

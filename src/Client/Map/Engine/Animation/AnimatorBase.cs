@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Animates a figure of the map, by its bones (<see cref="HostAnimator"/>) or by clips baked into a texture (<see cref="CustomAnimator"/>).
-/// States and parameters are named by text or by its <see cref="AnimationName.Hash"/>. Times are in seconds where a name says "fixed",
-/// else shares of the state that is asked for.
+/// Animates a figure on the map, either by its bones (<see cref="HostAnimator"/>) or with clips baked into a texture (<see
+/// cref="CustomAnimator"/>). States and parameters are identified by name or by <see cref="AnimationName.Hash"/>. Times are in seconds if
+/// the name says "fixed", otherwise fractions of the requested state.
 /// </summary>
 public abstract partial class AnimatorBase(SceneObject sceneObject)
 {
@@ -13,7 +13,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract InterruptionType interruptionType { get; set; }
     public abstract int layerCount { get; }
 
-    /// <summary>The parameters: of a baked figure with the present values, of one with bones only names and types.</summary>
+    /// <summary>The parameters. Baked figures return them with current values, figures with bones only names and types.</summary>
     public abstract AnimationParameterInfo[] parameters { get; }
 
     public int parameterCount => parameters.Length;
@@ -25,8 +25,8 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public virtual void OnDisable() { }
     public virtual void OnDestroy() { }
 
-    /// <summary>Called once a frame.</summary>
-    /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
+    /// <summary>Called once per frame.</summary>
+    /// <returns>Whether clip blending has just been switched on or off.</returns>
     public abstract bool Update(GlobalAnimationBlendingState state);
 
     public abstract void Play(string stateName, int layer = -1, float normalizedTime = 0);
@@ -50,11 +50,8 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void SetTrigger(string name);
     public abstract void ResetTrigger(string name);
 
-    /// <summary>
-    /// Moves the parameter of a figure with bones towards the value, the further the more time has passed. A baked figure takes the value
-    /// at once.
-    /// </summary>
-    /// <param name="dampTime">Seconds until about two thirds of the way are done.</param>
+    /// <summary>Moves a parameter smoothly towards the value. Baked figures apply the value at once.</summary>
+    /// <param name="dampTime">Seconds until about two thirds of the change are done.</param>
     /// <param name="deltaTime">Seconds since the last call.</param>
     public virtual void SetFloat(string name, float value, float dampTime, float deltaTime) => SetFloat(name, value);
 
@@ -81,13 +78,13 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
 
     public abstract float GetCurrentNormalizedTime();
 
-    /// <summary>"" if there is no such state.</summary>
+    /// <summary>Returns "" if there is no such state.</summary>
     public abstract string GetCurrentStateName();
 
     /// <inheritdoc cref="GetCurrentStateName"/>
     public abstract string GetNextStateName();
 
-    /// <summary>Asks for the events of the clips. Only baked clips have some.</summary>
+    /// <summary>Registers callbacks for the events of the clips. Only baked clips have events.</summary>
     public virtual void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
     { }

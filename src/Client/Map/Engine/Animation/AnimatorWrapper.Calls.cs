@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Passes every call on to <see cref="animator"/>, so that callers needn't ask for that first.</summary>
+/// <summary>Forwards every call to <see cref="animator"/>, so that callers don't have to access it.</summary>
 partial class AnimatorWrapper
 {
     AnimatorBase Own => animator ?? throw new InvalidOperationException($"{SceneObject} hasn't woken yet.");
@@ -96,7 +96,7 @@ partial class AnimatorWrapper
     public int GetCurrentAnimatorClipInfoCount(int layerIndex) => Own.GetCurrentAnimatorClipInfoCount(layerIndex);
     public int GetNextAnimatorClipInfoCount(int layerIndex) => Own.GetNextAnimatorClipInfoCount(layerIndex);
 
-    // Layers, and the components that hear the clips' events.
+    // Layers, and the components that receive the events of the clips.
     public int layerCount => Own.layerCount;
     public string GetLayerName(int layerIndex) => Own.GetLayerName(layerIndex);
     public int GetLayerIndex(string layerName) => Own.GetLayerIndex(layerName);
@@ -116,7 +116,7 @@ partial class AnimatorWrapper
     public void UnregisterAnimationFloatEventCallback() => animator?.UnregisterAnimationFloatEventCallback();
     public void UnregisterAnimationStringEventCallback() => animator?.UnregisterAnimationStringEventCallback();
 
-    // The body as a whole.
+    // Root motion and body.
     public bool applyRootMotion { get => Own.applyRootMotion; set => Own.applyRootMotion = value; }
     public bool hasRootMotion => Own.hasRootMotion;
     public bool isHuman => Own.isHuman;
@@ -141,7 +141,7 @@ partial class AnimatorWrapper
     public Quaternion deltaRotation => Own.deltaRotation;
     public void ApplyBuiltinRootMotion() => Own.ApplyBuiltinRootMotion();
 
-    // On the way to a place.
+    // Target matching.
     public bool isMatchingTarget => Own.isMatchingTarget;
     public Vector3 targetPosition => Own.targetPosition;
     public Quaternion targetRotation => Own.targetRotation;
@@ -152,7 +152,7 @@ partial class AnimatorWrapper
         Vector3 position, Quaternion rotation, int bodyPart, float startNormalizedTime, float targetNormalizedTime = 1) =>
         Own.MatchTarget(position, rotation, bodyPart, startNormalizedTime, targetNormalizedTime);
 
-    // Limbs that reach for something.
+    // Inverse kinematics.
     public Transform? GetBoneTransform(int humanBoneId) => Own.GetBoneTransform(humanBoneId);
     public void SetBoneLocalRotation(int humanBoneId, Quaternion rotation) => Own.SetBoneLocalRotation(humanBoneId, rotation);
     public Vector3 GetIKPosition(int goal) => Own.GetIKPosition(goal);

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>Gives an animated figure of the map the animator that fits, and updates that once a frame.</summary>
+/// <summary>Creates the right animator for a figure on the map and updates it once per frame.</summary>
 public sealed partial class AnimatorWrapper : Component
 {
-    /// <summary>Lets a shader mix two clips.</summary>
+    /// <summary>The shader keyword that enables the blending of two clips.</summary>
     internal const string BlendingKeyword = "ENABLE_SKIN_ANIM_BLENDING";
 
     static GlobalAnimationBlendingState globalAnimationBlendingState;
 
-    /// <summary>Plays baked clips in place of moving the bones.</summary>
+    /// <summary>Plays baked clips instead of moving the bones.</summary>
     public bool useCustomAnimator;
 
     public BakedAnimationData? animationData;
@@ -19,7 +19,7 @@ public sealed partial class AnimatorWrapper : Component
     /// <summary>Null until the component has been created.</summary>
     public AnimatorBase? animator { get; private set; }
 
-    /// <summary>Holds for all figures, from the next frame on.</summary>
+    /// <summary>Applies to all figures from the next frame on.</summary>
     public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => globalAnimationBlendingState = state;
 
     public void SetAnimationData(BakedAnimationData data, string path)
@@ -28,10 +28,10 @@ public sealed partial class AnimatorWrapper : Component
         animationDataPath = path;
     }
 
-    /// <summary>Animates the figure by its bones, whatever its template says.</summary>
+    /// <summary>Animates the figure by its bones, regardless of the settings in its template.</summary>
     public void InitInGame() => Use(new HostAnimator(SceneObject));
 
-    /// <summary>Renderers that share their materials change together.</summary>
+    /// <summary>Also affects other renderers that share the same materials.</summary>
     public void ApplyAnimationBlendingStateChange(bool enable)
     {
         foreach (var tag in SceneObject.AllBelow<RendererTag>(inactive: true))
@@ -41,7 +41,7 @@ public sealed partial class AnimatorWrapper : Component
         }
     }
 
-    /// <summary>Changes the kind of animator without starting the new one, for tools that build a template.</summary>
+    /// <summary>Switches the type of animator without starting the new one. For tools that build templates.</summary>
     public void InitInEditor(bool useCustomAnimator, SceneObject sceneObject)
     {
         if (this.useCustomAnimator == useCustomAnimator) return;

@@ -2,39 +2,39 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>A figure's clips, laid out ahead of time in a texture that its shaders read, and the states that play them.</summary>
+/// <summary>The clips of a figure, baked into a texture that its shaders read, and the states that play them.</summary>
 public sealed class BakedAnimationData : DataAsset
 {
     public string templateName = "";
     public string animationControllerAssetGuid = "";
     public string originalTemplateGuid = "";
 
-    // The bones from which other things hang. Each frame of a clip has one entry for each bone, in the order of the names.
+    // Bones that other objects are attached to. For each frame of a clip there is one entry per bone, in the order of the names.
     public string[] cpuDrivenCustomBoneNames = [];
     public Vector3[] cpuDrivenCustomBoneTranslations = [];
     public Quaternion[] cpuDrivenCustomBoneRotations = [];
     public Vector3[] cpuDrivenCustomBoneScalings = [];
 
-    /// <summary>If set, it holds those bones in place of the four fields above.</summary>
+    /// <summary>If set, replaces the four bone fields above.</summary>
     public BakedCPUDrivenBoneTransformData? cpuDrivenBoneTransformData;
 
     public AnimationInfo[] animationInfo = [];
 
-    /// <summary>The states, of which a figure begins in the first.</summary>
+    /// <summary>The states. A figure starts in the first one.</summary>
     public AnimationStateInfo[] animationStateInfo = [];
 
     public AnimationParameterInfo[] parameterInfo = [];
 
-    /// <summary>One clip fades into the next.</summary>
+    /// <summary>Whether clips fade into each other.</summary>
     public bool useAnimationBlending;
 
-    /// <summary>Each renderer gets materials of its own.</summary>
+    /// <summary>Whether each renderer gets its own copies of the materials.</summary>
     public bool useSRPBatcher;
 
     public bool useRGBA32Texture = true;
     public AnimationBlendType blendType;
 
-    /// <summary>Where a clip begins in the texture; -1 for an unknown clip.</summary>
+    /// <summary>Returns the start of a clip in the texture, or -1 for an unknown clip.</summary>
     public int GetAnimationOffset(int animationIndex, RendererShaderType shaderType)
     {
         if ((uint)animationIndex >= animationInfo.Length) return -1;
@@ -43,7 +43,7 @@ public sealed class BakedAnimationData : DataAsset
         return shaderType == RendererShaderType.RigidShader ? clip.rigidAnimStartOffset : clip.skinAnimStartOffset;
     }
 
-    /// <summary>Where a clip begins in the bones' arrays; -1 for an unknown clip.</summary>
+    /// <summary>Returns the start of a clip in the bone arrays, or -1 for an unknown clip.</summary>
     public int GetCPUDrivenAnimationOffset(int animationIndex) =>
         (uint)animationIndex < animationInfo.Length ? animationInfo[animationIndex].cpuDrivenAnimStartOffset : -1;
 
@@ -54,11 +54,11 @@ public sealed class BakedAnimationData : DataAsset
 
     public Quaternion[] GetCPUDrivenCustomBoneRotations() => cpuDrivenBoneTransformData.Alive?.rotations ?? cpuDrivenCustomBoneRotations;
 
-    /// <summary>Empty for bones that keep their size.</summary>
+    /// <summary>Empty if the bones aren't scaled.</summary>
     public Vector3[] GetCPUDrivenCustomBoneScalings() => cpuDrivenBoneTransformData.Alive?.scalings ?? cpuDrivenCustomBoneScalings;
 }
 
-/// <summary>The bones from which other things hang, in a file of their own.</summary>
+/// <summary>The bones that other objects are attached to, stored in a separate file.</summary>
 public sealed class BakedCPUDrivenBoneTransformData : DataAsset
 {
     public string[] boneNames = [];
@@ -66,7 +66,7 @@ public sealed class BakedCPUDrivenBoneTransformData : DataAsset
     public Quaternion[] rotations = [];
 }
 
-/// <summary>A clip. The offsets say where it begins in the texture, for each kind of shader, and in the bones' arrays.</summary>
+/// <summary>A clip. The offsets are its start in the texture, for each type of shader, and in the bone arrays.</summary>
 public sealed record AnimationInfo(
     float lengthInSeconds, float framerate, float frameMultiplier, bool loop, int skinAnimStartOffset, int rigidAnimStartOffset,
     int cpuDrivenAnimStartOffset, string clipGuid, string clipName)
@@ -74,13 +74,13 @@ public sealed record AnimationInfo(
     public int totalFrames { get; } = (int)MathF.Floor(lengthInSeconds * framerate * frameMultiplier);
 }
 
-/// <param name="animationIndex">The clip's place in <see cref="BakedAnimationData.animationInfo"/>.</param>
-/// <param name="transitions">The first whose conditions hold is taken.</param>
+/// <param name="animationIndex">Index of the clip in <see cref="BakedAnimationData.animationInfo"/>.</param>
+/// <param name="transitions">The first one whose conditions are met is taken.</param>
 public sealed record AnimationStateInfo(
     string stateName, int animationIndex, AnimationTransitionInfo[] transitions, AnimationEventInfo[] events, AnimationSpeedInfo speedInfo);
 
-/// <param name="exitTime">The share of the old state that must have been played.</param>
-/// <param name="transitionDuration">In seconds if it is fixed, else as a share of the old state.</param>
+/// <param name="exitTime">The fraction of the old state that must have been played.</param>
+/// <param name="transitionDuration">In seconds if the duration is fixed, otherwise a fraction of the old state.</param>
 public sealed record AnimationTransitionInfo(
     string fromStateName, string toStateName, AnimationTransitionConditionInfo[] conditions, bool hasExitTime, float exitTime,
     bool fixedDuration, float transitionDuration, float transitionOffset);
@@ -93,19 +93,19 @@ public sealed record AnimationSpeedInfo(float speed = 1, string speedParameter =
 /// <param name="time">Seconds from the clip's start.</param>
 public sealed record AnimationEventInfo(string functionName, string stringParameter, float floatParameter, int intParameter, float time);
 
-/// <summary>A parameter that transitions ask for. Each figure changes a copy of its own.</summary>
+/// <summary>A parameter used by the conditions of transitions. Each figure has its own copy.</summary>
 public sealed record AnimationParameterInfo(string name, AnimationParameterType type)
 {
     public float defaultFloat { get; set; }
     public int defaultInt { get; set; }
 
-    /// <summary>The value, or whether a trigger is set.</summary>
+    /// <summary>The value of a Bool, or whether a Trigger is set.</summary>
     public bool defaultBool { get; set; }
 
     public int nameHash { get; } = AnimationName.Hash(name);
 }
 
-/// <summary>States and parameters may be named by a number.</summary>
+/// <summary>Hashes names, so that states and parameters can also be identified by a number.</summary>
 public static class AnimationName
 {
     public static int Hash(string name) => Crypto.Crc.Crc32(Encoding.UTF8.GetBytes(name));
@@ -115,16 +115,16 @@ public enum AnimationParameterType { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
 
 public enum TransitionConditionMode { If = 1, IfNot = 2, Greater = 3, Less = 4, Equals = 6, NotEqual = 7 }
 
-/// <summary>How rotations are mixed.</summary>
+/// <summary>How rotations are blended.</summary>
 public enum AnimationBlendType { Fast, Slerp }
 
 public enum RendererShaderType { SkinShader, RigidShader }
 
-/// <summary>Marks a renderer of a baked figure, and says which kind of shader draws it.</summary>
+/// <summary>Marks a renderer of a baked figure and specifies the type of its shader.</summary>
 public sealed class RendererTag : Component
 {
     public RendererShaderType shaderType;
 }
 
-/// <summary>Marks what is animated bone by bone.</summary>
+/// <summary>Marks an object that is animated bone by bone.</summary>
 public sealed class CPUAnimationTag : Component;

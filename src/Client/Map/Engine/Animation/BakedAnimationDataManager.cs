@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Knows which figures have been baked, and keeps their textures.</summary>
+/// <summary>Keeps track of which figures are baked, and holds their animation textures.</summary>
 public static class BakedAnimationDataManager
 {
     static readonly Dictionary<string, (Texture Texture, int RigidStart)> bakedSkinAnimationTextures = new(100);
@@ -8,7 +8,7 @@ public static class BakedAnimationDataManager
     static string bakedTemplateDirectory = "";
     static bool inited;
 
-    /// <summary>Only the first call with a path reads the list. Without that file there are no baked figures.</summary>
+    /// <summary>Only the first call with a path reads the list. If the file is missing, there are no baked figures.</summary>
     public static void Init(string configPath)
     {
         if (inited || configPath == "") return;
@@ -38,14 +38,14 @@ public static class BakedAnimationDataManager
         bakedTemplateNames.UnionWith(names.Where(name => name != ""));
     }
 
-    /// <summary>Null for a figure that hasn't been baked.</summary>
+    /// <summary>Returns null if the figure isn't baked.</summary>
     public static string? GetBakedTemplatePath(string templateName) =>
         bakedTemplateDirectory != "" && bakedTemplateNames.Contains(templateName)
             ? $"{bakedTemplateDirectory}/{templateName}_baked/{templateName}.template"
             : null;
 
-    /// <summary>Lays both out in one square texture, the skins' data first.</summary>
-    /// <exception cref="ArgumentException">The path has a texture already.</exception>
+    /// <summary>Combines both in one square texture, with the skin data first.</summary>
+    /// <exception cref="ArgumentException">There is already a texture for this path.</exception>
     public static void CreateTexture(string path, Color[] skinData, Color[] rigidData)
     {
         double smallestSide = Math.Ceiling(Math.Sqrt(skinData.Length + rigidData.Length));
@@ -74,7 +74,7 @@ public static class BakedAnimationDataManager
         return texture;
     }
 
-    /// <summary>Destroys the textures; the names of the baked figures stay known.</summary>
+    /// <summary>Destroys the textures. The names of the baked figures are kept.</summary>
     public static void Uninit()
     {
         inited = false;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A figure's bones, by the names of their objects, each with its bind pose: the place that the skin was made for.</summary>
+/// <summary>The bones of a figure, identified by the names of their objects, each with its bind pose.</summary>
 public sealed class BoneManager
 {
     readonly List<BoneEntry> boneEntries = [];
@@ -9,14 +9,14 @@ public sealed class BoneManager
     public IReadOnlyList<BoneEntry> bones => boneEntries;
     public int boneCount => boneEntries.Count;
 
-    /// <summary>Ignores a second bone of the same name.</summary>
+    /// <summary>Does nothing if there is already a bone of this name.</summary>
     public void AddBone(Transform bone, Matrix4x4 bindpose = default)
     {
         if (GetBone(bone.SceneObject.Name) == null) boneEntries.Add(new(bone) { bindpose = bindpose });
     }
 
-    /// <param name="check">Refuses to change a pose that has been set.</param>
-    /// <returns>False if one was refused; those after it stay as they were.</returns>
+    /// <param name="check">Whether to refuse a different pose if one is already set.</param>
+    /// <returns>False if a pose was refused. The remaining bones are then left unchanged.</returns>
     public bool AddBindPose(Transform[] bones, Matrix4x4[] poses, bool check)
     {
         for (int i = 0; i < bones.Length; i++)
@@ -34,7 +34,7 @@ public sealed class BoneManager
     public void SetRootBone(Transform root) => rootBone = root;
     public string GetRootBoneName() => GetRootBone().SceneObject.Name;
 
-    /// <summary>The bone above all others; if several are at the top, the object that they hang on.</summary>
+    /// <summary>Returns the topmost bone. If there are several, returns their parent object.</summary>
     public Transform GetRootBone() => rootBone = rootBone.Alive ?? CalculateRootBone();
 
     Transform CalculateRootBone()

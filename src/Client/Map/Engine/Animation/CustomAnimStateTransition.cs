@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A way from one state to another.</summary>
+/// <summary>A transition from one state to another.</summary>
 public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomAnimationState to, AnimationTransitionInfo info)
 {
     readonly List<AnimationParameterInfo> matchedTriggers = [];
@@ -14,7 +14,7 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
         ? info.transitionDuration
         : info.transitionDuration * from.animInfo.lengthInSeconds;
 
-    /// <summary>Whether it has conditions and all of them hold. Their triggers are used up then.</summary>
+    /// <summary>Returns true if the transition has conditions and all of them are met. In that case, resets their triggers.</summary>
     public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A state of a baked figure, and how far its clip has been played.</summary>
+/// <summary>A state of a baked figure, with the playback position in its clip.</summary>
 public sealed class CustomAnimationState(AnimationStateInfo stateInfo, AnimationInfo animInfo)
 {
     readonly bool[] triggeredEvents = new bool[stateInfo.events.Length];
@@ -16,13 +16,13 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public AnimationStateInfo animStateInfo { get; } = stateInfo;
     public int currentFrame { get; private set; }
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>Playback position in the clip, in seconds.</summary>
     public float currentTime { get; private set; }
 
-    /// <summary>Seconds from frame to frame. The last frame lies at the clip's end.</summary>
+    /// <summary>Seconds between two frames. The last frame is at the end of the clip.</summary>
     float TimeStep => animInfo.lengthInSeconds / (animInfo.totalFrames - 1);
 
-    /// <summary>Links the state to the others, so all must have been created.</summary>
+    /// <summary>Links the state to the others. Must be called after all states have been created.</summary>
     public void PostInit(CustomAnimationStateMachine stateMachine)
     {
         transitions = Array.ConvertAll(animStateInfo.transitions, info =>
@@ -33,9 +33,9 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         });
     }
 
-    /// <param name="useBlending">Lets a transition begin in the middle of the clip, not only at its end.</param>
-    /// <param name="startTransitionTime">Where in this clip the transition has begun, in seconds.</param>
-    /// <returns>The state that a transition leads to, or null.</returns>
+    /// <param name="useBlending">Allows a transition to start in the middle of the clip, not only at its end.</param>
+    /// <param name="startTransitionTime">Playback position at which the transition starts, in seconds.</param>
+    /// <returns>The state to change to, or null.</returns>
     public CustomAnimationState? Update(
         float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration,
         out float startTransitionTime)
@@ -57,7 +57,10 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         return target;
     }
 
-    /// <summary>Finds the first open way out. A way without conditions is open only when a clip that doesn't repeat ends.</summary>
+    /// <summary>
+    /// Returns the target of the first transition that can be taken, or null. Transitions without conditions are only taken if the clip
+    /// doesn't loop.
+    /// </summary>
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {
         float time = currentTime / animInfo.lengthInSeconds;
@@ -79,7 +82,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public void Pause() => paused = true;
     public void Resume() => paused = false;
 
-    // Loops, since this runs in every frame.
+    // Uses plain loops, because this runs every frame.
     CustomAnimStateTransition? FirstOpen(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         foreach (var transition in transitions)

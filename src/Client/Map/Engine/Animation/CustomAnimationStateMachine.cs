@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>What happens to a request that comes while one clip fades into another.</summary>
+/// <summary>What happens to a request that arrives while one clip fades into another.</summary>
 public enum InterruptionType { PlayNextAnimationImmediatly, WaitUntilFinishTransition }
 
-/// <summary>Whether clips are mixed: as each figure was baked, always, or never.</summary>
+/// <summary>Whether clips are blended. Off keeps the setting with which each figure was baked; the others override it.</summary>
 public enum GlobalAnimationBlendingState { Off, EnableAnimationBlending, DisableAnimationBlending }
 
-/// <summary>Plays the states of one baked figure. An updater decides how it gets from one to the next.</summary>
+/// <summary>Plays the states of a baked figure. An updater handles the change from one state to the next.</summary>
 public sealed class CustomAnimationStateMachine
 {
     readonly CustomAnimationState[] allStates;
@@ -37,13 +37,13 @@ public sealed class CustomAnimationStateMachine
     public CustomAnimationState? nextState => stateTransitionUpdater.nextState;
     public bool IsInTransitionDuration => stateTransitionUpdater.IsInTransition;
 
-    /// <summary>How far one clip has faded into the next, from 0 to 1.</summary>
+    /// <summary>Progress of the blend from one clip to the next, from 0 to 1.</summary>
     public float normalizedDurationRatio => stateTransitionUpdater.normalizedDurationRatio;
 
     public int currentStateFrameInTransitionDuration => stateTransitionUpdater.currentStateFrameInTransitionDuration;
     public int nextStateFrameInTransitionDuration => stateTransitionUpdater.nextStateFrameInTransitionDuration;
 
-    /// <summary>Both times are shares of the new state.</summary>
+    /// <summary>Both times are fractions of the new state's length.</summary>
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
     {
         if (Find(stateName) is { } state)
@@ -67,7 +67,7 @@ public sealed class CustomAnimationStateMachine
     /// <summary>The names of the clips, in the order of the states.</summary>
     public string[] GetAnimationNames() => Array.ConvertAll(allStates, state => state.animInfo.clipName);
 
-    // A new value may open a way out of the current state at once. Unknown parameters, and those of another type, are ignored.
+    // A new value may cause a transition at once. Parameters that are unknown or of another type are ignored.
 
     public void SetBool(string name, bool value)
     {
@@ -109,7 +109,7 @@ public sealed class CustomAnimationStateMachine
 
     public AnimationParameterInfo? GetActiveParameter(string name)
     {
-        // A loop, since transitions ask in every frame.
+        // A plain loop, because transitions call this every frame.
         foreach (var parameter in activeParameters)
             if (parameter.name == name) return parameter;
 
@@ -118,8 +118,8 @@ public sealed class CustomAnimationStateMachine
 
     public AnimationParameterInfo? GetParameter(int index) => (uint)index < activeParameters.Length ? activeParameters[index] : null;
 
-    /// <summary>Called once a frame.</summary>
-    /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
+    /// <summary>Called once per frame.</summary>
+    /// <returns>Whether clip blending has just been switched on or off.</returns>
     public bool Update(GlobalAnimationBlendingState state)
     {
         bool blends = IsAnimationBlendingEnabledNow(state);
@@ -129,8 +129,8 @@ public sealed class CustomAnimationStateMachine
         return hasChanged;
     }
 
-    /// <summary>Leaves the current state if a transition is open.</summary>
-    /// <returns>Whether one was.</returns>
+    /// <summary>Leaves the current state if a transition can be taken.</summary>
+    /// <returns>Whether a transition was taken.</returns>
     public bool CheckTransition()
     {
         if (currentState?.CheckTransition(this, out float duration) is not { } target) return false;
@@ -149,7 +149,7 @@ public sealed class CustomAnimationStateMachine
         _ => useAnimationBlendingWhenBaking,
     };
 
-    /// <summary>Switches the mixing of clips on or off. A transition that was under way is dropped.</summary>
+    /// <summary>Switches clip blending on or off. A transition in progress is dropped.</summary>
     public void ChangeAnimationBlendStateTransitionUpdater(bool enable, CustomAnimationState? initState)
     {
         enableAnimationBlendingNow = enable;

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Plays a figure's baked clips: tells its shaders which frames to read, and moves the few bones from which other things hang.
+/// Plays the baked clips of a figure: tells its shaders which frames to read, and moves the few bones that other objects are attached to.
 /// </summary>
 public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
 {
@@ -25,7 +25,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     CustomAnimationStateMachine Machine => statemachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
 
-    /// <summary>Only the first call does anything.</summary>
+    /// <summary>Only the first call has an effect.</summary>
     public override void OnEnable()
     {
         if (statemachine != null) return;
@@ -47,7 +47,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
             foreach (var material in renderer.Materials) material.Destroy();
     }
 
-    /// <summary>Time goes on for a figure out of view; only its shaders and bones are left alone.</summary>
+    /// <summary>The animation also advances while the figure is out of view, but its shaders and bones aren't updated.</summary>
     public override bool Update(GlobalAnimationBlendingState state)
     {
         if (statemachine is not { } machine) return false;
@@ -112,7 +112,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override void UnregisterAnimationFloatEventCallback() => statemachine?.UnregisterAnimationFloatEventCallback();
     public override void UnregisterAnimationStringEventCallback() => statemachine?.UnregisterAnimationStringEventCallback();
 
-    /// <summary>Whether the renderer lies in the map's view. Without a map all are seen.</summary>
+    /// <summary>Whether the renderer is in the map's viewport. Without a map, all renderers count as visible.</summary>
     static bool IsSeen(MeshRenderer renderer)
     {
         if (!renderer.IsRunning) return false;
@@ -121,7 +121,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         return Utils.RectOverlap(Utils.BoundsToRect(renderer.Bounds), map.viewport);
     }
 
-    /// <summary>After a blend a clip may for a moment lie beyond its end.</summary>
+    /// <summary>Clamped to the last frame, because a clip may briefly be past its end after a blend.</summary>
     static int FrameOf(CustomAnimationState state) => Math.Min(state.currentFrame, state.animInfo.totalFrames - 1);
 
     void PrepareMaterials(MeshRenderer renderer)
@@ -137,8 +137,8 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     /// <summary>
-    /// The numbers in the order that the shaders expect: the next clip's frame, this clip's start in the texture, this clip's frame, and
-    /// the next clip's start.
+    /// Returns the values in the order that the shaders expect: the next clip's frame, the current clip's start in the texture, the current
+    /// clip's frame, and the next clip's start.
     /// </summary>
     Vector4 FramesFor(RendererShaderType shader, CustomAnimationStateMachine machine, bool isInTransition)
     {
@@ -175,7 +175,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
         }
     }
 
-    /// <summary>The entry of the first bone at the state's frame.</summary>
+    /// <summary>Returns the index of the first bone's entry at the state's current frame.</summary>
     int EntryOf(CustomAnimationState state) =>
         data.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * cpuDrivenBones.Length;
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Moves a figure by its bones: everything goes to the object's own animator, which plays by itself.</summary>
+/// <summary>Animates a figure by its bones. Forwards everything to the object's own animator, which updates itself.</summary>
 public sealed class HostAnimator : AnimatorBase
 {
     readonly Animator? ownAnimator;
@@ -67,7 +67,7 @@ public sealed class HostAnimator : AnimatorBase
     public override float GetFloat(string name) => Animator.GetFloat(name);
     public override bool IsInTransition(int layerIndex) => Animator.Next(layerIndex).Name != "";
 
-    /// <summary>The state that it is changing to counts, too.</summary>
+    /// <summary>Also true for the state that the animator is changing to.</summary>
     public override bool IsPlayingAnimation(string animStateName) =>
         ownAnimator.Alive is { } playing && (playing.Current().Name == animStateName || playing.Next().Name == animStateName);
 

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>What a tool collects to bake a figure: where its bones are at each frame of each clip.</summary>
+/// <summary>The data that a tool collects to bake a figure: the transforms of its bones at each frame of each clip.</summary>
 public static class SkeletonAnimationBaker
 {
-    /// <summary>The bones during one clip. Each list has an entry for each frame.</summary>
+    /// <summary>The bone transforms of one clip. Each list has one entry per frame.</summary>
     public sealed class AnimationFrames(int totalFrame)
     {
         public List<Matrix4x4[]> boneTransforms { get; } = new(totalFrame);
@@ -39,12 +39,12 @@ public static class SkeletonAnimationBaker
         public int nameHash { get; } = AnimationName.Hash(name);
     }
 
-    /// <summary>The levels of detail of all parts of a figure that have some.</summary>
+    /// <summary>The levels of detail of a figure, for each part that has any.</summary>
     public sealed record LODGroupManager(LODGroupInfo[] lodGroups);
 
     public sealed record LODGroupInfo(string sceneObjectName, LODInfo[] lods);
 
-    /// <param name="renderers">Their names; null for one that is missing.</param>
-    /// <param name="transitionHeight">The share of the screen's height below which the next level is shown.</param>
+    /// <param name="renderers">The names of the renderers; null for a missing one.</param>
+    /// <param name="transitionHeight">The fraction of the screen height below which the next level is shown.</param>
     public sealed record LODInfo(string?[] renderers, float transitionHeight);
 }

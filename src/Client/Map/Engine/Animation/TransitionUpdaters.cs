@@ -1,30 +1,30 @@
 namespace Skeln.Map;
 
-/// <summary>How a baked figure gets from one state to the next. All times are seconds.</summary>
+/// <summary>Handles the change from one state of a baked figure to the next. All times are in seconds.</summary>
 public interface ICustomAnimatorStateTransitionUpdater
 {
     CustomAnimationState? currentState { get; }
 
-    /// <summary>The state that it is changing to.</summary>
+    /// <summary>The state that the figure is changing to, if any.</summary>
     CustomAnimationState? nextState { get; }
 
-    /// <summary>How far the clips are mixed, from 0 to 1.</summary>
+    /// <summary>Progress of the blend, from 0 to 1.</summary>
     float normalizedDurationRatio { get; }
 
     int currentStateFrameInTransitionDuration { get; }
     int nextStateFrameInTransitionDuration { get; }
     bool IsInTransition { get; }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     void Update(float speed, CustomAnimationStateMachine stateMachine);
 
-    /// <param name="curStateTransitionStartTime">How far the current clip had been played.</param>
+    /// <param name="curStateTransitionStartTime">Playback position of the current clip.</param>
     void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
         InterruptionType interruptionType);
 }
 
-/// <summary>Changes the clip from one frame to the next, without a blend.</summary>
+/// <summary>Switches to the next clip without blending.</summary>
 public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
     float nextStateStartOffset;
@@ -54,7 +54,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
         GoTo(target);
     }
 
-    /// <summary>Changes the state at the next update, or at once if another change was waiting for that.</summary>
+    /// <summary>Changes the state at the next update, or at once if another change was already pending.</summary>
     void GoTo(CustomAnimationState state)
     {
         bool isSecond = nextState != null;
@@ -73,23 +73,23 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     }
 }
 
-/// <summary>Fades one clip into the next. A request that comes meanwhile ends the blend at once.</summary>
+/// <summary>Fades one clip into the next. A request during the blend ends it at once.</summary>
 public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
     Phase phase;
     float transitionDuration;
 
-    /// <summary>How long the clips have been mixed already.</summary>
+    /// <summary>How long the current blend has been running.</summary>
     float durationTimer;
 
-    // How far each clip had been played when the blend began.
+    // Playback position of each clip when the blend began.
     float currentStateTransitionStartTime;
     float nextStateTransitionStartTime;
 
-    /// <summary>The request that waits for the end of the blend, and how long its own blend will take.</summary>
+    /// <summary>The request that waits for the end of the blend, with the duration of its own blend.</summary>
     (CustomAnimationState State, float Duration)? waiting;
 
-    /// <summary>After <see cref="Done"/> the next update changes the state.</summary>
+    /// <summary>After <see cref="Done"/>, the next update changes the state.</summary>
     enum Phase { Idle, Blending, Done }
 
     public CustomAnimationState? currentState { get; private set; } = initState;
@@ -101,14 +101,14 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     protected bool IsBlending => phase == Phase.Blending;
 
-    /// <summary>Whether a state that is asked for while it plays fades into its own beginning.</summary>
+    /// <summary>Whether a request for the state that is already playing blends into the start of the same state.</summary>
     protected virtual bool BlendsIntoItself => false;
 
     public void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
         InterruptionType interruptionType)
     {
-        // A request that has to wait sets the pace of the running blend, too.
+        // Even a request that has to wait changes the duration of the running blend.
         this.transitionDuration = transitionDuration;
         currentStateTransitionStartTime = curStateTransitionStartTime;
         waiting = MustWait(state, interruptionType) ? (state, transitionDuration) : null;
@@ -165,12 +165,12 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         transitionDuration = 0;
     }
 
-    /// <summary>While clips are mixed, each stops at its last frame.</summary>
+    /// <summary>During a blend, each clip stops at its last frame.</summary>
     int FrameOf(CustomAnimationState? state, float startTime) =>
         state == null ? 0 : Math.Min(state.GetFrame(startTime + durationTimer), state.animInfo.totalFrames - 1);
 }
 
-/// <summary>Lets a request that comes during a blend wait for the end of that. Of several the last counts.</summary>
+/// <summary>Makes a request during a blend wait until the blend ends. If there are several, only the last one is kept.</summary>
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
     : CustomAnimatorBlendStateTransitionUpdater(initState)
 {

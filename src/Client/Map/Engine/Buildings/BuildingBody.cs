@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The circle on the ground that a building keeps free, and the main building's way to the middle of the city.</summary>
+/// <summary>The circle on the ground that a building occupies, and the main building's movement to the centre of the city.</summary>
 public sealed class BuildingBody
 {
     LODMoveToTarget? moveToTarget;
@@ -10,8 +10,10 @@ public sealed class BuildingBody
     public bool isMainBuilding => moveToTarget != null;
     public bool hasArrived { get; private set; }
 
-    /// <summary>Makes it the main building, which moves from start to end while the camera rises through that range.</summary>
-    /// <param name="endPos">In the city's space.</param>
+    /// <summary>
+    /// Makes this the main building, which moves from start to end while the camera rises through the given range of heights.
+    /// </summary>
+    /// <param name="endPos">In the city's local space.</param>
     public void SetMoveInfo(Transform building, Vector3 startPos, Vector3 endPos, Vector2 cameraHeightRange, Transform cityRootTransform)
     {
         moveToTarget = new(building, cityRootTransform);
@@ -20,8 +22,8 @@ public sealed class BuildingBody
 
     public void SetCityStartPosition(Vector3 startPos) => moveToTarget?.SetStartPosition(startPos);
 
-    /// <param name="offset">The way from the building to the middle of the circle. It grows with the building.</param>
-    /// <param name="growth">How much larger than its template the building is.</param>
+    /// <param name="offset">From the building to the centre of the circle. It scales with the building.</param>
+    /// <param name="growth">The building's current size relative to its template.</param>
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {
         moveToTarget?.Update();

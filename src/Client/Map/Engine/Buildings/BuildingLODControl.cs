@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>A building of a city. Its size is measured in cells of the city's grid.</summary>
+/// <summary>A building in a city. Its size is measured in cells of the city's grid.</summary>
 public class BuildingLODControl : KeepScaleByGrid
 {
     float gridSize = 1;
 
-    /// <param name="objectGridCount">How many cells wide the building is; 0 keeps the template's width.</param>
+    /// <param name="objectGridCount">The width of the building in cells; 0 keeps the width of the template.</param>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;
@@ -19,7 +19,7 @@ public class BuildingLODControl : KeepScaleByGrid
     protected override float GetGridSize() => gridSize;
 }
 
-/// <summary>A building that keeps its size on the screen, whatever the grid.</summary>
+/// <summary>A building that keeps its size on the screen, regardless of the grid.</summary>
 public class BuildingLODControl3D : KeepScaleBySize
 {
     public virtual void Init(BuildingLODManager lodManager) => Init(lodManager, startsVisible: true);
@@ -34,7 +34,7 @@ public class BuildingLODControl3D : KeepScaleBySize
     }
 }
 
-/// <summary>A building of a resource spot. It has height limits of its own, and is hidden until its cluster shows it.</summary>
+/// <summary>A building on a resource spot. It has its own height limits and is hidden until its cluster shows it.</summary>
 public sealed class ResourceBuildingLODControl : BuildingLODControl3D
 {
     public override void Init(BuildingLODManager lodManager) => Init(lodManager, startsVisible: false);
@@ -42,7 +42,9 @@ public sealed class ResourceBuildingLODControl : BuildingLODControl3D
     protected override KeepScaleConfig? GetScaleConfig() => config;
 }
 
-/// <summary>Something among the buildings that keeps its size on the ground, and gives way to all of them.</summary>
+/// <summary>
+/// An object among the buildings that keeps its size on the ground. It has the lowest priority of all when objects overlap.
+/// </summary>
 public sealed class ResourceNoLODControl : Component, IResourceNoLOD
 {
     const int GivesWayToAll = 999;
@@ -52,7 +54,7 @@ public sealed class ResourceNoLODControl : Component, IResourceNoLOD
     public Vector3 colliderCenter { get; private set; }
     public int GetPriority() => GivesWayToAll;
 
-    /// <summary>The place that the object has now counts for good.</summary>
+    /// <summary>The object's current position is used from now on, even if the object moves later.</summary>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;

@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>Which buildings are seen: of two that touch, one is hidden.</summary>
+/// <summary>Decides which buildings are visible: of two that overlap, one is hidden.</summary>
 partial class BuildingLODManager
 {
-    /// <summary>The height of the camera from which on only main buildings are seen.</summary>
+    /// <summary>From this camera height on, only main buildings are visible.</summary>
     static float cityOpenCameraHeight;
 
-    /// <summary>Up to this height all buildings are seen.</summary>
+    /// <summary>Up to this camera height, all buildings are visible.</summary>
     static float cityCollapseCameraHeight;
 
     protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= cityOpenCameraHeight;
     protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= cityCollapseCameraHeight + Tolerance;
 
-    /// <summary>Says for all clusters between which heights of the camera buildings are hidden one by one.</summary>
+    /// <summary>Sets the range of camera heights in which buildings are hidden one by one. It applies to all clusters.</summary>
     static void SetHeightsOfAll(Vector2 range)
     {
         cityCollapseCameraHeight = range.X;
@@ -41,8 +41,8 @@ partial class BuildingLODManager
     }
 
     /// <summary>
-    /// Hides the element if it touches one that it has to give way to, else those that it touches. While the camera rises, nothing that was
-    /// hidden comes back.
+    /// Hides the element if it overlaps one that takes precedence, otherwise hides the elements that it overlaps. While the camera rises,
+    /// hidden elements don't reappear.
     /// </summary>
     protected void Resolve(IBuildingElement element)
     {
@@ -79,16 +79,16 @@ partial class BuildingLODManager
         return IsWallHit(a, b) || IsWallHit(b, a);
     }
 
-    /// <summary>Touching counts; what has no size touches nothing.</summary>
+    /// <summary>Circles that just touch count as a hit. A circle with radius 0 never hits anything.</summary>
     protected static bool IsHit(Vector3 center0, float radius0, Vector3 center1, float radius1) =>
         radius0 != 0 && radius1 != 0 && Vector3.DistanceSquared(center0, center1) <= (radius0 + radius1) * (radius0 + radius1);
 
-    /// <summary>False also when the first isn't the wall, or the second no building.</summary>
+    /// <summary>Also returns false if the first element isn't the wall or the second isn't a building.</summary>
     static bool IsWallHit(IBuildingElement first, IBuildingElement second)
     {
         if ((first as CityWall).Alive is not { } wall || second is not IBuilding building) return false;
 
-        // The main building crosses the wall's middle on its way.
+        // The main building crosses the centre of the wall while it moves.
         bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
         return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);
     }

@@ -1,34 +1,34 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What the cluster does while the view moves: it tells when that comes or goes, and how low the camera may sink over a city.
+/// Follows the view: reports when it enters or leaves a city, and sets how low the camera may go over a city.
 /// </summary>
 partial class BuildingLODManager
 {
-    /// <summary>A city has come into view when this circle around it has.</summary>
+    /// <summary>A city counts as visible when a circle of this radius around it is in the viewport.</summary>
     const float RealCityRadius = 3;
 
     float lastCheckZoom;
 
-    /// <summary>The middle of the view lies in the city.</summary>
+    /// <summary>Whether the centre of the view is inside the city.</summary>
     bool isInside;
 
     public bool IsInViewport(float radius, Rect viewport) =>
         Utils.IsRectCircleIntersected(viewport.X, viewport.Y, viewport.Max.X, viewport.Max.Y, position.X, position.Z, radius);
 
-    /// <summary>Forgets where the camera is, which may go anywhere while the cluster is hidden.</summary>
+    /// <summary>Resets the camera state, because the camera may move anywhere while the cluster is hidden.</summary>
     protected override void OnDisable() => ForgetCamera();
 
     protected virtual void UpdateCitiesInViewport(bool isInViewport) { }
     protected virtual void UpdateCityEnterLeaveViewport(bool isInViewport) { }
 
-    /// <summary>Called when the middle of the view comes into the city.</summary>
+    /// <summary>Called when the centre of the view enters the city.</summary>
     protected virtual void EnterCity() { }
 
-    /// <summary>Called when the middle of the view leaves the city.</summary>
+    /// <summary>Called when the centre of the view leaves the city.</summary>
     protected virtual void LeaveCity() { }
 
-    /// <summary>Lets the camera go lower over a city than over the open land. In a ring around it that limit changes evenly.</summary>
+    /// <summary>Lets the camera go lower over a city than over open land. In a ring around the city, the limit changes gradually.</summary>
     void UpdateCameraTargetHeight()
     {
         var setting = MapCameraMgr.cameraSetting;

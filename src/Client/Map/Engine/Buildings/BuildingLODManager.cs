@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A cluster of buildings on the map. All grow on the ground while the camera rises, so that they keep their size on the screen; those that
-/// get in each other's way are hidden, until only the main building is left.
+/// A cluster of buildings on the map. When the camera rises, the buildings grow so that they keep their size on the screen. Buildings that
+/// overlap are hidden, until only the main building is left.
 /// </summary>
 public abstract partial class BuildingLODManager : Component
 {
@@ -12,32 +12,36 @@ public abstract partial class BuildingLODManager : Component
     IBuilding? mainBuilding;
     bool updatedInThisFrame;
 
-    /// <summary>Fired when the camera passes the height at which the main building begins to grow, with whether the camera rises.</summary>
+    /// <summary>
+    /// Fired when the camera passes the height at which the main building starts growing. The argument is true if the camera rises.
+    /// </summary>
     public event Action<bool>? DownScaleEvent;
 
-    /// <summary>Fired when the camera passes the height at which the main building stops growing, with whether the camera rises.</summary>
+    /// <summary>
+    /// Fired when the camera passes the height at which the main building stops growing. The argument is true if the camera rises.
+    /// </summary>
     public event Action<bool>? UpScaleEvent;
 
-    /// <summary>Fired when all elements have followed the camera.</summary>
+    /// <summary>Fired after all elements have been updated.</summary>
     public event Action? DoUpdateEvent;
 
-    /// <summary>Makes the next frame update all elements, wherever the camera is.</summary>
+    /// <summary>Forces an update of all elements in the next frame, regardless of the camera.</summary>
     public bool isDirty { get; set; } = true;
 
     public bool isPlayerCity { get; set; }
     public Vector3 position => Transform.Position;
     public float cityRadius { get; private set; }
 
-    /// <summary>The buildings without the wall.</summary>
+    /// <summary>The elements without the wall.</summary>
     protected List<IBuildingElement> mCities { get; } = [];
 
-    /// <summary>The buildings and the wall.</summary>
+    /// <summary>All elements, including the wall.</summary>
     protected List<IBuildingElement> mAllObjects { get; } = [];
 
-    /// <summary>Shows only main buildings, at any height.</summary>
+    /// <summary>Shows only main buildings, regardless of the camera height.</summary>
     protected bool mOnlyShowMainCity { get; set; }
 
-    /// <param name="mainBuildingEndPos">Where the main building stands when only that is left, in the cluster's space.</param>
+    /// <param name="mainBuildingEndPos">Where the main building stands when it is the only one left, in the cluster's local space.</param>
     public void SetCityInfo(SceneObject mainBuilding, Vector3 mainBuildingStartPos, Vector3 mainBuildingEndPos, float cityRadius)
     {
         this.cityRadius = cityRadius;
@@ -88,7 +92,7 @@ public abstract partial class BuildingLODManager : Component
         mAllObjects.Remove(element);
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void UpdateCity(bool forceUpdate, Rect viewport)
     {
         updatedInThisFrame = false;
@@ -107,14 +111,14 @@ public abstract partial class BuildingLODManager : Component
         UpdateFading();
     }
 
-    /// <summary>Updates all elements, once a frame at most.</summary>
+    /// <summary>Updates all elements, at most once per frame.</summary>
     protected void DoUpdateCity()
     {
         if (updatedInThisFrame) return;
 
         updatedInThisFrame = true;
 
-        // Whoever hears that a limit was passed may take buildings away.
+        // The events for passed height limits may remove buildings during this loop.
         for (int i = mCities.Count - 1; i >= 0; i--)
         {
             if (i < mCities.Count) mCities[i].UpdateCity();

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Runs all clusters, once a frame.</summary>
+/// <summary>Updates all clusters, once per frame.</summary>
 public static class BuildingLODManagerController
 {
     public static void Update(bool forceUpdate)

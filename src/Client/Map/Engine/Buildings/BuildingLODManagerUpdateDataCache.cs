@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>What all clusters ask of the camera in a frame.</summary>
+/// <summary>Camera state of the current frame, shared by all clusters.</summary>
 public static class BuildingLODManagerUpdateDataCache
 {
-    /// <summary>The camera is, or was a frame ago, low enough for a city to be more than its main building.</summary>
+    /// <summary>True if the camera is, or was one frame ago, low enough for cities to show more than their main building.</summary>
     public static bool isValidUpperHeight { get; private set; }
 
-    /// <summary>The camera is, or was a frame ago, so high that buildings grow.</summary>
+    /// <summary>True if the camera is, or was one frame ago, high enough for buildings to grow.</summary>
     public static bool isValidLowerHeight { get; private set; }
 
     public static void Update()

@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>The renderers of an element, and its place in the cluster.</summary>
+/// <summary>The renderers of an element, and its membership in a cluster.</summary>
 public sealed class BuildingParts
 {
     readonly List<Renderer> renderers = [];
 
-    /// <summary>Fired with the new state.</summary>
+    /// <summary>Fired with the new visibility.</summary>
     public event Action<bool>? visiableChangedEvent;
 
     public bool isVisible { get; private set; } = true;
     public BuildingLODManager? lodManager { get; private set; }
 
-    /// <summary>Takes all renderers below the root, and lets the element join the cluster.</summary>
-    /// <returns>False if it had joined one already; then nothing changes.</returns>
+    /// <summary>Collects all renderers below the root and adds the element to the cluster.</summary>
+    /// <returns>False if the element is already in a cluster. Nothing changes then.</returns>
     public bool Init(IBuildingElement element, BuildingLODManager manager, SceneObject root, bool startsVisible = true)
     {
         if (lodManager != null) return false;
@@ -25,7 +25,7 @@ public sealed class BuildingParts
         return true;
     }
 
-    /// <summary>Lets the element leave its cluster, and shows all of it again.</summary>
+    /// <summary>Removes the element from its cluster and shows all of its renderers again.</summary>
     public void Uninit(IBuildingElement element)
     {
         lodManager.Alive?.RemoveCity(element);
@@ -45,7 +45,7 @@ public sealed class BuildingParts
         visiableChangedEvent?.Invoke(visible);
     }
 
-    /// <summary>Leaves that renderer to its owner: it no longer comes and goes with the others.</summary>
+    /// <summary>Excludes a renderer, so that its owner controls its visibility.</summary>
     public void FilterRenderer(Renderer renderer) => renderers.Remove(renderer);
 
     void Enable(bool enabled)

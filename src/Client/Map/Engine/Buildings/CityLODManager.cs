@@ -1,36 +1,38 @@
 namespace Skeln.Map;
 
-/// <summary>A player's city on the map. Of several in view only the one nearest to the middle shows more than its main building.</summary>
+/// <summary>
+/// A player's city on the map. Of the other players' cities in view, only the one closest to the centre shows more than its main building.
+/// </summary>
 public class CityLODManager : BuildingLODManager
 {
     static readonly List<CityLODManager> allCities = [];
     static readonly List<CityLODManager> citiesInViewport = [];
 
-    // Into which city the middle of the view has come in this frame, and out of which.
+    // The city that the centre of the view entered in this frame, and the one that it left.
     static CityLODManager? entered;
     static CityLODManager? left;
 
     /// <summary>
-    /// How much the camera rises for each unit of its way out of a city: first at the highest height, then at the lowest.
+    /// How much the camera rises per unit of distance when it moves out of a city. X applies at the maximum height, Y at the minimum.
     /// </summary>
     static Vector2 xzDistanceAndHeightRatioRange = new(2);
 
-    /// <summary>How fast it rises there, in units a second: first at the highest height, then at the lowest.</summary>
+    /// <summary>How fast the camera rises there, in units per second. X applies at the maximum height, Y at the minimum.</summary>
     static Vector2 cameraRisingSpeedRange = new(20);
 
     CityWall? cityWall;
     SceneObject[] decorations = [];
     bool isInViewport;
 
-    /// <summary>Fired when the player's own city has come into view (true) or left it.</summary>
+    /// <summary>Fired when the player's own city enters the viewport (true) or leaves it (false).</summary>
     public static event Action<bool>? PlayerCityEnterLeaveViewport;
 
     public enum CityLODState
     {
-        /// <summary>All of the city can be seen.</summary>
+        /// <summary>The whole city is visible.</summary>
         Expanded,
 
-        /// <summary>Only the main building can be seen.</summary>
+        /// <summary>Only the main building is visible.</summary>
         Iconic,
 
         Scaling,
@@ -75,7 +77,7 @@ public class CityLODManager : BuildingLODManager
         return IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
     }
 
-    /// <param name="decorations">Shown only while all of the city is.</param>
+    /// <param name="decorations">Objects that are only shown while the whole city is visible.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)
     {
         this.decorations = decorations;
@@ -138,7 +140,9 @@ public class CityLODManager : BuildingLODManager
             DoUpdateCity();
     }
 
-    /// <summary>Shows or hides wall and decorations, which the updates leave alone while only the main building is shown.</summary>
+    /// <summary>
+    /// Shows or hides the wall and the decorations. The regular updates don't do that while only the main building is shown.
+    /// </summary>
     void ShowSurroundings()
     {
         bool showsMore = !mOnlyShowMainCity && !IsOpen;
@@ -146,7 +150,7 @@ public class CityLODManager : BuildingLODManager
         SetDecorationsActive(showsMore && IsCollapsed);
     }
 
-    /// <summary>Lets only the city nearest to the middle of the view show more than its main building.</summary>
+    /// <summary>Lets only the city closest to the centre of the view show more than its main building.</summary>
     static void UpdateCityInViewportCall()
     {
         CityLODManager? nearest = null;
@@ -160,7 +164,7 @@ public class CityLODManager : BuildingLODManager
         foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
 
-    /// <summary>Lets the camera go down to the streets.</summary>
+    /// <summary>Lets the camera go lower over the city.</summary>
     static void DoEnterCity()
     {
         MapCameraMgr.SetScrollHeightLimit(false);
@@ -170,7 +174,7 @@ public class CityLODManager : BuildingLODManager
         MapCameraMgr.DisableChangeCameraHeight();
     }
 
-    /// <summary>Keeps the camera higher over the open land, and lets it rise while it is dragged there.</summary>
+    /// <summary>Keeps the camera higher over open land, and lets it rise while it is dragged there.</summary>
     static void DoLeaveCity(CityLODManager city)
     {
         MapCameraMgr.SetScrollHeightLimit(true);

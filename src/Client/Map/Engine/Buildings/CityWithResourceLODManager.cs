@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>A city with things among its buildings that keep their size on the ground. They are hidden only by what touches them.</summary>
+/// <summary>
+/// A city with objects among its buildings that keep their size on the ground. They are only hidden while a building touches them.
+/// </summary>
 public sealed class CityWithResourceLODManager : CityLODManager
 {
     readonly HashSet<IBuildingElement> touched = [];

@@ -1,34 +1,34 @@
 namespace Skeln.Map;
 
-/// <summary>One of the things that stand together as a town or a mine. Of two that touch, one is hidden.</summary>
+/// <summary>An element of a cluster, such as a city or a mine. When two elements touch, one of them is hidden.</summary>
 public interface IBuildingElement
 {
-    /// <summary>The building's renderers, which come and go together.</summary>
+    /// <summary>The renderers of the element, which are shown and hidden together.</summary>
     BuildingParts parts { get; }
 
-    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
+    /// <summary>When two elements touch, the one with the higher number is hidden.</summary>
     int GetPriority();
 
     bool isVisible => parts.isVisible;
 
-    /// <summary>Whether this element alone stays in sight when the camera is high.</summary>
+    /// <summary>Whether this is the only element that stays visible when the camera is high.</summary>
     bool isMainBuilding => false;
 
-    /// <summary>False while the main building is still on its way to the middle of the town.</summary>
+    /// <summary>False while the main building is still moving to the centre of the city.</summary>
     bool isAtFinalPosition => true;
 
-    /// <summary>The height of the camera at which the element stops growing.</summary>
+    /// <summary>The camera height at which the element stops growing.</summary>
     float upperHeight => 0;
 
-    /// <summary>The height of the camera at which the element begins to grow.</summary>
+    /// <summary>The camera height at which the element starts growing.</summary>
     float lowerHeight => 0;
 
     void SetVisible(bool visible) => parts.SetVisible(visible);
 
-    /// <summary>Adapts the element's size and place to the camera's height.</summary>
+    /// <summary>Adapts the element's size and position to the camera height.</summary>
     void UpdateCity() { }
 
-    /// <summary>Takes the element out of its cluster. It may join another one.</summary>
+    /// <summary>Removes the element from its cluster. Afterwards it may join another one.</summary>
     void Uninit();
 }
 
@@ -40,7 +40,7 @@ public interface IBuilding : IBuildingElement
 
     BuildingBody body { get; }
 
-    /// <summary>The radius of the circle that the building takes up at its present size.</summary>
+    /// <summary>The radius of the circle that the building occupies at its current size.</summary>
     float scaledColliderRadius => body.radius;
 
     Vector3 colliderCenter => body.center;

@@ -1,34 +1,34 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps the size that a thing has on the screen while the camera rises: on the ground it grows with the height, from a lower limit to an
-/// upper one.
+/// Keeps the size of an object on the screen while the camera rises: between a lower and an upper limit, the object grows with the camera
+/// height.
 /// </summary>
 public abstract class KeepScale : Component
 {
     const float Tolerance = .0001f;
 
-    /// <summary>Limits of its own, for classes that don't follow those of the camera's setting.</summary>
+    /// <summary>Own limits, for classes that don't use those of the camera settings.</summary>
     public KeepScaleConfig? config;
 
-    /// <summary>Null until it follows the camera.</summary>
+    /// <summary>Null before the first update.</summary>
     float? lastCameraHeight;
 
-    /// <summary>Fired with the camera's height, and whether it rises.</summary>
+    /// <summary>Fired with the camera height and whether the camera is rising.</summary>
     public event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
 
     public float upperHeight => GetScaleConfig().Alive?.maximumCameraHeight ?? 0;
     public float lowerHeight => GetScaleConfig().Alive?.minimumCameraHeight ?? 0;
 
-    /// <summary>The template's scale; 0 until the thing was first scaled.</summary>
+    /// <summary>The scale of the template; 0 until the object is first scaled.</summary>
     protected float mTemplateInitScale { get; set; }
 
-    /// <summary>How much larger than its template it is now.</summary>
+    /// <summary>The current size relative to the template.</summary>
     protected float CurrentGrowth => mTemplateInitScale == 0 ? 1 : Transform.LocalScale.X / mTemplateInitScale;
 
     protected static float WorldCameraHeight => MapCameraMgr.MapCamera?.transform.Position.Y ?? 0;
 
-    /// <summary>Scales it for the first time. Does nothing until map and camera are there.</summary>
+    /// <summary>Scales the object for the first time. Does nothing if the map or the camera doesn't exist yet.</summary>
     public void SetInitScale()
     {
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null)
@@ -40,7 +40,7 @@ public abstract class KeepScale : Component
         SetScaleAtHeight(height);
     }
 
-    /// <returns>False while the camera stays above the upper limit: then nothing changes.</returns>
+    /// <returns>False if nothing changed because the camera stayed above the upper limit.</returns>
     public bool UpdateScaleImpl()
     {
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits) return false;
@@ -49,7 +49,7 @@ public abstract class KeepScale : Component
         bool staysAbove = height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance;
         if (staysAbove) return false;
 
-        // The limits may have come only after the component was enabled.
+        // The limits may not have been available when the component was enabled.
         if (mTemplateInitScale == 0) TakeTemplateScale();
 
         TellLimits(height, lastCameraHeight);
@@ -58,7 +58,7 @@ public abstract class KeepScale : Component
         return true;
     }
 
-    /// <summary>How much larger than its template a thing is at that height.</summary>
+    /// <summary>Returns an object's size relative to its template at this camera height.</summary>
     public float GetScaleFactor(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
@@ -68,30 +68,30 @@ public abstract class KeepScale : Component
     public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) =>
         templateInitScale * GetScaleFactor(cameraHeight);
 
-    /// <summary>The scale that it gets at that height.</summary>
+    /// <summary>Returns the object's scale at this camera height.</summary>
     public abstract float GetScaleAtHeight(float cameraHeight);
 
-    /// <summary>The lower and the upper limit.</summary>
+    /// <summary>Returns the lower and the upper limit.</summary>
     public Vector2 GetCameraHeightRange() => new(lowerHeight, upperHeight);
 
     public float GetMaxCameraHeightWhenCityIsInCenter() => GetScaleConfig().Alive?.maximumCameraHeightWhenCityIsInCenter ?? 0;
 
-    /// <summary>By how much a thing must have grown to look as large as at the base height, with the field of view there.</summary>
+    /// <summary>Returns by how much an object must grow to look as large as at the base height and with the base field of view.</summary>
     internal static float FactorAt(float cameraHeight, float baseHeight, float baseFov) =>
         WideningAt(cameraHeight, baseFov) * cameraHeight / baseHeight;
 
-    /// <summary>By how much the camera sees more at that height than with the base field of view, from the same distance.</summary>
+    /// <summary>Returns how much wider the view is at this height than with the base field of view, at the same distance.</summary>
     protected static float WideningAt(float cameraHeight, float baseFov)
     {
         float fov = Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
         return Utils.CalculateViewportWidth(fov) / Utils.CalculateViewportWidth(baseFov);
     }
 
-    /// <summary>How far a height lies between the limits, from 0 to 1.</summary>
+    /// <summary>Returns where a height lies between the limits, from 0 to 1.</summary>
     protected float ShareAt(float cameraHeight) =>
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
-    /// <summary>Makes the next update happen, whatever the camera does.</summary>
+    /// <summary>Forces the next update, even if the camera doesn't move.</summary>
     protected void ForgetHeight() => lastCameraHeight = null;
 
     protected bool HasMovedTo(float cameraHeight) =>
@@ -110,7 +110,7 @@ public abstract class KeepScale : Component
         if (RisesPastLower(height, last) is { } risesPastLower) PassLowerHeightLimitEvent?.Invoke(height, risesPastLower);
     }
 
-    /// <summary>True or false if the camera passes the upper limit on its way up or down, else null.</summary>
+    /// <summary>Returns true if the camera passes the upper limit on the way up, false on the way down, otherwise null.</summary>
     bool? RisesPastUpper(float height, float? last)
     {
         float before = last ?? 0;
@@ -120,7 +120,8 @@ public abstract class KeepScale : Component
     }
 
     /// <summary>
-    /// The same for the lower limit. That is told in the first update, wherever the camera is, and in each one while it stays at the limit.
+    /// Does the same for the lower limit. This one is never null in the first update, wherever the camera is, nor while the camera stays
+    /// exactly at the limit.
     /// </summary>
     bool? RisesPastLower(float height, float? last)
     {
@@ -132,16 +133,16 @@ public abstract class KeepScale : Component
     }
 }
 
-/// <summary>Keeps the size of a thing that is measured in cells of a city's grid.</summary>
+/// <summary>Keeps the size of an object that is measured in cells of a city's grid.</summary>
 public abstract class KeepScaleByGrid : KeepScaleOfBuilding
 {
     /// <summary>The radius of the template, in units.</summary>
     public float objectResourceRadius;
 
-    /// <summary>How many cells wide it is.</summary>
+    /// <summary>The width of the object in cells.</summary>
     public float objectGridCount;
 
-    /// <summary>The radius at the upper limit; 0 lets it grow as much as it takes to keep its size on the screen.</summary>
+    /// <summary>The radius at the upper limit; 0 to grow as much as needed to keep the size on the screen.</summary>
     public float objectMaxSizeInGameRadius;
 
     protected float mObjectMinScale { get; private set; }
@@ -169,10 +170,10 @@ public abstract class KeepScaleByGrid : KeepScaleOfBuilding
     }
 }
 
-/// <summary>Keeps the size of a thing that has no grid. It may also grow a little more or less than that takes.</summary>
+/// <summary>Keeps the size of an object that isn't bound to a grid. Optionally, the object grows slightly more or less than that.</summary>
 public abstract class KeepScaleBySize : KeepScaleOfBuilding
 {
-    /// <summary>How much it has grown on the screen at the upper limit; .5 is by half.</summary>
+    /// <summary>How much larger the object appears on the screen at the upper limit; .5 means by half.</summary>
     public float maxDeltaScale;
 
     public bool keepSize = true;
@@ -196,7 +197,7 @@ public abstract class KeepScaleBySize : KeepScaleOfBuilding
     }
 }
 
-/// <summary>Keeps its size without anybody's help, within limits of its own.</summary>
+/// <summary>Updates itself every frame and has its own limits.</summary>
 public sealed class KeepScaleByUpdate : KeepScaleBySize
 {
     protected override KeepScaleConfig? GetScaleConfig() => config;

@@ -9,7 +9,7 @@ public sealed class KeepScaleConfig : DataAsset
     public float cameraHeightWhenScaleIsBaseScale = 18;
     public float cameraBaseScale = 1;
 
-    /// <summary>Between these heights the size is kept.</summary>
+    /// <summary>The range of camera heights in which the size is kept.</summary>
     public float minimumCameraHeight = 15, maximumCameraHeight = 18;
 
     public float maximumCameraHeightWhenCityIsInCenter = 16.6f;

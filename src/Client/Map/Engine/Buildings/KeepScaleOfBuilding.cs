@@ -1,19 +1,19 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps the size of what may be a building. Once it has joined a cluster it comes and goes with the others there, and keeps a circle free.
+/// Keeps the size of an object that can be a building. In a cluster, it occupies a circle and can be hidden when other buildings touch it.
 /// </summary>
 public abstract class KeepScaleOfBuilding : KeepScale, IBuilding
 {
-    /// <summary>The radius of the circle that it keeps free.</summary>
+    /// <summary>The radius of the circle that the object occupies.</summary>
     public float colliderRadius;
 
-    /// <summary>How much larger that radius is at the height of the camera from which on it grows no more.</summary>
+    /// <summary>How much is added to that radius at the camera height where the object stops growing.</summary>
     public float increasedColliderRadius;
 
     public Vector3 colliderOffset;
 
-    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
+    /// <summary>When two buildings touch, the one with the higher number is hidden.</summary>
     public int hidePriority;
 
     public BuildingParts parts { get; } = new();

@@ -1,14 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>Works out one scale for all objects of a layer, by the camera's height. Each setting holds for a range of heights.</summary>
+/// <summary>
+/// Calculates a common scale for all objects of a layer from the camera height. Each config applies to a range of heights.
+/// </summary>
 public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 {
     readonly ScaleInfo?[] scaleInfos = Array.ConvertAll(scaleConfigs, InfoOf);
 
-    /// <summary>0 until one of the settings has applied.</summary>
+    /// <summary>0 until one of the configs has applied.</summary>
     public float currentScaleFactor { get; private set; }
 
-    /// <returns>0 if the camera was and is outside of all ranges.</returns>
+    /// <returns>0 if the camera was and still is outside all ranges.</returns>
     public float UpdateObjectScaleAtHeight()
     {
         float height = MapCameraMgr.MapCamera!.transform.Position.Y;
@@ -39,7 +41,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);
 }
 
-/// <summary>A copy of a <see cref="KeepScaleConfig"/>, as it was when the layer was made.</summary>
+/// <summary>A copy of a <see cref="KeepScaleConfig"/>, taken when the layer was created.</summary>
 public sealed record ScaleInfo
 {
     public ScaleInfo() { }
@@ -62,10 +64,12 @@ public sealed record ScaleInfo
     public float minimumCameraHeight { get; init; }
     public float maximumCameraHeight { get; init; } = 18;
 
-    /// <summary>How much things have grown on the screen at the maximum height; .5 is by half.</summary>
+    /// <summary>How much larger objects appear on the screen at the maximum height; .5 means by half.</summary>
     public float increasedScale { get; init; }
 
-    /// <summary>The factor by which things have grown on the screen. Most of it comes just below the maximum height.</summary>
+    /// <summary>
+    /// Returns the factor by which objects appear larger on the screen. Most of the growth happens just below the maximum height.
+    /// </summary>
     public float GrowthAt(float cameraHeight)
     {
         float range = maximumCameraHeight - minimumCameraHeight;

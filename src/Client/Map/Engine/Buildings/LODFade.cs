@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Fades a part of a cluster while the camera rises.</summary>
 public sealed class LODFade : Component
 {
-    /// <summary>Below this opacity it no longer hides what is drawn behind it.</summary>
+    /// <summary>Below this opacity, the object no longer hides what is drawn behind it.</summary>
     const float Faint = .1f;
 
     static readonly ShaderKey fadeAlpha = "_FadeAlpha";
@@ -41,7 +41,7 @@ public sealed class LODFade : Component
     protected override void OnDestroy() => lodManager.Alive?.RemoveFadeObject(this);
 }
 
-/// <summary>Between which heights of the camera something fades, and how much of it stays.</summary>
+/// <summary>The range of camera heights in which an object fades, and its final opacity.</summary>
 public sealed class FadeConfig : DataAsset
 {
     public float minCameraHeight = 20, maxCameraHeight = 40;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Moves something between a place in the world and one fixed to a city, as the camera rises.</summary>
+/// <summary>Moves an object from a position in the world to one relative to a city while the camera rises.</summary>
 public sealed class LODMoveToTarget(Transform transform, Transform cityRootTransform)
 {
     Vector3 worldStartPosition, localEndPosition;

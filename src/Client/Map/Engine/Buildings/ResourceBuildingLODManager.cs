@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>A resource spot: a main building, and smaller ones around it. It never moves the camera.</summary>
+/// <summary>
+/// A resource spot: a main building with smaller ones around it. Unlike a city, it doesn't affect the camera when the view enters it.
+/// </summary>
 public sealed class ResourceBuildingLODManager : BuildingLODManager
 {
     const string MainBuildingName = "mainBuilding";
@@ -15,7 +17,9 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         foreach (var spot in allCities) spot.UpdateCity(forceUpdate, viewport);
     }
 
-    /// <summary>Prepares every spot. One without a main building of its own has several states, each of which is a spot.</summary>
+    /// <summary>
+    /// Sets up all spots of the object. If it has no main building of its own, each of its children is a spot that shows one of its states.
+    /// </summary>
     public static void InitSceneObjectLOD(SceneObject resourceBuilding)
     {
         foreach (var spot in SpotsOf(resourceBuilding)) spot.GetOrAdd<ResourceBuildingLODManager>().Init();
@@ -40,7 +44,7 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         allCities.Remove(this);
     }
 
-    /// <summary>Updates a spot that comes into view, since the camera's height may have changed meanwhile.</summary>
+    /// <summary>Updates a spot when it comes into view, because the camera height may have changed in the meantime.</summary>
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
     {
         if (isInViewport && !this.isInViewport) isDirty = true;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Founds a town on the map without a server, to see how it unfolds and folds.</summary>
+/// <summary>Creates a town on the map without a server, to test how it expands and collapses.</summary>
 public static class CityLODTest
 {
     const float Radius = 3;
@@ -46,7 +46,7 @@ public static class ResourceBuildingLODTest
 {
     static SceneObject? spot;
 
-    /// <param name="newOne">Always adds a spot. Otherwise the calls by turns add one and take it away.</param>
+    /// <param name="newOne">Whether to add a spot in any case. Otherwise the calls alternately add a spot and remove it.</param>
     public static void Test(Vector3 pos, bool newOne)
     {
         if (newOne)

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>An area that the middle of the view doesn't leave: at its rim it slides along. Only x and z count.</summary>
+/// <summary>An area that the centre of the view can't leave. At its outline, the view slides along. Only x and z count.</summary>
 public sealed class CameraClampInRegion
 {
     const float Tolerance = .1f;
 
     Vector2[] regionVertices = [];
 
-    /// <summary>Null if there is no such file.</summary>
-    /// <exception cref="InvalidDataException">The file holds less than it says.</exception>
+    /// <summary>Returns null if the file doesn't exist.</summary>
+    /// <exception cref="InvalidDataException">The file contains fewer points than it declares.</exception>
     public static CameraClampInRegion? Load(string dataPath)
     {
         try
@@ -22,10 +22,10 @@ public sealed class CameraClampInRegion
         }
     }
 
-    /// <param name="vertices">The rim, point by point. The last is joined to the first.</param>
+    /// <param name="vertices">The points of the outline. The last one is connected to the first.</param>
     public void SetRegion(IEnumerable<Vector3> vertices) => regionVertices = [.. vertices.Select(vertex => vertex.XZ)];
 
-    /// <summary>Whether the way crosses the rim; <paramref name="clampedPos"/> then lies on the rim.</summary>
+    /// <summary>Whether the movement crosses the outline. If so, <paramref name="clampedPos"/> lies on the outline.</summary>
     public bool ClampAndSlide(Vector3 oldPos, Vector3 newPos, out Vector3 clampedPos)
     {
         clampedPos = newPos;
@@ -42,7 +42,7 @@ public sealed class CameraClampInRegion
         return false;
     }
 
-    /// <summary>Whether a way meets an edge of the rim, and where it ends when it goes on along that edge.</summary>
+    /// <summary>Whether a movement meets an edge of the outline, and where it ends if it continues along that edge.</summary>
     static bool GetSlideIntersection(Vector2 oldPos, Vector2 newPos, Vector2 edgeStart, Vector2 edgeEnd, out Vector2 end)
     {
         var move = newPos - oldPos;
@@ -69,7 +69,7 @@ public sealed class CameraClampInRegion
         static bool IsBetweenEnds(float share) => share is >= -Tolerance and <= 1 + Tolerance;
     }
 
-    /// <summary>The point itself while it lies between the two, else the nearer one.</summary>
+    /// <summary>Returns the point itself if it lies between the two ends, otherwise the nearer end.</summary>
     static Vector2 Clamp(Vector2 point, Vector2 start, Vector2 end)
     {
         if (Vector2.Dot(point - start, point - end) <= 0) return point;

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>The last places of the camera, and how fast it went between them.</summary>
+/// <summary>The last positions of the camera, and its average speed between them.</summary>
 public sealed class CameraStatistics(int historySize)
 {
     readonly Item[] positionHistory = new Item[historySize];
     int nextEmptySlot;
 
-    /// <summary>In units a second, as a mean of the intervals between the noted places.</summary>
+    /// <summary>In units per second, averaged over the intervals between the recorded positions.</summary>
     public float horizontalAverageSpeed { get; private set; }
 
     /// <inheritdoc cref="horizontalAverageSpeed"/>

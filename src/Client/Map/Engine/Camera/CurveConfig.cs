@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>A curve over the camera's height, kept as a file.</summary>
+/// <summary>A curve over the camera height, stored as a file.</summary>
 public class CurveConfig : DataAsset
 {
-    /// <summary>The start of the keys that <see cref="SetNodeCount"/> makes.</summary>
+    /// <summary>The point from which <see cref="SetNodeCount"/> adds keys to an empty curve.</summary>
     public float mStartTime, mStartValue = 1;
 
-    /// <summary>The step from one of those keys to the next.</summary>
+    /// <summary>The step between the keys that are added.</summary>
     public float mDeltaTime = 10, mDeltaValue = 1;
 
     public Curve? curve;
@@ -21,7 +21,7 @@ public class CurveConfig : DataAsset
 
     public float GetValue(float time) => curve?.At(time) ?? 0;
 
-    /// <summary>Drops the last keys, or adds keys at even steps.</summary>
+    /// <summary>Removes keys from the end, or adds keys at even steps.</summary>
     public void SetNodeCount(int count)
     {
         CurveKey[] keys = curve?.Keys.ToArray() ?? [];
@@ -32,18 +32,18 @@ public class CurveConfig : DataAsset
     }
 }
 
-/// <summary>How far the view keeps from the border at each height.</summary>
+/// <summary>How far the view stays away from the border at each camera height.</summary>
 public sealed class BorderClampConfig : CurveConfig
 {
     /// <summary>
-    /// What is added at the lower ("bottom") and the upper border ("top"), while the camera is at its lowest ("min") and its highest.
+    /// Additional offsets at the lower ("bottom") and the upper border ("top"), for the minimum ("min") and the maximum camera height.
     /// </summary>
     public float bottomMinOffset, bottomMaxOffset, topMinOffset, topMaxOffset;
 
     public BorderClampConfig() => SetInfo(startTime: 0, startValue: 15, deltaTime: 50, deltaValue: 5);
 }
 
-/// <summary>The field of view at each height.</summary>
+/// <summary>The field of view at each camera height.</summary>
 public sealed class FOVConfig : CurveConfig
 {
     public FOVConfig() => SetInfo(startTime: 0, startValue: 15, deltaTime: 50, deltaValue: 5);

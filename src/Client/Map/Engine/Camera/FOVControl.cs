@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Gives a scene a field of view of its own. The scene calls <see cref="UpdateFOV"/> itself.</summary>
+/// <summary>Gives a scene its own field of view. The scene has to call <see cref="UpdateFOV"/>.</summary>
 public sealed class FOVControl : Component
 {
     public FOVConfig? config;

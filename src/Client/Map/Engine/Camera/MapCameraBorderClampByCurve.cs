@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps the cameras' rig between its lowest and highest position, and its view on the map. Sits on the rig's root.</summary>
+/// <summary>
+/// Keeps the camera rig between its minimum and maximum height, and its view on the map. Attached to the root of the rig.
+/// </summary>
 public sealed class MapCameraBorderClampByCurve : Component
 {
     const float Tolerance = 1e-4f;
@@ -21,7 +23,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         }
     }
 
-    /// <summary>Says where the view may go, in place of the whole map.</summary>
+    /// <summary>Restricts the view to a range, instead of the whole map.</summary>
     public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
 
@@ -29,10 +31,10 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     public void ClearLookAtRange() => lookAtRange = null;
 
-    /// <summary>Lets the view go so far beyond its range for a while.</summary>
+    /// <summary>Temporarily lets the view go this far beyond its range.</summary>
     public void SetBounceRange(float range) => bounceRange = range;
 
-    /// <param name="clampBorder">Keeps the edges of the picture within the range, too, not only its middle.</param>
+    /// <param name="clampBorder">Keeps the edges of the picture within the range as well, not only its centre.</param>
     public Vector3 ClampPosition(Vector3 newCameraPos, bool clampBorder)
     {
         if (MapCameraMgr.MapCamera is not { } cameras) return newCameraPos;
@@ -53,7 +55,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         return new(place.X, position.Y, place.Y);
     }
 
-    /// <summary>Where the camera may be, with a margin of half of what it sees.</summary>
+    /// <summary>Returns where the camera may be, with a margin of half the visible area.</summary>
     public void CalculateCameraMoveRange(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -68,7 +70,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         max -= margin;
     }
 
-    /// <summary>Where the camera may be, with the margin that the curves give.</summary>
+    /// <summary>Returns where the camera may be, with the margin that is set by the curves.</summary>
     public void GetCameraMoveRangeByConfig(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
     {
         float height = ClampHeight(newCameraPos.Y);
@@ -100,7 +102,7 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     float ClampHeight(float height) => MathF.Min(MathF.Max(height, HeightRange.Lowest), HeightRange.Highest);
 
-    /// <summary>Finds the range, and where the camera stands when it looks at the corners of that.</summary>
+    /// <summary>Returns the range of the view, and the camera positions that look at its corners.</summary>
     void GetRange(float height, out Rect range, out Vector2 min, out Vector2 max)
     {
         var map = Map.currentMap;

@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>The ring of mountains around a circular map.</summary>
+/// <summary>Camera collisions with the ring of mountains around a circular map.</summary>
 public static class MapCameraBorderCollisionCheck
 {
     /// <summary>
-    /// Lets the camera pass over the ring. Lower down it stops in the upper half, where it faces the mountains, and slides along them in
-    /// the other half.
+    /// Lets the camera pass above the ring. Below that height, the camera stops in the upper half of the map, where it faces the mountains,
+    /// and slides along them in the lower half.
     /// </summary>
     public static Vector3 CheckCollision(
         Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)

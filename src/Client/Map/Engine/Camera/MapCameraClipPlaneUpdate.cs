@@ -3,7 +3,8 @@ namespace Skeln.Map;
 public static class MapCameraClipPlaneUpdate
 {
     /// <summary>
-    /// Lets the cameras see as far as the ground at the upper edge of the picture. Without ground there, they keep their reach.
+    /// Sets the far clip plane so that the cameras reach the ground at the upper edge of the picture. If there is no ground, leaves it
+    /// unchanged.
     /// </summary>
     public static void UpdateClipPlane(float farClipOffset)
     {

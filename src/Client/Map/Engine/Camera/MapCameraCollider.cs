@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An invisible mesh of the map's mountains, which the camera runs into.</summary>
+/// <summary>An invisible mesh of the map's mountains, used for camera collisions.</summary>
 public sealed class MapCameraCollider
 {
     readonly Mesh mesh;

@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// What others ask of the camera. All durations are seconds. A request whose action the map doesn't have does nothing.
+/// The requests that other classes make to the camera. All durations are in seconds. A request does nothing if the map doesn't have its
+/// action.
 /// </summary>
 public static partial class MapCameraMgr
 {
@@ -13,7 +14,7 @@ public static partial class MapCameraMgr
 
     public static void StopAction(CameraActionType type) => GetGlobalAction(type)?.End();
 
-    /// <summary>Makes the actions after the move to a target miss the next update.</summary>
+    /// <summary>Skips the actions after the move to a target for one update.</summary>
     public static void BlockOtherActionsWhenCameraMoveToTarget(bool block) =>
         GetGlobalAction(CameraActionType.MoveToTarget)?.blockOtherActions = block;
 
@@ -26,7 +27,7 @@ public static partial class MapCameraMgr
         GetGlobalAction<CameraMayaZoom>()?.on = enable;
     }
 
-    /// <summary>Lets the player drag and zoom, or neither.</summary>
+    /// <summary>Enables or disables both dragging and zooming for the player.</summary>
     internal static void EnableGestures(bool enable)
     {
         EnableCameraDrag(enable);
@@ -35,14 +36,14 @@ public static partial class MapCameraMgr
 
     public static void EnableCameraCollisionCheck(bool enable) => GetGlobalAction<CameraCollisionResolve>()?.EnableCollisionCheck(enable);
 
-    /// <summary>Makes the wheel and the fingers stop at the lowest height.</summary>
+    /// <summary>Makes the wheel and the fingers stop zooming at the height limits.</summary>
     public static void SetScrollHeightLimit(bool hasLimit)
     {
         GetGlobalAction<CameraScroll>()?.hasHeightLimit = hasLimit;
         GetGlobalAction<CameraZoomAndPan>()?.hasHeightLimit = hasLimit;
     }
 
-    /// <summary>Limits where dragging may bring the camera; an empty rectangle lifts the limit.</summary>
+    /// <summary>Limits the camera positions that can be reached by dragging. An empty rectangle removes the limit.</summary>
     public static void SetDragRange(float x, float y, float width, float height) =>
         GetGlobalAction<CameraDrag>()?.SetRange(new(x, y, width, height));
 
@@ -50,7 +51,7 @@ public static partial class MapCameraMgr
     public static void SetCameraDragBounceDuration(float duration) => GetGlobalAction<CameraDrag>()?.bounceDuration = duration;
     public static void SetCameraDragBounceMinimumSpeed(float speed) => GetGlobalAction<CameraDrag>()?.bounceMinimumSpeed = speed;
 
-    /// <summary>Says how low the camera may go in the next update.</summary>
+    /// <summary>Reports the minimum camera height for the next update.</summary>
     public static void SetAutoUpdateTargetHeight(float height, CameraAutoUpdateState state) =>
         GetGlobalAction<CameraAutoUpdateHeight>()?.SetMinimumHeight(height, state);
 
@@ -70,7 +71,7 @@ public static partial class MapCameraMgr
     public static void Shake(float duration, Curve range, Curve speed) =>
         GetLocalAction<CameraShake>()?.StartShaking(duration, range, speed);
 
-    /// <summary>Moves at the present height, then zooms.</summary>
+    /// <summary>Moves at the current height, then zooms.</summary>
     public static void MoveCameraToTarget(
         Vector3 cameraPos, float moveDuration, float zoomDuration, Action? onReach, bool forceMoving, bool clampToBorder)
     {
@@ -90,7 +91,7 @@ public static partial class MapCameraMgr
         MoveCameraToTarget(
             PositionFor(x, z, GetCameraHeight(cameraSettingName)), moveDuration, zoomDuration, onReach, forceMoving, clampToBorder);
 
-    /// <summary>Moves at the present height and doesn't zoom.</summary>
+    /// <summary>Moves at the current height without zooming.</summary>
     public static void MoveCameraToTarget(float x, float z, float duration, Action? onReach, bool forceMoving, bool clampToBorder) =>
         MoveCameraToTarget(PositionFor(x, z, updatedCameraPosition.Y), duration, 0, onReach, forceMoving, clampToBorder);
 
@@ -100,7 +101,7 @@ public static partial class MapCameraMgr
         GetGlobalAction<CameraMoveToTarget2D>()?.StartMoving(
             targetX, targetZ, targetOrthographicSize, moveDuration, zoomDuration, onReach, clampToBorder, forceMoving);
 
-    /// <summary>Moves at the present height, then slides down or up along the line of sight.</summary>
+    /// <summary>Moves at the current height, then down or up along the line of sight.</summary>
     public static void MoveCameraStraightToTarget(
         float x, float z, string cameraSettingName, float moveDuration, float zoomDuration, Action? onReach, bool clampToBorder)
     {
@@ -110,7 +111,7 @@ public static partial class MapCameraMgr
         EnableCameraCollisionCheck(false);
     }
 
-    /// <summary>Zooms where it stands, then moves.</summary>
+    /// <summary>Zooms in place, then moves.</summary>
     public static void MoveCameraToTargetRevHeight(
         float x, float z, float height, float moveDuration, float zoomDuration, Action? onReach) =>
         GetGlobalAction<CameraMoveToTargetRev>()?.StartMoving(PositionFor(x, z, height), moveDuration, zoomDuration, onReach);
@@ -129,28 +130,28 @@ public static partial class MapCameraMgr
     public static void MoveCameraToTargetInstantly(Vector3 cameraPos, Action? onReach = null) =>
         GetGlobalAction<CameraMoveToTargetInstantly>()?.MoveTo(cameraPos, onReach);
 
-    /// <summary>Puts the camera over that place, so that it looks at one further on. It keeps its height.</summary>
+    /// <summary>Places the camera above this point, so that it looks at one further away. Keeps the height.</summary>
     public static void MoveCameraToTargetInstantly(float x, float z, Action? onReach = null) =>
         MoveCameraToTargetInstantly(new Vector3(x, updatedCameraPosition.Y, z), onReach);
 
-    /// <summary>Makes the camera look at that place. It keeps its height.</summary>
+    /// <summary>Makes the camera look at this point. Keeps the height.</summary>
     public static void MoveCameraToTargetLookAtInstantly(float x, float z, Action? onReach = null) =>
         MoveCameraToTargetInstantly(PositionFor(x, z, updatedCameraPosition.Y), onReach);
 
-    /// <summary>Notes the running move, so that a change of the setting can interrupt it.</summary>
+    /// <summary>Saves the running move, so that it can continue after a change of the camera setting.</summary>
     public static void SaveMoveToTargetState(bool keepOriginalDuration) =>
         GetGlobalAction<CameraMoveToTarget>()?.SaveState(keepOriginalDuration);
 
     public static void RestoreMoveToTargetState(bool angleChanged) => GetGlobalAction<CameraMoveToTarget>()?.RestoreState(angleChanged);
 
-    /// <summary>Follows a point at the present height. A duration of 0 jumps there.</summary>
+    /// <summary>Follows a point at the current height. A duration of 0 jumps there at once.</summary>
     public static void StartFollowTarget(float x, float z, float catchDuration) =>
         StartFollowTarget(new Vector3(x, 0, z), catchDuration, updatedCameraPosition.Y);
 
     public static void StartFollowTarget(Vector3 target, float catchDuration, float lookAtHeight) =>
         GetGlobalAction<CameraFollowTarget>()?.StartFollow(target, catchDuration, lookAtHeight);
 
-    /// <param name="lookAtHeight">0 keeps the present one.</param>
+    /// <param name="lookAtHeight">0 to keep the current height.</param>
     public static void UpdateFollowTarget(Vector3 target, float lookAtHeight = 0) =>
         GetGlobalAction<CameraFollowTarget>()?.UpdateTarget(target, lookAtHeight);
 
@@ -158,7 +159,7 @@ public static partial class MapCameraMgr
     public static void StopFollowTarget() => GetGlobalAction<CameraFollowTarget>()?.Cancel();
     public static bool IsFollowing() => GetGlobalAction<CameraFollowTarget>() is { enabled: true };
 
-    /// <summary>Brings the camera to another height, and tilts it on the way.</summary>
+    /// <summary>Moves the camera to another height while tilting it.</summary>
     public static void StartCurveZoom(float zDistance, float targetHeight, float targetAngle, float duration, Action? onReach) =>
         GetGlobalAction<CameraCurveZoom>()?.StartZooming(zDistance, targetHeight, targetAngle, duration, onReach);
 

@@ -1,24 +1,24 @@
 namespace Skeln.Map;
 
-/// <summary>The ways of looking at the map, and how far the camera may go.</summary>
+/// <summary>The camera settings, and the limits for the camera.</summary>
 public static partial class MapCameraMgr
 {
     static readonly Dictionary<string, MapCameraSetting> cameraHeightSettings = [];
 
     static MapCameraBorderClampByCurve? mBorderClamp => MapCameraRoot.Alive?.Find<MapCameraBorderClampByCurve>();
 
-    /// <summary>The setting in force.</summary>
+    /// <summary>The active setting.</summary>
     public static MapCameraSetting cameraSetting { get; private set; } = new();
 
     public static KeepScaleConfig? buildingScaleConfig => cameraSetting.buildingScaleConfig;
 
-    /// <summary>The lowest height at present. Cities let the camera lower than the open land.</summary>
+    /// <summary>The current minimum height. The camera may go lower over cities than over open land.</summary>
     public static float currentMinimumHeight { get; set; }
 
-    /// <summary>Keeps the edges of the picture on the map, too, not only its middle.</summary>
+    /// <summary>Keeps the edges of the picture on the map as well, not only its centre.</summary>
     public static bool clampBorder { get; set; }
 
-    /// <summary>How far beyond its range the view may go for a while.</summary>
+    /// <summary>How far the view may temporarily go beyond its range.</summary>
     public static float bounceRange
     {
         set => mBorderClamp.Alive?.SetBounceRange(value);
@@ -36,7 +36,7 @@ public static partial class MapCameraMgr
     {
         cameraSetting = setting;
 
-        // The last setting's limit may be too high for this one.
+        // The limit of the previous setting may be too high for this one.
         currentMinimumHeight = setting.cameraMinHeight;
         SetBorderClampConfig(null, null);
         globalActions.TellOfSetting(setting);
@@ -44,7 +44,7 @@ public static partial class MapCameraMgr
             MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
     }
 
-    /// <summary>0 for an unknown name.</summary>
+    /// <summary>Returns 0 for an unknown name.</summary>
     public static float GetCameraHeight(string settingName) => cameraSetting.GetCameraHeightSetting(settingName)?.cameraHeight ?? 0;
 
     /// <inheritdoc cref="GetCameraHeight"/>
@@ -55,13 +55,13 @@ public static partial class MapCameraMgr
         return Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0;
     }
 
-    /// <summary>Replaces the setting's limits until they are cleared.</summary>
+    /// <summary>Overrides the height limits of the setting until <see cref="ClearCameraZoomRange"/> is called.</summary>
     public static void SetCameraZoomRange(float minHeight, float maxHeight) =>
         cameraSetting.SetCustomCameraHeightRange(minHeight, maxHeight);
 
     public static void ClearCameraZoomRange() => cameraSetting.ClearCustomCameraHeightRange();
 
-    /// <summary>Says where the view may go, in place of the whole map.</summary>
+    /// <summary>Restricts the view to a range, instead of the whole map.</summary>
     public static void SetCameraMoveLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         mBorderClamp.Alive?.SetLookAtRange(minX, minZ, maxX, maxZ);
 
@@ -69,8 +69,8 @@ public static partial class MapCameraMgr
 
     public static void ClearCameraMoveLookAtRange() => mBorderClamp.Alive?.ClearLookAtRange();
 
-    /// <param name="xConfig">Null for that of the setting.</param>
-    /// <param name="zConfig">Null for that of the setting.</param>
+    /// <param name="xConfig">Null to use the one from the setting.</param>
+    /// <param name="zConfig">Null to use the one from the setting.</param>
     public static void SetBorderClampConfig(BorderClampConfig? xConfig, BorderClampConfig? zConfig)
     {
         if (mBorderClamp.Alive is not { } clamp) return;

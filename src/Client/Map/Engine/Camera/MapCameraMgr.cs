@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The camera over the map. Once a frame its actions say where it goes, and the border may object. It never moves the rig itself: it tells
-/// the listener, which moves the map's view and the rig together.
+/// The camera over the map. Once per frame, the actions decide where it goes, within the limits of the borders. This class never moves the
+/// rig itself: it notifies the listener, which moves the map's view and the rig together.
 /// </summary>
 public static partial class MapCameraMgr
 {
@@ -14,7 +14,7 @@ public static partial class MapCameraMgr
 
     static readonly CameraActionList globalActions = new();
 
-    /// <summary>These move the cameras' container within the rig.</summary>
+    /// <summary>Actions that move the cameras' container within the rig.</summary>
     static readonly CameraActionList localActions = new();
 
     static Action<Vector3, float, float>? onCameraPositionChanging;
@@ -25,13 +25,13 @@ public static partial class MapCameraMgr
     public static event Action? CameraStartMoveToTargetRevCallback, CameraStopMoveToTargetRevCallback;
     public static event Action? CameraStopFollowTargetCallback;
 
-    /// <summary>The rig. Its position is that of the camera, a shake aside.</summary>
+    /// <summary>The camera rig. Its position is that of the camera, apart from shaking.</summary>
     public static SceneObject? MapCameraRoot { get; set; }
 
     /// <summary>Null until <see cref="Init"/>.</summary>
     public static MapCameras? MapCamera { get; private set; }
 
-    /// <summary>The last places of the rig.</summary>
+    /// <summary>The last positions of the rig.</summary>
     public static CameraStatistics statistics { get; private set; } = new(historySize: 5);
 
     public static float currentCameraHeight { get; private set; }
@@ -43,17 +43,17 @@ public static partial class MapCameraMgr
 
     public static bool enableUpdateClipPlane { get; set; } = true;
 
-    /// <summary>Where the actions have brought the camera so far in this frame; between updates, where it stands.</summary>
+    /// <summary>During an update, the position that the actions have reached so far; otherwise the camera's current position.</summary>
     public static Vector3 updatedCameraPosition =>
         isUpdating ? updatedPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
 
-    /// <summary>The camera's size on maps that are seen without perspective.</summary>
+    /// <summary>The size of the camera on maps without perspective.</summary>
     public static float updatedOrthographicSize { get; set; }
 
     public static float minOrthoSize => 20;
     public static float maxOrthoSize => 2000;
 
-    /// <summary>Reads the camera settings and makes the actions. A second rig is ignored.</summary>
+    /// <summary>Loads the camera settings and creates the actions. Does nothing if there is already a rig.</summary>
     public static void Init(SceneObject root)
     {
         if (MapCamera != null) return;
@@ -83,7 +83,7 @@ public static partial class MapCameraMgr
         localActions.Clear();
     }
 
-    /// <summary>Called once a frame, before the map's own update.</summary>
+    /// <summary>Called once per frame, before the map's own update.</summary>
     public static void Update()
     {
         if (MapCamera == null || MapCameraRoot == null) return;
@@ -109,7 +109,7 @@ public static partial class MapCameraMgr
         statistics.Add(MapCameraRoot.Transform.Position);
     }
 
-    /// <summary>Sets the one who is told of every move: the point in the middle of the view, the camera's height, and the zoom.</summary>
+    /// <summary>Sets the listener for every movement. It receives the centre of the view, the camera height and the zoom.</summary>
     public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => onCameraPositionChanging = listener;
 
     public static void UnsetCameraPositionChangingListener() => onCameraPositionChanging = null;
@@ -122,7 +122,8 @@ public static partial class MapCameraMgr
     }
 
     /// <summary>
-    /// Goes as far towards the target as the borders allow: sets the camera's height and field of view, and has the listener move the rig.
+    /// Moves as far towards the target as the borders allow: sets the camera's height and field of view, and lets the listener move the
+    /// rig.
     /// </summary>
     static void MoveTowards(Vector3 target)
     {
@@ -135,7 +136,7 @@ public static partial class MapCameraMgr
             MapCamera!.ViewCenter(position), position.Y, Map.currentMap?.CalculateCameraZoom(position.Y) ?? 0);
     }
 
-    /// <summary>How far towards the target the borders let the camera go.</summary>
+    /// <summary>Returns how far the borders let the camera move towards the target.</summary>
     static Vector3 KeepInside(Vector3 start, Vector3 target)
     {
         var position = ClampPosition(target, clampBorder);

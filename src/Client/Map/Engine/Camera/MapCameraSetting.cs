@@ -6,32 +6,32 @@ namespace Skeln.Map;
 /// <param name="viewDistance">The distance from the camera to the ground along the line of sight.</param>
 public sealed record CameraHeightSetting(string name, float cameraHeight, float fov, float viewDistance)
 {
-    /// <summary>View distance times field of view. The camera measures a zoom by this.</summary>
+    /// <summary>View distance times field of view. This is how the camera measures a zoom.</summary>
     public float dxf => viewDistance * fov;
 }
 
-/// <summary>One way of looking at the map: the angle, and named heights with their fields of view. Read from a file.</summary>
+/// <summary>A way of looking at the map: the camera's angle, and named heights with their fields of view. Loaded from a file.</summary>
 public sealed class MapCameraSetting
 {
     static readonly CameraHeightSetting none = new("", 0, 0, 0);
 
-    /// <summary>As the file has them, sorted from the lowest to the highest.</summary>
+    /// <summary>The levels from the file, sorted from the lowest to the highest.</summary>
     CameraHeightSetting[] fileLevels = [];
 
-    /// <summary>Those in force. They are the file's, but for the ends of a custom range.</summary>
+    /// <summary>The active levels. They are those of the file, except for the ends of a custom range.</summary>
     CameraHeightSetting[] levels = [];
 
     public string name { get; private set; } = "";
 
-    /// <summary>How far the camera looks down, in degrees.</summary>
+    /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public float rotationXAngle { get; private set; } = 45;
 
     public float rotationYAngle { get; private set; }
 
-    /// <summary>The width of the ring around a city in which the lowest height rises to that of the open world.</summary>
+    /// <summary>The width of the ring around a city in which the minimum height rises to that of the open world.</summary>
     public float cameraRisingTransitionSize { get; private set; } = 4;
 
-    /// <summary>Takes the margin at the border from what the camera sees, not from a curve.</summary>
+    /// <summary>Whether the margin at the border is calculated from the visible area instead of a curve.</summary>
     public bool enableCalculateEdgeSize { get; private set; }
 
     public float edgeXOffset { get; private set; }
@@ -47,12 +47,12 @@ public sealed class MapCameraSetting
     public float cameraMinHeight => minHeightSetting.cameraHeight;
     public float cameraMaxHeight => maxHeightSetting.cameraHeight;
 
-    /// <summary>The lowest height outside of cities.</summary>
+    /// <summary>The minimum height outside cities.</summary>
     public float cameraWorldMapMinHeight { get; private set; }
 
     public float GetOutofCityCameraHeight() => cameraWorldMapMinHeight;
 
-    /// <summary>A missing file leaves the defaults.</summary>
+    /// <summary>If the file is missing, the defaults are kept.</summary>
     /// <exception cref="InvalidDataException">The file is damaged.</exception>
     public void Load(string filePath)
     {
@@ -76,10 +76,10 @@ public sealed class MapCameraSetting
 
     public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
 
-    /// <summary>Between two named heights the field of view changes evenly.</summary>
+    /// <summary>Interpolates linearly between the named heights.</summary>
     public float GetFOVAtHeight(float cameraHeight)
     {
-        // This runs in every frame of a flight, where a search with a lambda would leave garbage.
+        // This runs every frame during a flight, so it avoids the allocations of a search with a lambda.
         int lower = levels.Length - 1;
         while (lower >= 0 && levels[lower].cameraHeight > cameraHeight) lower--;
         if (lower < 0) return levels[0].fov;
@@ -98,7 +98,9 @@ public sealed class MapCameraSetting
     public float GetCameraDXFFromHeight(float height) =>
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
 
-    /// <summary>Finds where between the lowest and the highest level distance times field of view is <paramref name="dxf"/>.</summary>
+    /// <summary>
+    /// Finds the point between the lowest and the highest level where distance times field of view equals <paramref name="dxf"/>.
+    /// </summary>
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
     {
         dxf = MathF.Max(minHeightSetting.dxf, MathF.Min(dxf, maxHeightSetting.dxf));
@@ -106,7 +108,7 @@ public sealed class MapCameraSetting
         {
             var level = levels[i];
 
-            // As it is: worked out, it might be off by the last digit.
+            // Returns the exact values of the level. Calculated ones might be off by the last digit.
             if (level.dxf == dxf)
             {
                 (dist, fov) = (level.viewDistance, level.fov);
@@ -125,8 +127,8 @@ public sealed class MapCameraSetting
     }
 
     /// <summary>
-    /// Finds the place between two levels where distance times field of view is <paramref name="dxf"/>, while both change evenly; false if
-    /// there is none.
+    /// Finds the point between two levels where distance times field of view equals <paramref name="dxf"/>, if both change linearly.
+    /// Returns false if there is none.
     /// </summary>
     public static bool GetDistFovWithTwoCameraInfo(
         double minDist, double minFOV, double maxDist, double maxFOV, double dxf, out double dist, out double fov)
@@ -149,7 +151,7 @@ public sealed class MapCameraSetting
         return true;
     }
 
-    /// <summary>Replaces the levels "min" and "max" until it is cleared.</summary>
+    /// <summary>Overrides the levels "min" and "max" until <see cref="ClearCustomCameraHeightRange"/> is called.</summary>
     public void SetCustomCameraHeightRange(float minHeight, float maxHeight) =>
         UseRange(LevelAt("min", minHeight, GetFOVAtHeight(minHeight)), LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight)));
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Skeln.Map;
 
-/// <summary>A file with one way of looking at the map, as it is written.</summary>
+/// <summary>The contents of a file with a camera setting.</summary>
 sealed record MapCameraSettingFile
 {
     static readonly JsonSerializerOptions asWritten = new()
@@ -30,7 +30,7 @@ sealed record MapCameraSettingFile
         public required float Fov { get; init; }
     }
 
-    /// <summary>Between which of the heights, by name, buildings keep their size.</summary>
+    /// <summary>The names of the heights between which buildings keep their size.</summary>
     public sealed record BuildingScale
     {
         public required string Min { get; init; }

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>The cameras over the map, which look and move as one. What is read comes from the first; what is set goes to all.</summary>
+/// <summary>The cameras over the map, which act as one. Values are read from the first camera and set on all of them.</summary>
 public sealed class MapCameras
 {
     readonly List<Camera> all;
 
-    /// <param name="root">Has one active camera "MainCamera" below it, or a "MapCameraContainer" with any number.</param>
-    /// <param name="sceneView">The root itself is the only camera.</param>
+    /// <param name="root">Must contain either an active camera "MainCamera", or a "MapCameraContainer" with any number of cameras.</param>
+    /// <param name="sceneView">Whether the root itself is the only camera.</param>
     public MapCameras(SceneObject root, bool sceneView = false)
     {
         if (sceneView)
@@ -34,9 +34,9 @@ public sealed class MapCameras
 
     public Camera firstCamera => all[0];
 
-    // The next three are set in every frame of a flight, where lambdas would leave garbage.
+    // The next three are set every frame during a flight, so they avoid the allocations of lambdas.
 
-    /// <summary>The angle from the lower edge of the picture to the upper one, in degrees.</summary>
+    /// <summary>The vertical field of view, in degrees.</summary>
     public float fieldOfView
     {
         get => firstCamera.FieldOfView;
@@ -70,7 +70,7 @@ public sealed class MapCameras
         set => all.ForEach(camera => camera.Orthographic = value);
     }
 
-    /// <summary>Half the height of what an orthographic camera sees.</summary>
+    /// <summary>Half the height of the area that an orthographic camera shows.</summary>
     public float orthographicSize
     {
         get => firstCamera.HalfHeight;
@@ -95,7 +95,7 @@ public sealed class MapCameras
         return null;
     }
 
-    /// <summary>The point of the ground at which the rig looks from that position. Its y is exactly 0.</summary>
+    /// <summary>Returns the point on the ground that the rig looks at from this position. Its y is exactly 0.</summary>
     public Vector3 ViewCenter(Vector3 cameraPosition)
     {
         var forward = transform.Forward;
@@ -103,7 +103,7 @@ public sealed class MapCameras
         return center with { Y = 0 };
     }
 
-    /// <summary>Where the rig must stand to look at a point from so high above it. The height is kept to the last digit.</summary>
+    /// <summary>Returns where the rig must be to look at a point from this height above it. The returned height is exact.</summary>
     public Vector3 PositionFor(Vector3 point, float height)
     {
         var forward = transform.Forward;
@@ -112,8 +112,8 @@ public sealed class MapCameras
     }
 
     /// <summary>
-    /// The rectangle around what the first camera would see of the ground from there, in x and z.
-    /// A corner of the picture that shows no ground counts as the map's corner.
+    /// Returns the bounding rectangle of the ground, in x and z, that the first camera would see from this position. For a corner of the
+    /// picture that shows no ground, the map's corner is used.
     /// </summary>
     public Rect Footprint(float fov, Vector3 cameraPosition)
     {

@@ -1,16 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>Adds a second finger to a single one, so that a mouse can pinch.</summary>
+/// <summary>Adds a simulated second finger to a single touch, for testing with a mouse.</summary>
 public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
 {
-    /// <summary>Static: the second finger rests. Dynamic: it follows the first one's way towards it or from it.</summary>
+    /// <summary>
+    /// Static: the second finger doesn't move. Dynamic: it copies the first finger's movement along the line between them.
+    /// </summary>
     public enum VirtualTouchMoveType { Static, Dynamic }
 
     VirtualTouch? virtualTouch;
 
     public VirtualTouchMoveType moveType { get; set; } = VirtualTouchMoveType.Dynamic;
 
-    /// <summary>In pixels of the screen.</summary>
+    /// <summary>In screen pixels.</summary>
     public Vector2 virtualTouchStartPos { get; set; }
 
     public int GetTouchCount(IMapTouchManager touchManager) => touchManager.touchCount == 1 ? 2 : touchManager.touchCount;
@@ -47,5 +49,5 @@ public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
     }
 }
 
-/// <summary>A touch that no finger makes.</summary>
+/// <summary>A simulated touch without a real finger.</summary>
 public sealed class VirtualTouch() : TrackedTouch(finger: 0);

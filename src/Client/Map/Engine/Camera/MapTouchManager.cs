@@ -1,27 +1,27 @@
 namespace Skeln.Map;
 
-/// <summary>Where the map gets its touches from. They stay the same within a frame.</summary>
+/// <summary>Provides the touches for the map. They don't change within a frame.</summary>
 public interface IMapTouchManager
 {
-    /// <summary>The touches that the map may react to.</summary>
+    /// <summary>The number of touches that the map may react to.</summary>
     int touchCount { get; }
 
-    /// <summary>All touches on the device.</summary>
+    /// <summary>The number of all touches on the device.</summary>
     int deviceTouchCount { get; }
 
-    /// <summary>Where the arrow keys lead the map; right and up are positive.</summary>
+    /// <summary>The direction in which the arrow keys move the map. Right and up are positive.</summary>
     Vector2 arrows => default;
 
-    /// <summary>How many pages the map goes up in this frame.</summary>
+    /// <summary>The number of pages that the map moves up in this frame.</summary>
     int pages => 0;
 
     IMapTouch GetTouch(int index);
 
-    /// <summary>Called once a frame by its owner.</summary>
+    /// <summary>Called once per frame by its owner.</summary>
     void Update();
 }
 
-/// <summary>Stands between the map and its touches, and may show it others instead.</summary>
+/// <summary>Sits between the map and its touches, and can replace them.</summary>
 public interface IMapTouchHijacker
 {
     int GetTouchCount(IMapTouchManager touchManager);
@@ -29,7 +29,7 @@ public interface IMapTouchHijacker
     void Update(IMapTouchManager touchManager);
 }
 
-/// <summary>The touches, for all that moves the map's camera.</summary>
+/// <summary>Gives access to the touches, for everything that moves the map's camera.</summary>
 public static class MapTouchManager
 {
     static IMapTouchManager touchManagerImpl = new DummyTouchManagerImpl();
@@ -45,11 +45,11 @@ public static class MapTouchManager
     public static IMapTouchHijacker? GetHighjacker() => hijacker;
     public static IMapTouch GetTouch(int index) => hijacker?.GetTouch(touchManagerImpl, index) ?? touchManagerImpl.GetTouch(index);
 
-    /// <summary>Whoever sets a hijacker calls this once a frame, before the camera's update.</summary>
+    /// <summary>Must be called once per frame by the owner of the hijacker, before the camera's update.</summary>
     public static void Update() => hijacker?.Update(touchManagerImpl);
 }
 
-/// <summary>No touches.</summary>
+/// <summary>Used as long as there is no other source. It never has any touches.</summary>
 public sealed class DummyTouchManagerImpl : IMapTouchManager
 {
     public int touchCount => 0;

@@ -13,7 +13,7 @@ public abstract class GameMessageTemplate<T> : GameMessage where T : GameMessage
     public override string type => staticType;
 }
 
-/// <summary>An object of the map was moved, turned or scaled.</summary>
+/// <summary>An object on the map was moved, rotated or scaled.</summary>
 public sealed class GMMapObjectTransformChange : GameMessageTemplate<GMMapObjectTransformChange>
 {
     public IMapObjectData data { get; private set; } = null!;

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Brings the map's messages to those who have registered for their type. Whoever registers during a broadcast hears the next one; whoever
-/// leaves hears nothing more.
+/// Delivers the map's messages to the handlers registered for their type. A handler that is added during a broadcast only receives later
+/// messages. A handler that is removed receives nothing more.
 /// </summary>
 public sealed class GameMessageQueue
 {
-    /// <summary>By type. Each change makes a new array, so a broadcast goes on through the one with which it has begun.</summary>
+    /// <summary>The handlers by message type. Every change creates a new array, so that a running broadcast isn't affected.</summary>
     readonly Dictionary<string, Handler[]> handlers = [];
 
-    /// <returns>False if the receiver has registered for that type already.</returns>
+    /// <returns>False if the receiver is already registered for this type.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
         var known = HandlersOf(msg);
@@ -29,7 +29,7 @@ public sealed class GameMessageQueue
         return true;
     }
 
-    /// <param name="receiver">The only one to hear it, or null for all.</param>
+    /// <param name="receiver">The only receiver, or null to notify all.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
         foreach (var handler in HandlersOf(e.type))
@@ -43,7 +43,7 @@ public sealed class GameMessageQueue
         public object Receiver => receiver;
         public Action<GameMessage> Call => call;
 
-        /// <summary>A broadcast that is under way passes him over.</summary>
+        /// <summary>Makes a running broadcast skip this handler.</summary>
         public bool HasLeft { get; set; }
     }
 }

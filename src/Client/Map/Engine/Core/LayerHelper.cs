@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Puts an object and all below it on another layer for a while.</summary>
+/// <summary>Temporarily moves an object and everything below it to another layer.</summary>
 public static class LayerHelper
 {
     static readonly Dictionary<int, int> layerCache = [];
@@ -12,7 +12,7 @@ public static class LayerHelper
         foreach (var child in sceneObject.Children) BeginSetLayerRecursively(child, layer);
     }
 
-    /// <summary>Gives the layers back. Those of other objects that have been changed meanwhile are forgotten.</summary>
+    /// <summary>Restores the layers. The saved layers of all other objects are discarded.</summary>
     public static void RestoreLayerRecursively(SceneObject sceneObject)
     {
         Restore(sceneObject);

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>What the camera sees of the map, and how its height and the zoom go together.</summary>
+/// <summary>What the camera sees of the map, and the conversion between camera height and zoom.</summary>
 partial class Map
 {
-    // A low camera that looks almost along the ground would see to the horizon, so its view has a fixed size.
+    // A low camera that looks almost parallel to the ground would see as far as the horizon, so its viewport has a fixed size.
     const float FlatHeight = 10;
 
     /// <summary>In degrees.</summary>
@@ -12,10 +12,10 @@ partial class Map
     const float FlatWidth = 100;
     const float FlatDepth = 300;
 
-    /// <summary>How far that view begins behind the camera.</summary>
+    /// <summary>How far behind the camera that viewport begins.</summary>
     const float BehindFlatCamera = 5;
 
-    /// <summary>The rectangle of the ground that a camera would see from there.</summary>
+    /// <summary>Returns the rectangle of ground that a camera would see from this position.</summary>
     public Rect GetViewportRect(float fov, Vector3 cameraPos) => camera.Footprint(fov, cameraPos);
 
     public Rect GetViewportRect() => GetViewportRect(camera.fieldOfView, camera.transform.Position);
@@ -26,7 +26,7 @@ partial class Map
     public Vector2 CalculateViewportSizeFromHeight(float height) =>
         GetViewportRect(GetCameraFOVAtHeight(height), camera.transform.Position with { Y = height }).Size;
 
-    /// <summary>The size of a rectangle with that center which holds all that is seen.</summary>
+    /// <summary>Returns the size of a rectangle around this centre that contains everything visible.</summary>
     public Vector2 CalculateViewSize(Vector3 around)
     {
         var seen = GetViewportRect();
@@ -50,7 +50,7 @@ partial class Map
         view.MoveViewport(delta, moveCamera: false);
     }
 
-    /// <summary>Makes every layer show what it has there, as finely as it can, on a map that is open for editing.</summary>
+    /// <summary>For a map that is open for editing: makes every layer show all its objects there, at the highest level of detail.</summary>
     public void SetEditorLookAtPosition(Vector3 newViewCenter, Vector2 viewportSize)
     {
         SetLookAtPosition(newViewCenter);
@@ -62,7 +62,7 @@ partial class Map
 
     public float GetCameraFOVAtHeight(float cameraHeight) => MapCameraMgr.cameraSetting.GetFOVAtHeight(cameraHeight);
 
-    /// <summary>The lowest and the greatest height; (0, 0) before there is a camera setting.</summary>
+    /// <summary>Returns the minimum and the maximum height, or (0, 0) if there is no camera setting yet.</summary>
     public Vector2 GetCameraMoveHeightRange() =>
         new(MapCameraMgr.cameraSetting.cameraMinHeight, MapCameraMgr.cameraSetting.cameraMaxHeight);
 
@@ -82,7 +82,7 @@ partial class Map
     {
         if (isEditorMap)
         {
-            // Makes the camera count as moved once editing is over.
+            // Makes the camera count as moved when editing ends.
             lastAspect = 0;
             return;
         }

@@ -2,7 +2,7 @@ namespace Skeln.Map;
 
 partial class Map
 {
-    /// <returns>False if the map has it already.</returns>
+    /// <returns>False if the map already has this layer.</returns>
     public bool AddMapLayer(MapLayerBase layer)
     {
         if (mapLayers.Contains(layer)) return false;
@@ -30,7 +30,7 @@ partial class Map
 
     public bool RemoveMapLayerByID(int layerID) => RemoveMapLayerByIndex(mapLayers.FindIndex(layer => layer.id == layerID));
 
-    /// <summary>0 for an object that no layer has.</summary>
+    /// <summary>Returns 0 if the object isn't in any layer.</summary>
     public int GetObjectLayerID(int objectID) => mapLayers.Find(layer => layer.Contains(objectID))?.id ?? 0;
 
     public void SetActive(bool active)
@@ -45,7 +45,7 @@ partial class Map
 
     T? LayerOf<T>() where T : MapLayerBase
     {
-        // The last one added counts. A loop, since this is asked in every frame.
+        // Returns the layer that was added last. Uses a plain loop, because this is called every frame.
         for (int i = mapLayers.Count - 1; i >= 0; i--)
             if (mapLayers[i] is T layer) return layer;
 

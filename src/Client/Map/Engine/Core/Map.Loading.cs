@@ -4,7 +4,7 @@ namespace Skeln.Map;
 
 partial class Map
 {
-    /// <summary>Builds everything but the layers.</summary>
+    /// <summary>Loads everything except the layers.</summary>
     public void Load(GridwrightData editorData, MapCameras camera, Vector3 viewCenter, Rect viewport)
     {
         this.viewport = viewport;
@@ -14,7 +14,7 @@ partial class Map
         cullManager = new(origin, CullGridSize, mapWidth, mapHeight, updateDeltaDistanceThreshold: 0);
     }
 
-    /// <summary>Null if there is a template for that path already.</summary>
+    /// <summary>Returns null if there is already a template for this path.</summary>
     public ModelTemplate? AddModelTemplate(
         string templatePath, Rect bounds, bool isTileModelTemplate, List<List<ModelTemplate>> childrenModelTemplates,
         List<List<ChildTemplateTransform>> childTemplateTransforms, ModelTemplateLODInfo? lodInfo, int id, bool preload)
@@ -28,8 +28,8 @@ partial class Map
         return template;
     }
 
-    /// <summary>Loads the templates that the map's file marks for this, so that none is read from disk in flight.</summary>
-    /// <param name="instantiate">Puts one object of each into the pool, too.</param>
+    /// <summary>Loads the templates that the map's file marks for preloading, so that none is read from disk during a flight.</summary>
+    /// <param name="instantiate">Whether to put one object of each template into the pool as well.</param>
     public void PreloadUsedTemplates(bool instantiate)
     {
         HashSet<string> met = [];
@@ -51,7 +51,7 @@ partial class Map
         }
     }
 
-    /// <summary>Shows the new template wherever the old one was shown.</summary>
+    /// <summary>Replaces a template everywhere it is shown.</summary>
     public void ReplaceModelTemplateTemplate(string oldTemplatePath, string newTemplatePath)
     {
         if (oldTemplatePath == newTemplatePath) return;
@@ -72,7 +72,7 @@ partial class Map
         PreloadUsedTemplates(instantiate: false);
     }
 
-    /// <summary>The first level begins where the camera does, whatever the file says.</summary>
+    /// <summary>The first level starts at the camera's minimum height, regardless of the file.</summary>
     MapLODManager LevelsOf(MapLODConfig levels)
     {
         return new([.. levels.lods.Select(LevelOf)]);

@@ -2,7 +2,7 @@ using Skeln.Map.config;
 
 namespace Skeln.Map;
 
-/// <summary>Adds layers that the map's file doesn't have. They lie in the middle of the map, empty, and have one level.</summary>
+/// <summary>Creates layers that aren't in the map's file. They are empty, centred on the map, and have a single level of detail.</summary>
 partial class Map
 {
     /// <param name="layerID">0 for a new id.</param>
@@ -92,7 +92,7 @@ partial class Map
     static (int Rows, int Cols) CellsOf(float width, float height, float tileWidth, float tileHeight) =>
         ((int)MathF.Ceiling(height / tileHeight), (int)MathF.Ceiling(width / tileWidth));
 
-    /// <summary>Loading adds it to the map.</summary>
+    /// <summary>Loading the layer also adds it to the map.</summary>
     T Create<T>(T layer, string name, float width, float height, int layerID, config.MapLayerData record) where T : MapLayerBase
     {
         record.id = layerID != 0 ? layerID : nextCustomObjectID;

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A loaded map. Each frame the game moves its camera, calls <see cref="Update"/>, hands the new view to the layers, and then has the
-/// waiting work done by <see cref="LateUpdate"/>. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
+/// A loaded map. Every frame, the game moves its camera, calls <see cref="Update"/>, passes the new view to the layers, and then calls <see
+/// cref="LateUpdate"/> for the pending work. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
 /// </summary>
 public sealed partial class Map
 {
     const float SmallestMove = .0001f;
 
-    /// <summary>The size of the cells in which the map looks for what comes into view.</summary>
+    /// <summary>The cell size of the grid that is used to find out what comes into view.</summary>
     const float CullGridSize = 80;
 
     readonly MapObjectManager objectManager = new();
@@ -27,19 +27,19 @@ public sealed partial class Map
     /// <summary>Fired with the new zoom.</summary>
     public event Action<float>? ZoomChangeEvent;
 
-    /// <summary>Fired with a layer's name and its new level.</summary>
+    /// <summary>Fired with the name of a layer and its new level of detail.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
-    /// <summary>Fired for each new layer, even for those of the map's file.</summary>
+    /// <summary>Fired for each new layer, including those from the map's file.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
     /// <summary>Fired when an object of a layer comes into view for the first time.</summary>
     public event Action<IMapObjectData>? MapObjectAddEvent;
 
-    /// <summary>Fired for each object in view when the zoom changes, even if the object keeps its level.</summary>
+    /// <summary>Fired for each object in view when the zoom changes, even if the object's level of detail stays the same.</summary>
     public event Action<MapObjectView>? MapObjectLODChangeEvent;
 
-    /// <summary>Fired when an object has got its model, with its layer, its id and the model.</summary>
+    /// <summary>Fired when an object's model has been loaded, with the layer, the object's id and the model.</summary>
     public event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
 
     /// <summary>Fired when an object leaves its layer, with the layer, its id and the model that still shows it.</summary>
@@ -54,25 +54,25 @@ public sealed partial class Map
     public MapView view { get; set; } = null!;
     public FrameActionManager frameActionManager { get; } = new();
 
-    /// <summary>Makes models that can wait for a frame with time to spare.</summary>
+    /// <summary>Creates models that can wait for a frame with time to spare.</summary>
     public ModelLoadingTaskManager loadingTaskManager { get; } = new();
 
     public GameMessageQueue messageQueue { get; } = new();
     public TransformTable? transformTable { get; private set; }
 
     /// <summary>
-    /// Whether it is open for editing. Then only <see cref="SetEditorLookAtPosition"/> moves the view, not the camera, and templates have
-    /// all levels for which there are files, whatever the map's file says.
+    /// Whether the map is open for editing. In that case only <see cref="SetEditorLookAtPosition"/> moves the view, not the camera, and
+    /// templates have all levels for which files exist, regardless of the map's file.
     /// </summary>
     public bool isEditorMap { get; set; }
 
-    /// <summary>While false, every layer stays at its level.</summary>
+    /// <summary>If false, every layer keeps its current level of detail.</summary>
     public bool enableLOD { get; set; } = true;
 
-    /// <summary>The area in which objects are shown: what the camera sees, and a margin.</summary>
+    /// <summary>The area in which objects are shown: the visible area plus a margin.</summary>
     public Rect viewport { get; private set; }
 
-    /// <summary>What the camera sees of the ground.</summary>
+    /// <summary>The area of the ground that the camera sees.</summary>
     public Rect originalViewport { get; private set; }
 
     public float mapWidth => data.mapWidth;
@@ -87,10 +87,10 @@ public sealed partial class Map
     public SceneObject? root => view.root.Alive;
     public int objectCount => objectManager.Count;
 
-    /// <summary>A new id, below 0, for what the file doesn't know.</summary>
+    /// <summary>Returns a new negative id each time, for objects that aren't in the map's file.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
 
-    /// <summary>The ground: a map has one of these three layers.</summary>
+    /// <summary>The terrain. A map has one of these three layers.</summary>
     public MapLayerBase? activeBlendTerrainLayer =>
         (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
 
@@ -124,10 +124,10 @@ public sealed partial class Map
         detailSprites?.Update();
     }
 
-    /// <summary>Afterwards there is no current map, even if another one was.</summary>
+    /// <summary>Also clears the current map, even if that was a different one.</summary>
     public void Unload()
     {
-        // Layers and objects ask for the current map while they are taken down.
+        // Layers and objects access the current map while they are being destroyed.
         currentMap = this;
 
         detailSprites?.OnDestroy();
@@ -144,7 +144,7 @@ public sealed partial class Map
         currentMap = null;
     }
 
-    /// <summary>Changes the map's size, but not that of its layers.</summary>
+    /// <summary>Changes the size of the map, but not of its layers.</summary>
     public void SetSize(float newWidth, float newHeight) => data.Resize(newWidth, newHeight);
 
     public void AddObject(BaseObject obj) => objectManager.AddObject(obj);
@@ -160,13 +160,13 @@ public sealed partial class Map
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>
         data.GetOrCreateModelTemplate(objectDataID, templatePath, tileModelTemplate, preload);
 
-    /// <summary>Whether the pool holds an object of that template.</summary>
+    /// <summary>Whether the pool contains an object of this template.</summary>
     public bool HasCachedObject(string templatePath) => view.reusableSceneObjectPool.HasCache(templatePath);
 
     public MapObjectView? GetMapObjectView(int id) =>
         mapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
 
-    /// <summary>Null while it isn't shown.</summary>
+    /// <summary>Returns null if the object isn't shown.</summary>
     public SceneObject? GetMapObjectSceneObject(int id) => GetMapObjectView(id)?.model?.sceneObject.Alive;
 
     /// <inheritdoc cref="CullManager.RegisterCircle"/>
@@ -214,7 +214,7 @@ public sealed partial class Map
         MapCoreDef.GetDetailSpriteObjectPath(dataFolder), MapCoreDef.GetDetailSpriteSpawnPointFilePath(dataFolder),
         MapModule.configResDirectory + "keep_decoration_size.asset");
 
-    /// <summary>Whether a circle touches blocked ground or leaves the map.</summary>
+    /// <summary>Whether a circle touches an obstacle or leaves the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
         data.localObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius)
         || data.globalObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius);
@@ -222,7 +222,9 @@ public sealed partial class Map
     public void StartInitNavigation(string navDataPath) => Nav.NavigationManager.StartInitNavigation(navDataPath, mapWidth, mapHeight);
     public void WaitInitNavigation() => Nav.NavigationManager.WaitInitNavigation();
 
-    /// <summary>The way from one place to the other, both included; empty when there is none, or the ground isn't ready yet.</summary>
+    /// <summary>
+    /// Finds the path between two points, including both. It is empty if there is none, or if the navigation data isn't ready yet.
+    /// </summary>
     public void FindPath(Vector3 start, Vector3 end, List<Vector3> path) =>
         Nav.NavigationManager.FindPath(start - origin, end - origin, path, origin);
 
@@ -231,15 +233,15 @@ public sealed partial class Map
     public int GetNavMeshRegionID(Vector3 pos) => Nav.NavigationManager.GetNavMeshRegionID(pos);
     public List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => Nav.NavigationManager.GetNavMeshRegionIDs(center, radius);
 
-    /// <summary>The id of the land at a place, 0 for none.</summary>
+    /// <summary>Returns the id of the region at this position, or 0 if there is none.</summary>
     public int GetRegionID(Vector3 pos) => data.gridRegionSetting?.GetRegionID(pos) ?? 0;
 
-    /// <summary>Fills the list with the lands that the circle touches. On a map without lands the list stays as it is.</summary>
+    /// <summary>Fills the list with the regions that the circle touches. On a map without regions, the list stays unchanged.</summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
         data.gridRegionSetting?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 
     public bool IsObstacleGrid(int x, int y) => data.globalObstacleManager.IsCollidedWithObstacle(x, y);
 
-    /// <summary>0 for a map without heights.</summary>
+    /// <summary>Returns 0 on a map without terrain heights.</summary>
     public float GetTerrainHeightAtPos(float x, float z) => data.useTerrainHeight ? blendTerrainLayer?.GetHeightAtPos(x, z) ?? 0 : 0;
 }

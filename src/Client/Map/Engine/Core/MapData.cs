@@ -2,7 +2,7 @@ using Skeln.Map.config;
 
 namespace Skeln.Map;
 
-/// <summary>The numbers of a whole map, and what all its layers share.</summary>
+/// <summary>The properties of a whole map, and the data that all its layers share.</summary>
 public sealed class MapData
 {
     int customID;
@@ -47,7 +47,7 @@ public sealed class MapData
     public float borderHeight { get; set; }
     public bool isCircleMap { get; set; }
 
-    /// <summary>The margin around what the camera sees, in which objects are shown, too.</summary>
+    /// <summary>The margin around the visible area in which objects are shown as well.</summary>
     public float backExtendedSize { get; set; }
 
     public float farClipOffset { get; set; }
@@ -72,18 +72,18 @@ public sealed class MapData
     public GridRegionSetting? gridRegionSetting { get; }
     public MapCameraCollider? cameraCollider { get; }
 
-    /// <summary>The area that the middle of the view doesn't leave, if there is one.</summary>
+    /// <summary>The area that the centre of the view can't leave, if there is one.</summary>
     public CameraClampInRegion? lookAtAreaClamp { get; set; }
 
-    /// <summary>Each reading gives a new id: -1, -2, and so on.</summary>
+    /// <summary>Returns a new id each time: -1, -2, and so on.</summary>
     public int nextCustomObjectID
     {
         get => --customID;
         set => customID = value;
     }
 
-    /// <summary>Reserves that many new ids in a row.</summary>
-    /// <returns>The first id. Each of the others is one less than the id before it.</returns>
+    /// <summary>Reserves this many consecutive new ids.</summary>
+    /// <returns>The first id. Each of the others is one less than the previous one.</returns>
     public int ReserveCustomObjectIDs(int count)
     {
         int first = customID - 1;

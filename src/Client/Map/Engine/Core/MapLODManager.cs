@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The map's levels of detail, each of which holds from a height of the camera on, and the zoom that follows from them: its whole part is
-/// the level that the camera has reached, the rest how far it is on its way to the next.
+/// The map's levels of detail, each of which starts at a certain camera height, and the zoom that results from them. The integer part of
+/// the zoom is the level that the camera has reached, the fraction is its progress to the next level.
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
@@ -10,7 +10,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public int lodCount => levels.Length;
 
-    /// <summary>Where the last level ends.</summary>
+    /// <summary>The camera height at which the last level ends.</summary>
     static float MaximumHeight => Map.currentMap?.GetCameraMoveHeightRange().Y ?? 0;
 
     public LOD? GetLOD(int lod) => (uint)lod < levels.Length ? levels[lod] : null;
@@ -18,7 +18,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public float GetZoom(float cameraHeight)
     {
-        // A loop, since it runs while the camera flies.
+        // A plain loop, because this runs every frame while the camera moves.
         int reached = levels.Length - 1;
         while (reached >= 0 && levels[reached].cameraHeight > cameraHeight) reached--;
         if (reached < 0) return 0;
@@ -28,7 +28,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         float span = (isLast ? MaximumHeight : levels[reached + 1].cameraHeight) - low;
         if (MathF.Abs(span) > 1e-6f * Math.Max(1, low)) return reached + (cameraHeight - low) / span;
 
-        // There is no way between two levels at the same height.
+        // Two levels at the same height, which would cause a division by zero.
         return isLast ? reached : reached + 1;
     }
 
@@ -51,7 +51,7 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     /// <summary>-1 for an unknown name.</summary>
     public float ConvertNameToZoom(string name) => Array.FindIndex(levels, level => level.name == name);
 
-    /// <summary>The level that begins exactly at that zoom; "" between two levels.</summary>
+    /// <summary>Returns the name of the level that starts exactly at this zoom, or "" between two levels.</summary>
     public string ConvertZoomToName(float zoom)
     {
         float nearest = MathF.Round(zoom);
@@ -63,10 +63,10 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public void SetLODHeight(int lod, float height) => GetLOD(lod)?.cameraHeight = height;
 
-    /// <summary>Sorts the levels by height, for when a new height has changed their order.</summary>
+    /// <summary>Sorts the levels by height. Needed when a new height has changed their order.</summary>
     public void Sort() => Array.Sort(levels, (a, b) => a.cameraHeight.CompareTo(b.cameraHeight));
 
-    /// <summary>Drops the last levels, or adds new ones, each 100 above the one before.</summary>
+    /// <summary>Removes levels from the end, or adds new ones, each 100 above the previous one.</summary>
     public void SetLODCount(int newCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(newCount);
@@ -86,16 +86,16 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
         public float cameraHeight { get; set; } = cameraHeight;
         public bool showTerritory { get; } = showTerritory;
 
-        /// <summary>Which of the map's inhabitants are seen at this level, as far as the map's makers have noted it.</summary>
+        /// <summary>The units that are visible at this level, as far as the map designers have specified them.</summary>
         public List<MapLODUnit> displayingUnits { get; } = [];
 
-        /// <summary>Writes <see cref="displayingUnits"/> as a list in JSON, for tables and servers.</summary>
+        /// <summary>Returns <see cref="displayingUnits"/> as a JSON array, for tables and servers.</summary>
         public string GetUnitString() => $"[{string.Join(',', displayingUnits.Select(Write))}]";
 
         static string Write(MapLODUnit shown) =>
             $$"""{"unit":{{MiniJSON.Serialize(shown.unit)}}, "relation":{{MiniJSON.Serialize(shown.relation)}}}""";
     }
 
-    /// <param name="relation">Whose it is, as the player sees it.</param>
+    /// <param name="relation">The relation of the unit's owner to the player.</param>
     public readonly record struct MapLODUnit(string unit, string relation);
 }

@@ -23,13 +23,14 @@ public static class MapManager
     static readonly Dictionary<string, Map> maps = [];
     static MapSettings mapSettings = new([], null);
 
-    /// <summary>Fired when a map has been loaded with all its layers.</summary>
+    /// <summary>Fired when a map and all its layers have been loaded.</summary>
     public static event Action? loadMapEvent;
 
     public static event Action? unloadMapEvent;
 
     /// <summary>
-    /// Gives the map of that name, or without a name the list's active one, and loads it if need be. Null if that fails; the log says why.
+    /// Returns the map with this name or, without a name, the active map of the list, and loads it if necessary. Logs an error and returns
+    /// null if that fails.
     /// </summary>
     public static Map? LoadMap(string? mapName)
     {
@@ -76,7 +77,7 @@ public static class MapManager
         return map;
     }
 
-    /// <summary>Afterwards there is no current map, even if another one was.</summary>
+    /// <summary>Also clears the current map, even if that was a different one.</summary>
     public static void UnloadMap(string mapName)
     {
         if (FindMap(mapName) is not { } map) return;
@@ -99,7 +100,7 @@ public static class MapManager
 
     public static void SetMapActive(string mapName, bool active) => FindMap(mapName)?.SetActive(active);
 
-    /// <summary>Shows another of the loaded maps.</summary>
+    /// <summary>Switches to another loaded map.</summary>
     public static void SetCurrentMap(string mapName, Vector3 cameraPosition)
     {
         if (FindMap(mapName) is not { } map || GetSetting(mapName) is not { } setting) return;
@@ -121,10 +122,10 @@ public static class MapManager
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));
     }
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     static MapLayerBase? LayerFor(config.MapLayerData record) => record switch
     {
-        // There are three kinds of ground under one name.
+        // Three types of terrain share the same name.
         config.BlendTerrainLayerData => new BlendTerrainLayer(),
         config.SimpleBlendTerrainLayerData => new SimpleBlendTerrainLayer(),
         config.TileBlockTerrainLayerData => new TileBlockTerrainLayer(),

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>A kind of layer that the game adds to the engine's own. Its file names are those in a map's folder.</summary>
+/// <summary>A type of layer that the game adds to the engine's own. The file names refer to files in a map's folder.</summary>
 public sealed record MapPluginLayerInfo
 {
     /// <summary>The assembly that holds the classes; empty for the game itself.</summary>
@@ -10,10 +10,10 @@ public sealed record MapPluginLayerInfo
 
     public string namespaceName { get; init; } = "";
 
-    /// <summary>Maps name the layer by this, too.</summary>
+    /// <summary>Also used as the name of the layer in maps.</summary>
     public string layerClassName { get; init; } = "";
 
-    /// <summary>The class that drives the layer on the game's side.</summary>
+    /// <summary>The class that controls the layer from the game.</summary>
     public string proxyLayerClassName { get; init; } = "";
 
     public string layerTitle { get; init; } = "";
@@ -22,14 +22,14 @@ public sealed record MapPluginLayerInfo
     public string runtimeSaveFileName { get; init; } = "";
 }
 
-/// <summary>The kinds of layers that maps may have besides the engine's own. A file lists them.</summary>
+/// <summary>The types of layers that maps can have in addition to the engine's own. They are listed in a file.</summary>
 public static class MapPlugin
 {
     static readonly List<MapPluginLayerInfo> layerInfos = [];
 
     public static IReadOnlyList<MapPluginLayerInfo> pluginLayerInfos => layerInfos;
 
-    /// <summary>Replaces the list. Without a file it is empty.</summary>
+    /// <summary>Replaces the list. It is empty if there is no file.</summary>
     /// <exception cref="FormatException">The file is damaged.</exception>
     public static void LoadPluginList(string jsonFilePath)
     {
@@ -48,7 +48,7 @@ public static class MapPlugin
         }
     }
 
-    /// <param name="jsonFilePath">A path on the disk, not one of the game's content.</param>
+    /// <param name="jsonFilePath">A path on disk, not in the game's content.</param>
     public static void SavePluginList(string jsonFilePath)
     {
         List<object?> layers = [.. layerInfos.Select(Write)];
@@ -70,7 +70,7 @@ public static class MapPlugin
 
     public static bool IsPluginLayer(string layerName) => GetPluginLayerInfo(layerName) != null;
 
-    /// <summary>Makes a layer that is neither loaded nor on a map yet. Null for an unknown name.</summary>
+    /// <summary>Creates a layer without loading it or adding it to a map. Returns null for an unknown name.</summary>
     public static MapPluginLayerBase? CreatePluginLayer(string layerName)
     {
         var info = GetPluginLayerInfo(layerName);
@@ -90,7 +90,7 @@ public static class MapPlugin
     public static Type? GetPluginProxyLayerType(string layerName) =>
         GetPluginLayerInfo(layerName) is { } info ? FindClass(info, info.proxyLayerClassName) : null;
 
-    /// <summary>Says which of its names another kind of layer has already; "" if all are free.</summary>
+    /// <summary>Returns which of the names is already used by another type of layer, or "" if all are free.</summary>
     public static string CheckDuplication(MapPluginLayerInfo layerInfo)
     {
         foreach (var other in layerInfos)

@@ -18,7 +18,7 @@ public sealed class MapView
 
     public SceneObject root { get; }
 
-    /// <summary>Marks the middle of the view, for those who build the map.</summary>
+    /// <summary>Marks the centre of the view, for map developers.</summary>
     public SceneObject viewCenter { get; }
 
     public MapCameras camera { get; set; }
@@ -35,7 +35,9 @@ public sealed class MapView
         viewCenter.Transform.Position += offset with { Y = 0 };
     }
 
-    /// <summary>Loads a template. For a missing one it makes an object called like the path, seen only while the map is edited.</summary>
+    /// <summary>
+    /// Loads a template. If it is missing, returns an object named after the path, which is only visible while the map is being edited.
+    /// </summary>
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");

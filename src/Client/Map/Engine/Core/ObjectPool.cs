@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Hands out again objects that were given back. When it runs out it makes some more than it needs, and room for all of them, so that it
-/// soon allocates nothing.
+/// Reuses objects that have been returned. When it runs out, it creates a few more than needed and reserves space for all of them, so that
+/// it soon stops allocating.
 /// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {
@@ -28,7 +28,7 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
 
     public void Clear() => free.Clear();
 
-    /// <summary>Makes one object, and an eighth of all so far ahead.</summary>
+    /// <summary>Creates one object, plus an eighth of the total so far in advance.</summary>
     T MakeSome()
     {
         int ahead = made / 8;

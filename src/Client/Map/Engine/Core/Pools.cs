@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lends arrays of exactly the length asked for.</summary>
+/// <summary>Lends out arrays of exactly the requested length.</summary>
 public sealed class ArrayPool<T>
 {
     readonly Dictionary<int, Stack<T[]>> pools = [];
@@ -13,25 +13,25 @@ public sealed class ArrayPool<T>
         return free.TryPop(out var array) ? array : new T[size];
     }
 
-    /// <summary>Keeps the array only if somebody has asked for its length.</summary>
+    /// <summary>Keeps the array only if its length has been requested before.</summary>
     public void Return(T[] array)
     {
         if (pools.TryGetValue(array.Length, out var free)) free.Push(array);
     }
 }
 
-/// <summary>A set that can be read as an array without gaps. When one item goes, the last takes its place.</summary>
+/// <summary>A set that can be read as an array without gaps. When an item is removed, the last one takes its place.</summary>
 public sealed class FixedArray<T>(int capacity) where T : notnull
 {
     readonly Dictionary<T, int> slotMap = [];
     T[] slots = new T[Math.Max(1, capacity)];
 
-    /// <summary>Only the first <see cref="size"/> count.</summary>
+    /// <summary>Only the first <see cref="size"/> elements are valid.</summary>
     public T[] instances => slots;
 
     public int size => slotMap.Count;
 
-    /// <exception cref="ArgumentException">It is there already.</exception>
+    /// <exception cref="ArgumentException">The item is already in the set.</exception>
     public void Add(T inst)
     {
         int slot = size;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The maps' files hold these numbers.</summary>
+/// <summary>These values are stored in map files.</summary>
 public enum PropertyType
 {
     kPropertyFloat, kPropertyInt, kPropertyBool, kPropertyString, kPropertyVector2, kPropertyVector3, kPropertyVector4, kPropertyColor,
@@ -15,13 +15,13 @@ public abstract class PropertyBase(string name)
     public abstract PropertyType type { get; }
     public abstract PropertyBase Clone();
 
-    /// <summary>A copy that shares no array with the original.</summary>
+    /// <summary>Returns a copy that doesn't share any array with the original.</summary>
     internal abstract PropertyBase DeepClone();
 
-    /// <summary>The value as JSON knows it.</summary>
+    /// <summary>The value in a form that can be written as JSON.</summary>
     internal abstract object? Plain { get; }
 
-    /// <summary>Reads or writes kind, name and value in a map's file.</summary>
+    /// <summary>Reads or writes the type, name and value in a map file.</summary>
     internal static void Describe(MapStream s, ref PropertyBase? property)
     {
         var type = property?.type ?? default;
@@ -42,7 +42,7 @@ public abstract class PropertyBase(string name)
             PropertyType.kPropertyColor => Valued<Color>(default, s.Value),
             PropertyType.kPropertyIntArray => Valued<int[]>([], s.Values),
 
-            // The file holds only a name for an unknown kind, so the properties after it can still be read.
+            // For an unknown type, the file contains only the name, so the properties after it can still be read.
             _ => null,
         };
 
@@ -72,14 +72,14 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
         _ => value,
     };
 
-    /// <summary>The copy shares an array with the original.</summary>
+    /// <summary>If the value is an array, the copy shares it with the original.</summary>
     public override PropertyBase Clone() => new PropertyData<T>(name, type, value);
 
     internal override PropertyBase DeepClone() =>
         value is int[] numbers ? new PropertyData<int[]>(name, type, [.. numbers]) : Clone();
 }
 
-/// <summary>The properties that the map's editor has given to an object. Of two with the same name the first counts.</summary>
+/// <summary>The properties that an object was given in the map editor. If two have the same name, the first one is used.</summary>
 public sealed class PropertyDatas
 {
     readonly List<PropertyBase> all = [];
@@ -109,13 +109,13 @@ public sealed class PropertyDatas
     public int GetPropertyCount() => all.Count;
     public PropertyBase? GetProperty(int index) => index >= 0 && index < all.Count ? all[index] : null;
 
-    /// <summary>Copies the properties, and the arrays in them.</summary>
+    /// <summary>Copies the properties, including their arrays.</summary>
     public PropertyDatas Clone() => new([.. all.Select(property => property.DeepClone())]);
 
-    /// <summary>Whether both have the same kinds and names in the same order, whatever the values.</summary>
+    /// <summary>Whether both have the same types and names in the same order, regardless of the values.</summary>
     public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);
 
-    // For a missing name, or a value of another kind, these give the default.
+    // These return the default if the name is missing or the value has another type.
     public int GetInt(string name) => Get(name, 0);
     public float GetFloat(string name) => Get(name, 0f);
     public string GetString(string name) => Get(name, "");
@@ -125,7 +125,7 @@ public sealed class PropertyDatas
     public Vector4 GetVector4(string name) => Get<Vector4>(name, default);
     public Color GetColor(string name) => Get(name, Color.White);
 
-    // These throw if the property has another kind.
+    // These throw if the property has another type.
     public void SetInt(string name, int value) => Set(name, PropertyType.kPropertyInt, value);
     public void SetFloat(string name, float value) => Set(name, PropertyType.kPropertyFloat, value);
     public void SetString(string name, string value) => Set(name, PropertyType.kPropertyString, value);
@@ -134,13 +134,13 @@ public sealed class PropertyDatas
     public void SetVector4(string name, Vector4 value) => Set(name, PropertyType.kPropertyVector4, value);
     public void SetColor(string name, Color value) => Set(name, PropertyType.kPropertyColor, value);
 
-    /// <summary>Unlike the others, this one adds no property.</summary>
+    /// <summary>Unlike the other setters, this one doesn't add a missing property.</summary>
     public void SetBool(string name, bool val)
     {
         if (FindProperty(name) is PropertyData<bool> property) property.value = val;
     }
 
-    /// <summary>Hands numbers and colours to a shader, each under its name.</summary>
+    /// <summary>Passes numbers and colours to a shader, each under its name.</summary>
     public void ApplyTo(ShaderValues values)
     {
         foreach (var property in all)
@@ -152,7 +152,7 @@ public sealed class PropertyDatas
         }
     }
 
-    /// <summary>Reads or writes all properties in a map's file.</summary>
+    /// <summary>Reads or writes all properties in a map file.</summary>
     internal void Describe(MapStream s)
     {
         PropertyBase?[] properties = [.. all];

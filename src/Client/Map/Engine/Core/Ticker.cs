@@ -15,7 +15,7 @@ public sealed class Ticker
         this.duration = duration;
     }
 
-    /// <summary>True once the time is up.</summary>
+    /// <summary>Returns true once the time is up.</summary>
     public bool Update(float dt)
     {
         bool isOver = timer + dt >= duration;
@@ -31,7 +31,7 @@ public sealed class StopWatchWrapper
 
     public void Start() => watch.Start();
 
-    /// <summary>Gives the seconds since the start, and stands still at 0 again.</summary>
+    /// <summary>Returns the seconds since the start, and resets the watch to 0.</summary>
     public double Stop()
     {
         double seconds = watch.Elapsed.TotalSeconds;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Helpers for lists of anything.</summary>
+/// <summary>Helpers for lists.</summary>
 public static partial class Utils
 {
     public static void Shuffle<T>(IList<T> values)
@@ -12,10 +12,10 @@ public static partial class Utils
         }
     }
 
-    /// <summary>All items of the first list that the second lacks.</summary>
+    /// <summary>Returns all items of the first list that aren't in the second.</summary>
     public static List<T> Substract<T>(List<T> a, List<T> b) => a.FindAll(item => !b.Contains(item));
 
-    /// <summary>Lists the cells row by row. Numbers that are too large lose their upper bits.</summary>
+    /// <summary>Returns the cells row by row. Values that are too large lose their upper bits.</summary>
     public static short[] ConvertToShortGrids(int[,] grids) => [.. grids.Cast<int>().Select(cell => unchecked((short)cell))];
 
     /// <inheritdoc cref="ConvertToShortGrids"/>

@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>Calculations that the map's classes share. A rectangle on the map has the map's x and z in X and Y.</summary>
+/// <summary>Calculations that the map's classes share. Rectangles on the map store the map's x and z in X and Y.</summary>
 public static partial class Utils
 {
-    /// <summary>Polygons are cut in whole numbers; this many of them make one unit of the map.</summary>
+    /// <summary>Polygons are clipped with integers. This is how many of them make one map unit.</summary>
     public static readonly float gScaleFactor = 10000;
 
-    /// <summary>Equal but for the rounding of floats.</summary>
+    /// <summary>Whether the values are equal, apart from float rounding errors.</summary>
     public static bool Approximately(float a, float b) =>
         MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
@@ -15,7 +15,7 @@ public static partial class Utils
     public static bool Approximately(Vector3 a, Vector3 b, float epsilon) =>
         Vector3.LessThanOrEqualAll(Vector3.Abs(a - b), new(epsilon));
 
-    /// <summary>True if they are too near to tell apart.</summary>
+    /// <summary>Whether the points are too close to tell apart.</summary>
     public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
     public static bool GE(float a, float b, float epsilon) => Approximately(a, b, epsilon) || a - b >= epsilon;
@@ -43,7 +43,7 @@ public static partial class Utils
         return start + (end - start) * t * t * (3 - 2 * t);
     }
 
-    /// <summary>Never beyond the target.</summary>
+    /// <summary>Never moves past the target.</summary>
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
 
@@ -54,8 +54,8 @@ public static partial class Utils
         return distance <= step ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>Moves towards the target like a spring that never swings over it.</summary>
-    /// <param name="smoothTime">About how many seconds the whole way takes.</param>
+    /// <summary>Moves towards the target like a damped spring that never overshoots.</summary>
+    /// <param name="smoothTime">Approximate duration of the whole movement, in seconds.</param>
     /// <param name="seconds">The time since the last call.</param>
     public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float seconds)
     {
@@ -70,25 +70,25 @@ public static partial class Utils
     public static float MapTo(float value, float oldMin, float oldMax, float newMin, float newMax) =>
         float.Lerp(newMin, newMax, Math.Clamp((value - oldMin) / (oldMax - oldMin), 0, 1));
 
-    /// <summary>In thousandths, as messages count.</summary>
+    /// <summary>In thousandths, as used in messages.</summary>
     public static int F2I(float value) => (int)(value * 1000);
 
     public static float I2F(int value) => value / 1000f;
     public static int UpScale(float value) => (int)(gScaleFactor * value);
     public static double DownScale(long value) => value / gScaleFactor;
 
-    /// <summary>Unique while the first number lies between 0 and 65535.</summary>
+    /// <summary>Unique if the first number is between 0 and 65535.</summary>
     public static int MakeInt32Key(int a, int b) => a | b << 16;
 
-    /// <summary>Unique while the second number isn't negative.</summary>
+    /// <summary>Unique if the second number isn't negative.</summary>
     public static long MakeInt64Key(int a, int b) => (long)a << 32 | (long)b;
 
-    /// <summary>The remainder, for numbers down to -y.</summary>
+    /// <summary>Returns the remainder. Works for numbers down to -y.</summary>
     public static int Mod(int x, int y) => x < 0 ? x + y : x % y;
 
     public static bool IsPOT(int value) => value >= 1 && (value & value - 1) == 0;
 
-    /// <summary>The smallest texture with room for that many pixels whose sides are powers of two.</summary>
+    /// <summary>Returns the size of the smallest texture that has room for this many pixels and powers of two as its sides.</summary>
     public static (int Width, int Height) CalculateSmallestPOTTextureSize(int totalPixelsCount)
     {
         int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));

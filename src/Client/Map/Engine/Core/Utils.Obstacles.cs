@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>What the layers of a map keep free.</summary>
+/// <summary>The obstacles that the layers of a map create.</summary>
 public static partial class Utils
 {
-    /// <summary>The strips along the rails.</summary>
+    /// <summary>Returns the strips along the rails.</summary>
     public static List<IObstacle> GetRailwayLayerObstacles()
     {
         if (Map.currentMap?.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY) is not RailwayLayer rails) return [];
@@ -11,11 +11,11 @@ public static partial class Utils
         return [.. rails.GetColliderOutlines().Select(outline => new ObstacleProxy(outline, default))];
     }
 
-    /// <summary>The corners of each obstacle in the world, without the offset of an <see cref="ObstacleProxy"/>.</summary>
+    /// <summary>Returns the corners of each obstacle in world space, without the offset of an <see cref="ObstacleProxy"/>.</summary>
     public static List<List<Vector3>> CreatePolygonsFromObstacles(List<IObstacle> obstacles, TemplateOutlineType type) =>
         obstacles.ConvertAll(obstacle => obstacle.GetWorldSpaceOutlineVertices(type).ToList());
 
-    /// <summary>An obstacle with an offset, which whoever asks for its outline has to add.</summary>
+    /// <summary>An obstacle with an offset. Callers must add the offset to the outline themselves.</summary>
     public sealed class ObstacleProxy(IObstacle obstacle, Vector3 offset) : IObstacle
     {
         public Vector3 offset { get; set; } = offset;

@@ -5,7 +5,7 @@ public static partial class Utils
 {
     static readonly ShaderKey riverMask = "_RiverMask";
 
-    /// <summary>Gives one river the look of another. The target keeps only its mask, which holds its course.</summary>
+    /// <summary>Gives one river the look of another. The target only keeps its own mask, which contains its course.</summary>
     public static void CopyRiverMaterial(Material? src, Material? target)
     {
         if (src == null || target == null || src == target) return;
@@ -16,7 +16,7 @@ public static partial class Utils
         target.Values.Set(riverMask, course);
     }
 
-    /// <summary>A copy of another size, smoothed between the pixels.</summary>
+    /// <summary>Returns a resized copy, interpolated between the pixels.</summary>
     public static Texture ResizeTexture(Texture texture2D, int targetX, int targetY)
     {
         int width = texture2D.Width, height = texture2D.Height;

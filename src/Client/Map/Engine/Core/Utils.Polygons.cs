@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Calculations with lists of points. The last point of a polygon is joined to the first.</summary>
+/// <summary>Calculations with lists of points. The last point of a polygon is connected to the first.</summary>
 public static partial class Utils
 {
-    /// <summary>Clockwise seen from above.</summary>
+    /// <summary>Whether the polygon is clockwise when seen from above.</summary>
     public static bool IsPolygonCW(List<Vector3> closedPolygon)
     {
         float area = 0;
@@ -30,7 +30,7 @@ public static partial class Utils
         }
     }
 
-    /// <summary>Zero for no points.</summary>
+    /// <summary>Returns zero if there are no points.</summary>
     public static Vector3 CalculateCentroid(IReadOnlyCollection<Vector3> points) =>
         points.Count == 0 ? default : points.Aggregate(Vector3.Add) / points.Count;
 
@@ -51,7 +51,7 @@ public static partial class Utils
     public static int FindVertex(List<Vector3> vertices, Vector3 v, float epsilon) =>
         vertices.FindIndex(other => Approximately(other, v, epsilon));
 
-    /// <summary>Finds a vertex at that place, whatever its height; -1 if there is none.</summary>
+    /// <summary>Finds a vertex at this position, regardless of its height. Returns -1 if there is none.</summary>
     public static int FindVertexXZ(List<Vector3> vertices, Vector3 v, float epsilon) =>
         vertices.FindIndex(other => Approximately(other with { Y = v.Y }, v, epsilon));
 
@@ -65,8 +65,8 @@ public static partial class Utils
         return vertices.Count - 1;
     }
 
-    /// <summary>The distance to the whole line through the two points, not only to the part between them.</summary>
-    /// <param name="inBetween">Whether the nearest place on the line lies between the two.</param>
+    /// <summary>Returns the distance to the infinite line through the two points, not just to the segment between them.</summary>
+    /// <param name="inBetween">Whether the nearest point of the line lies between the two.</param>
     public static float GetPointToSegmentDistance(Vector3 point, Vector3 s, Vector3 e, out bool inBetween)
     {
         Vector3 edge = e - s, way = point - s;
@@ -74,7 +74,7 @@ public static partial class Utils
         return Vector3.Cross(edge.Unit, way).Length();
     }
 
-    /// <summary>The index at which a new corner belongs: within the edge that is nearest to it.</summary>
+    /// <summary>Returns the index at which to insert a new corner, so that it splits the nearest edge.</summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, List<Vector3> polygonVertices)
     {
         int count = polygonVertices.Count;
@@ -93,8 +93,8 @@ public static partial class Utils
     }
 
     /// <summary>
-    /// The index at which a new corner belongs in a polygon, or without <paramref name="loop"/> in a line. Beyond one of the line's ends
-    /// it is added there.
+    /// Returns the index at which to insert a new corner into a polygon or, without <paramref name="loop"/>, into an open line. A corner
+    /// beyond one of the line's ends is added at that end.
     /// </summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
     {

@@ -15,7 +15,7 @@ public static partial class Utils
 
     public static Transform GetRootTransform(Transform t) => t.SceneObject.Parent is { } parent ? GetRootTransform(parent.Transform) : t;
 
-    /// <summary>The object itself or the first below it of that name, depth first. Null for the empty name.</summary>
+    /// <summary>Returns the object itself or the first descendant with this name, depth first. Returns null if the name is empty.</summary>
     public static SceneObject? FindSceneObject(SceneObject obj, string name)
     {
         if (name == "") return null;
@@ -27,18 +27,18 @@ public static partial class Utils
         return null;
     }
 
-    /// <summary>Whether the child is the root or lies anywhere below it.</summary>
+    /// <summary>Whether the child is the root itself or one of its descendants.</summary>
     public static bool IsChild(SceneObject root, SceneObject? child) => child != null && (child == root || IsChild(root, child.Parent));
 
-    /// <summary>Whether one of the nodes, or anything below them, has that object's name.</summary>
+    /// <summary>Whether one of the nodes or their descendants has the same name as the object.</summary>
     public static bool IsDescendant(Transform t, List<Transform> nodes) =>
         nodes.Exists(node => FindSceneObject(node.SceneObject, t.SceneObject.Name) != null);
 
-    /// <summary>The names from the root down.</summary>
+    /// <summary>Returns the names from the root down.</summary>
     public static string GetHierarchyPath(Transform t) =>
         t.SceneObject.Parent is { } parent ? $"{GetHierarchyPath(parent.Transform)}/{t.SceneObject.Name}" : t.SceneObject.Name;
 
-    /// <summary>Whether both have the same names in the same order, all the way down.</summary>
+    /// <summary>Whether both hierarchies have the same names in the same order, on all levels.</summary>
     public static bool SameHierarchy(SceneObject a, SceneObject b) =>
         a.Name == b.Name && a.Children.Count == b.Children.Count
             && a.Children.Zip(b.Children).All(pair => SameHierarchy(pair.First, pair.Second));

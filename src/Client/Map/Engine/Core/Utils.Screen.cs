@@ -1,9 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Calculations from the screen to the ground.</summary>
+/// <summary>Conversions from the screen to the ground.</summary>
 public static partial class Utils
 {
-    /// <summary>Where the ray through a point of the screen meets that height, even behind the camera. Zero if it never does.</summary>
+    /// <summary>
+    /// Returns where the ray through a point of the screen meets this height, even behind the camera. Zero if they never meet.
+    /// </summary>
     public static Vector3 FromScreenToWorldPosition(Camera? camera, Vector2 screenPos, float planeHeight)
     {
         if (camera == null) return default;
@@ -19,7 +21,7 @@ public static partial class Utils
         ? camera.ViewToWorld(viewportPos)
         : FromScreenToWorldPosition(camera, viewportPos.XY * camera.PixelSize, 0);
 
-    /// <summary>Where a point of the screen would lie if an orthographic camera had that size.</summary>
+    /// <summary>Returns the world position of a point of the screen, as if the orthographic camera had this size.</summary>
     public static Vector3 FromScreenToWorldPosition2D(Camera? camera, Vector2 screenPos, float orthographicSize)
     {
         if (camera == null) return default;
@@ -31,7 +33,7 @@ public static partial class Utils
         return position;
     }
 
-    /// <summary>The size of a square that holds all of the ground in the picture.</summary>
+    /// <summary>Returns the size of a square that can hold all of the visible ground.</summary>
     public static Vector2 GetViewportSizeFromScreen(Camera camera)
     {
         float width = camera.PixelSize.X;
@@ -41,7 +43,7 @@ public static partial class Utils
         return new(MathF.Max(seen.Width, seen.Height));
     }
 
-    /// <summary>The direction in which the camera would see a point of the screen with that field of view.</summary>
+    /// <summary>Returns the direction in which the camera would see a point of the screen with this field of view.</summary>
     public static Vector3 GetDirectionVectorFromScreenPoint(Camera camera, float fov, Vector2 screenPoint)
     {
         var fromMiddle = 2 * screenPoint / camera.PixelSize - Vector2.One;
@@ -50,7 +52,7 @@ public static partial class Utils
         return Vector3.Transform(own.Unit, camera.Transform.Rotation);
     }
 
-    /// <summary>The width of the near plane at that field of view. 1 without a map.</summary>
+    /// <summary>Returns the width of the near plane for this field of view, or 1 without a map.</summary>
     public static float CalculateViewportWidth(float fov)
     {
         if (Map.currentMap == null || MapCameraMgr.MapCamera is not { firstCamera: var camera }) return 1;
@@ -58,10 +60,10 @@ public static partial class Utils
         return 2 * MathF.Tan(float.DegreesToRadians(fov / 2)) * camera.Near * camera.Aspect;
     }
 
-    /// <summary>How far a camera at that height is from the ground that it looks at.</summary>
+    /// <summary>Returns the distance between a camera at this height and the ground that it looks at.</summary>
     public static float HeightToViewDistance(float xRot, float height) => (float)(height / Math.Sin(double.DegreesToRadians(xRot)));
 
-    /// <summary>What a part of the screen shows of the map. Empty if one of its corners shows no ground.</summary>
+    /// <summary>Returns the area of the map that a part of the screen shows. Empty if one of its corners shows no ground.</summary>
     public static Rect GetXZPlaneRect(Camera camera, Rect screenRect)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);

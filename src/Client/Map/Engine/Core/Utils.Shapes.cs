@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Calculations with points, rectangles, circles and triangles on the map.</summary>
 public static partial class Utils
 {
-    /// <summary>An area beyond every map, for views that nobody has set yet.</summary>
+    /// <summary>An area outside every map, for views that haven't been set yet.</summary>
     internal static readonly Rect Nowhere = new(-10000, -10000, 0, 0);
 
     public static Vector2 ToVector2(Vector3 point) => point.XZ;
@@ -14,10 +14,12 @@ public static partial class Utils
     public static (int X, int Y) ClampCoordinate((int X, int Y) coord, int rows, int cols) =>
         (Math.Clamp(coord.X, 0, cols - 1), Math.Clamp(coord.Y, 0, rows - 1));
 
-    /// <summary>Turns a direction clockwise, seen from above.</summary>
+    /// <summary>Rotates a direction clockwise, seen from above.</summary>
     public static Vector3 RotateY(Vector3 dir, float angle) => Vector3.Transform(dir, Quaternion.FromEuler(new(0, angle, 0)));
 
-    /// <summary>The angle in degrees; positive if the second lies clockwise of the first, seen from above.</summary>
+    /// <summary>
+    /// Returns the angle in degrees. It is positive if the second direction is clockwise from the first, seen from above.
+    /// </summary>
     public static float Angle(Vector3 dirA, Vector3 dirB)
     {
         float cosine = Math.Clamp(Vector3.Dot(dirA.Unit, dirB.Unit), -1, 1);
@@ -25,7 +27,7 @@ public static partial class Utils
         return Vector3.Cross(dirA, dirB).Y > 0 ? angle : -angle;
     }
 
-    /// <summary>The angle in degrees. A direction of zero stands at a right angle to all.</summary>
+    /// <summary>Returns the angle in degrees. A zero vector counts as perpendicular to everything.</summary>
     public static float GetAngleBetween(Vector2 dir0, Vector2 dir1) =>
         float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector2.Dot(dir0.Unit, dir1.Unit), -1, 1)));
 
@@ -37,7 +39,7 @@ public static partial class Utils
     public static bool FullContains(Rect outer, Rect inner) =>
         Vector2.LessThanOrEqualAll(outer.Min, inner.Min) && Vector2.GreaterThanOrEqualAll(outer.Max, inner.Max);
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Rectangles that only touch count as overlapping.</summary>
     public static bool RectOverlap(Rect a, Rect b) => Vector2.LessThanOrEqualAll(a.Min, b.Max) && Vector2.LessThanOrEqualAll(b.Min, a.Max);
 
     /// <inheritdoc cref="RectOverlap(Rect, Rect)"/>
@@ -45,7 +47,7 @@ public static partial class Utils
         float minXA, float minYA, float maxXA, float maxYA, float minXB, float minYB, float maxXB, float maxYB) =>
         minXA <= maxXB && minXB <= maxXA && minYA <= maxYB && minYB <= maxYA;
 
-    /// <summary>False for rectangles that only touch.</summary>
+    /// <summary>Returns false if the rectangles only touch.</summary>
     public static bool GetRectIntersection(Rect a, Rect b, out Rect intersection)
     {
         bool meet = a.Overlaps(b);
@@ -53,18 +55,18 @@ public static partial class Utils
         return meet;
     }
 
-    /// <summary>Makes the rectangle that much wider and higher, around the same middle.</summary>
+    /// <summary>Increases the width and the height by this amount, around the same centre.</summary>
     public static Rect ExpandRect(Rect rect, float size) =>
         new(rect.X - size / 2, rect.Y - size / 2, rect.Width + size, rect.Height + size);
 
-    /// <summary>The square that holds a circle.</summary>
+    /// <summary>Returns the square that encloses a circle.</summary>
     public static Rect SquareAround(float centerX, float centerZ, float radius) =>
         new(centerX - radius, centerZ - radius, 2 * radius, 2 * radius);
 
     public static Bounds RectToBounds(Rect rect) => new(rect.Center.OnGround, rect.Size.OnGround);
     public static Rect BoundsToRect(Bounds bounds) => Rect.Between(bounds.Min.XZ, bounds.Max.XZ);
 
-    /// <summary>The bounds of the points and of the origin.</summary>
+    /// <summary>Returns the bounds of the points and the origin.</summary>
     public static Bounds CreateBounds(Vector3[] vertices) => CreateBounds((List<Vector3>)[.. vertices, default]);
 
     public static Bounds CreateBounds(List<Vector3> polygon)
@@ -110,18 +112,18 @@ public static partial class Utils
     public static bool PointInRect2D(Vector2 point, Vector2 rectMin, Vector2 rectMax) =>
         Vector2.LessThanOrEqualAll(rectMin, point) && Vector2.LessThanOrEqualAll(point, rectMax);
 
-    /// <summary>A point between two blocks is in neither.</summary>
+    /// <summary>A point on the border between two blocks is in neither of them.</summary>
     public static bool IsInBlock(Vector3 pos, int x, int y, float blockSize)
     {
         var min = new Vector2(x, y) * blockSize;
         return Vector2.LessThanAll(min, pos.XZ) && Vector2.LessThanAll(pos.XZ, min + new Vector2(blockSize));
     }
 
-    /// <summary>Whether the place lies in the square around the center.</summary>
+    /// <summary>Whether the position is inside the square around the centre.</summary>
     public static bool IsHitRectangle(Vector3 pos, Vector3 center, float radius) =>
         Vector2.LessThanOrEqualAll(Vector2.Abs(pos.XZ - center.XZ), new(radius));
 
-    /// <summary>The edge from a to b doesn't belong to the triangle, the other two do.</summary>
+    /// <summary>The edge from a to b doesn't count as part of the triangle; the other two do.</summary>
     public static bool PointInTriangle(Vector2 p, Vector2 a, Vector2 b, Vector2 c)
     {
         Vector2 ab = b - a, ac = c - a, ap = p - a;
@@ -137,7 +139,7 @@ public static partial class Utils
         return u >= 0 && v > 0 && u + v <= 1;
     }
 
-    /// <param name="vertices">The corners, counter-clockwise; else a circle that lies wholly inside isn't noticed.</param>
+    /// <param name="vertices">The corners, counter-clockwise. Otherwise, a circle that lies completely inside isn't detected.</param>
     public static bool TriangleCircleIntersection2D(float centerX, float centerZ, float radius, ReadOnlySpan<Vector2> vertices)
     {
         var center = new Vector2(centerX, centerZ);
@@ -173,7 +175,7 @@ public static partial class Utils
             || LineRectIntersectionTest(t2, t0, rectMin, rectMax);
     }
 
-    /// <summary>Whether two pieces of line meet, ends included. Parallel ones never do.</summary>
+    /// <summary>Whether two segments meet, ends included. Parallel segments never do.</summary>
     public static bool LineLine(float x1, float y1, float x2, float y2, float x3, float y3, float x4, float y4)
     {
         float slant = (x2 - x1) * (y4 - y3) - (y2 - y1) * (x4 - x3);
@@ -182,7 +184,7 @@ public static partial class Utils
         return slant != 0 && onFirst is >= 0 and <= 1 && onSecond is >= 0 and <= 1;
     }
 
-    /// <summary>Whether the line crosses an edge. One that lies wholly inside doesn't.</summary>
+    /// <summary>Whether the segment crosses an edge. One that lies completely inside doesn't.</summary>
     public static bool LineRectIntersectionTest(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax)
     {
         var upperLeft = new Vector2(rectMin.X, rectMax.Y);
@@ -195,7 +197,7 @@ public static partial class Utils
         bool Crosses(Vector2 from, Vector2 to) => LineLine(lineStart.X, lineStart.Y, lineEnd.X, lineEnd.Y, from.X, from.Y, to.X, to.Y);
     }
 
-    /// <summary>Where a line from outside enters the rectangle. A line along an axis is only checked in that axis.</summary>
+    /// <summary>Finds where a segment from outside enters the rectangle. A segment along an axis is only checked on that axis.</summary>
     public static bool GetLineRectIntersection(Vector2 lineStart, Vector2 lineEnd, Vector2 rectMin, Vector2 rectMax, out Vector2 point)
     {
         var way = lineEnd - lineStart;
@@ -214,7 +216,7 @@ public static partial class Utils
         return enter <= leave && enter is >= 0 and <= 1;
     }
 
-    /// <summary>Whether two pieces of line cross. Their starts belong to them, their ends don't.</summary>
+    /// <summary>Whether two segments cross. Their start points belong to them, their end points don't.</summary>
     public static bool SegmentSegmentIntersectionTest(Vector2 aStart, Vector2 aEnd, Vector2 bStart, Vector2 bEnd)
     {
         var a = aEnd - aStart;
@@ -228,7 +230,7 @@ public static partial class Utils
         return onA is >= 0 and < 1 && onB is >= 0 and < 1;
     }
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Shapes that only touch count as overlapping.</summary>
     public static bool IsCircleCircleOverlap(float x1, float z1, float r1, float x2, float z2, float r2) =>
         Vector2.DistanceSquared(new(x1, z1), new(x2, z2)) <= (r1 + r2) * (r1 + r2);
 
@@ -241,11 +243,11 @@ public static partial class Utils
         return Vector2.DistanceSquared(center, nearest) <= radius * radius;
     }
 
-    /// <summary>The distance to the circle's center, not to its rim.</summary>
+    /// <summary>Returns the distance to the circle's centre, not to its edge.</summary>
     public static float GetRectToCircleDistance(Vector2 rectCenter, Vector2 rectSize, Vector2 circleCenter, float circleRadius) =>
         Vector2.Distance(circleCenter, Vector2.Clamp(circleCenter, rectCenter - rectSize / 2, rectCenter + rectSize / 2));
 
-    /// <summary>Only the corners are looked at.</summary>
+    /// <summary>Only checks the corners.</summary>
     public static bool IsConvexHullFullOutsideOfCircle(List<Vector3> polygon, Vector3 center, float radius) =>
         polygon.TrueForAll(corner => Vector3.Distance(corner, center) >= radius);
 
@@ -253,7 +255,7 @@ public static partial class Utils
     public static bool IsConvexHullFullInsideOfCircle(List<Vector3> polygon, Vector3 center, float radius) =>
         polygon.TrueForAll(corner => Vector3.Distance(corner, center) <= radius);
 
-    /// <summary>The shares of the three corners in the point; all 0 if the corners lie on a line.</summary>
+    /// <summary>Returns the weights of the three corners for this point. All are 0 if the corners lie on a line.</summary>
     public static Vector3 CalculateBaryCentricCoord(float x0, float z0, float x1, float z1, float x2, float z2, float px, float pz)
     {
         float area = (x1 - x0) * (z2 - z0) - (z1 - z0) * (x2 - x0);

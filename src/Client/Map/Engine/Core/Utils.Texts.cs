@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skeln.Map;
 
-/// <summary>Values as texts, the way that the map's tools and the server write them.</summary>
+/// <summary>Converts values to text, in the formats of the map tools and the server.</summary>
 public static partial class Utils
 {
     /// <param name="propType">A <see cref="PropertyType"/>.</param>
@@ -23,7 +23,7 @@ public static partial class Utils
     public static bool ParseFloat(string? text, out float val) => float.TryParse(text, out val);
     public static bool ParseInt(string? text, out int val) => int.TryParse(text, out val);
 
-    /// <summary>Reads six hexadecimal digits; a pair that is no number counts as 0.</summary>
+    /// <summary>Parses six hexadecimal digits. A pair that isn't a number counts as 0.</summary>
     public static Color ConvertToColor32(string text)
     {
         return new(Part(0), Part(2), Part(4));

@@ -3,7 +3,7 @@ using LayoutKind = System.Runtime.InteropServices.LayoutKind;
 
 namespace Skeln.Map;
 
-/// <summary>What the decoration layer's tiles hold: all in one file, or a file for each.</summary>
+/// <summary>The contents of the decoration layer's tiles, either all in one file or in one file per tile.</summary>
 public static class BigTileFiles
 {
     /// <summary>Reads the tiles of a whole layer, row by row.</summary>
@@ -82,7 +82,7 @@ public static class BigTileFiles
         templates.DescribeRest(s, cells);
     }
 
-    /// <summary>Each file of tiles begins with eight bytes that mean nothing here.</summary>
+    /// <summary>Every tile file begins with eight bytes that aren't used.</summary>
     static void Head(MapStream s)
     {
         long head = 0;
@@ -96,7 +96,7 @@ public static class BigTileFiles
         if (s.Reads) tile.objectsOfEachLOD.AddRange(levels);
     }
 
-    /// <summary>An object as a file with a single tile holds it, with two bytes more than in the file for all.</summary>
+    /// <summary>An object as stored in a file with a single tile. It is two bytes longer than in the file for all tiles.</summary>
     [StructLayout(LayoutKind.Sequential, Pack = 1)]
     readonly record struct SingleRecord(float x, float z, short template, short unused, TileObjectType type, int viewID)
     {

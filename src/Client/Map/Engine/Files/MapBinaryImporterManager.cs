@@ -3,15 +3,15 @@ using Skeln.Map.config;
 namespace Skeln.Map;
 
 /// <summary>
-/// Reads and writes a map's file. It holds a tag, a table that says where each section begins, and the sections in any order. Newer
-/// versions of a section only append fields.
+/// Reads and writes map files. A file contains a tag, a table with the start of each section, and the sections in any order. Newer versions
+/// of a section only append fields.
 /// </summary>
 public static class MapBinaryImporterManager
 {
     const string Tag = "comp";
     const int MajorVersion = 2;
 
-    /// <summary>Null if the file is missing or broken; the log says why.</summary>
+    /// <summary>Logs an error and returns null if the file is missing or damaged.</summary>
     public static GridwrightData? Load(string path)
     {
         try
@@ -25,7 +25,7 @@ public static class MapBinaryImporterManager
         }
     }
 
-    /// <exception cref="InvalidDataException">It is no map, or a broken one.</exception>
+    /// <exception cref="InvalidDataException">The file isn't a map, or is damaged.</exception>
     public static GridwrightData Read(byte[] file)
     {
         var data = new GridwrightData();
@@ -91,13 +91,13 @@ public static class MapBinaryImporterManager
             section.Fields(s, data);
         }
 
-        // The table can only be filled now that all sections have been written.
+        // The table can only be filled in after all sections have been written.
         s.Position = table;
         s.Values(ref starts);
     }
 }
 
-/// <summary>A section's place in the table of the file.</summary>
+/// <summary>The index of each section in the file's table.</summary>
 public enum MapDataSectionType
 {
     BlendTerrainLayer,

@@ -31,8 +31,8 @@ static partial class MapSections
         Layer<RuntimeRegionColorLayerData>(MapDataSectionType.RegionColorLayer, newest: 1, RegionColors),
     ];
 
-    /// <summary>A section with one layer of that kind.</summary>
-    /// <param name="fields">Reads or writes the fields that other kinds of layers lack. Gets the section's version.</param>
+    /// <summary>Returns a section with one layer of this type.</summary>
+    /// <param name="fields">Reads or writes the fields that only this type of layer has. Receives the section's version.</param>
     static Section Layer<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
         return new(type, Describe, data => data.map.GetMapLayer(typeof(T)) != null);
@@ -51,7 +51,7 @@ static partial class MapSections
         }
     }
 
-    /// <summary>Like <see cref="Layer"/>, but a map takes only the first of the kinds of ground that its file has.</summary>
+    /// <summary>Like <see cref="Layer"/>, but if a file has several types of terrain, only the first one is loaded.</summary>
     static Section Ground<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
     {
         var section = Layer(type, newest, fields);
@@ -110,7 +110,7 @@ static partial class MapSections
         if (version >= 5) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
         if (version >= 6) Heights(s, layer.tiles);
 
-        // This flag is of use to the map's editor only.
+        // This flag is only used by the map editor.
         if (version >= 7) FlagOf(s, value: false);
         if (version >= 8)
             EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
@@ -124,7 +124,7 @@ static partial class MapSections
         if (version >= 11) s.Value(ref layer.layerPosition);
     }
 
-    /// <summary>Which of its kind's pictures each tile shows. The file has a number for empty places, too.</summary>
+    /// <summary>Reads or writes which variant of its picture each tile shows. The file also has a number for every empty cell.</summary>
     static void Pictures(MapStream s, BlendTerrainTileData?[] tiles)
     {
         foreach (var tile in tiles)
@@ -302,7 +302,7 @@ static partial class MapSections
         s.Value(ref tileHeight);
     }
 
-    /// <summary>The objects of a layer without a grid.</summary>
+    /// <summary>Reads or writes the objects of a layer without a grid.</summary>
     static void Objects<T>(MapStream s, MapObjectLayerData<T> layer, Action<T>? more = null) where T : MapObjectData, new()
     {
         s.Value(ref layer.width);
@@ -316,7 +316,7 @@ static partial class MapSections
         });
     }
 
-    /// <summary>Rotation and scale stand in the file only if they aren't plain.</summary>
+    /// <summary>The file only contains the rotation and the scale if they differ from the defaults.</summary>
     static void Place(MapStream s, MapObjectData item)
     {
         s.Value(ref item.position);
@@ -343,7 +343,7 @@ static partial class MapSections
     static void LevelTextures(MapStream s, MapLayerData layer) =>
         EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Flag(ref level.useRenderTexture));
 
-    /// <summary>Fields that later versions have appended, one for each level.</summary>
+    /// <summary>Reads or writes a field that a later version has appended for each level.</summary>
     static void EachLevel(MapLayerData layer, MapStream.Field<MapLayerLODConfigItem> field)
     {
         foreach (ref var level in layer.config!.lodConfigs.AsSpan()) field(ref level);

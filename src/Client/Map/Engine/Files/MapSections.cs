@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skeln.Map.config;
 
-/// <summary>Describes what each section of a map's file holds, field by field, once for reading and writing.</summary>
+/// <summary>Describes the contents of each section of a map file, field by field. The same code reads and writes.</summary>
 static partial class MapSections
 {
     /// <param name="IsIn">Whether a map has this section; null if every map must have it.</param>
@@ -12,7 +12,7 @@ static partial class MapSections
         public bool IsRequired => IsIn == null;
     }
 
-    /// <summary>The order in which they are read is also that of the map's layers.</summary>
+    /// <summary>The order in which the sections are read. It also determines the order of the map's layers.</summary>
     public static readonly Section[] All =
     [
         new(MapDataSectionType.Setting, Setting),
@@ -103,7 +103,7 @@ static partial class MapSections
             set.childrenTemplateTileObjectType[i], set.childrenTemplatePosition[i], Vector3.One, Quaternion.Identity);
     }
 
-    /// <summary>A thing on a tile, as the file holds it. Later versions keep scale and rotation in a table that all share.</summary>
+    /// <summary>An object on a tile, as stored in the file. Later versions store scale and rotation in a shared table.</summary>
     readonly record struct ChildRecord(int Path, Vector2 Min, Vector2 Max, int Type, Vector3 Position, Vector3 Scale, Quaternion Rotation);
 
     static void GroundTemplates(MapStream s, GridwrightData data)
@@ -212,7 +212,7 @@ static partial class MapSections
         s.Value(ref regions.horizontalGridCount);
         s.Value(ref regions.verticalGridCount);
 
-        // The file counts these bytes in pairs.
+        // The file stores these bytes as an array of 16-bit numbers.
         short[] pairs = MemoryMarshal.Cast<byte, short>(regions.gridData).ToArray();
         s.Values(ref pairs);
         regions.gridData = MemoryMarshal.AsBytes(pairs.AsSpan()).ToArray();
@@ -223,7 +223,9 @@ static partial class MapSections
         });
     }
 
-    /// <summary>Reads a section's version, or writes the newest one. Of a still newer section only the known fields are read.</summary>
+    /// <summary>
+    /// Reads the version of a section, or writes the newest one. If a file's section is newer, only the known fields are read.
+    /// </summary>
     static int VersionOf(MapStream s, int newest)
     {
         int version = newest;
@@ -231,7 +233,7 @@ static partial class MapSections
         return version;
     }
 
-    /// <summary>Reads a flag, or writes that one. Many say whether the next thing is in the file.</summary>
+    /// <summary>Reads a flag, or writes the given one. Many flags tell whether the next item is present in the file.</summary>
     static bool FlagOf(MapStream s, bool value)
     {
         s.Flag(ref value);

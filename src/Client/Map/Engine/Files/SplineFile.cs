@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The file that says where the lines of a map lie, and which template shows each.</summary>
+/// <summary>The file with the positions and templates of the lines on a map.</summary>
 public sealed class SplineFile
 {
     public Spline[] Objects = [];

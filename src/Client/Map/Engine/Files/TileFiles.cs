@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The templates that a tile layer's objects name, and the tiles whose large objects stay shown out of view.</summary>
+/// <summary>The templates for the objects of a tile layer, and the tiles whose large objects stay visible when out of view.</summary>
 public sealed class TileTemplates
 {
     /// <summary>The first version whose templates have a quality.</summary>
@@ -13,7 +13,7 @@ public sealed class TileTemplates
 
     public TemplateInitInfo[] infos = [];
 
-    /// <summary>One for each cell, row by row; empty for none.</summary>
+    /// <summary>One entry per cell, row by row. May be empty.</summary>
     public bool[] dontUpdateBigObjects = [];
 
     internal int version = NewestVersion;
@@ -53,16 +53,16 @@ public sealed class TileTemplates
     }
 }
 
-/// <summary>The file with all that stands on the front layer.</summary>
+/// <summary>The file with all objects of the front layer.</summary>
 public sealed class OptimizedTileFile
 {
     public TileTemplates templates = new();
     public OptimizedTileData[] tiles = [];
 
-    /// <summary>The tile of each cell, row by row; -1 where nothing stands.</summary>
+    /// <summary>The tile index for each cell, row by row; -1 for an empty cell.</summary>
     public int[] cells = [];
 
-    /// <param name="cellCount">How many cells the layer has, since the file doesn't say.</param>
+    /// <param name="cellCount">The number of cells in the layer, which isn't stored in the file.</param>
     public static OptimizedTileFile Read(byte[] file, int cellCount)
     {
         var read = new OptimizedTileFile();

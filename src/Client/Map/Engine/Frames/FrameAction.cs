@@ -1,20 +1,20 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A small step of work that waits in a queue. With children it stands for a whole tree of work, of which each call of <see cref="Do"/>
-/// does one step. Classes keep their instances in a pool: a static Require fills one, <see cref="OnDestroyImpl"/> gives it back.
+/// A small step of work that waits in a queue. With children, it represents a whole tree of work, and each call of <see cref="Do"/> runs
+/// one step of it. Classes keep their instances in a pool: a static method Require takes one out, <see cref="OnDestroyImpl"/> returns it.
 /// </summary>
 public abstract class FrameAction
 {
-    // The children are a chain, since the list of each pooled object would grow anew.
+    // The children form a linked list, because a separate list in each pooled object would have to grow first.
     FrameAction? firstChild, lastChild, nextSibling;
 
-    /// <summary>The child whose turn it is; null when all are done.</summary>
+    /// <summary>The next child to run; null when all are done.</summary>
     FrameAction? nextChild;
 
     bool hasBegun;
 
-    /// <summary>The frame in which it was last done, for an action with <see cref="keepAlive"/>.</summary>
+    /// <summary>The frame in which the action last ran, if it has <see cref="keepAlive"/>.</summary>
     public long executeTimeStamp { get; set; } = -1;
 
     public abstract long key { get; }
@@ -22,16 +22,16 @@ public abstract class FrameAction
     public virtual string name => GetType().Name;
     public virtual string debugInfo => $"{name} {key}";
 
-    /// <summary>The layer whose work this is. When that is destroyed, the action is dropped. Null for none.</summary>
+    /// <summary>The layer that the action belongs to, or null. The action is dropped when that layer is destroyed.</summary>
     public virtual object? owner => null;
 
-    /// <summary>While false no child runs.</summary>
+    /// <summary>While false, no child is run.</summary>
     public virtual bool isEnabled => true;
 
-    /// <summary>Whether it stays in its queue and begins anew in the next frame.</summary>
+    /// <summary>Whether the action stays in its queue and starts again in the next frame.</summary>
     public virtual bool keepAlive => false;
 
-    /// <summary>Whether its own step has been done, and children remain.</summary>
+    /// <summary>Whether the action's own step is done, but children remain.</summary>
     public bool IsRunning => hasBegun && nextChild != null;
 
     public static long MakeKeyHelper(int id, FrameActionType type) => (long)id << 32 | (long)type;
@@ -52,7 +52,7 @@ public abstract class FrameAction
         foreach (var action in actions) AddChildAction(action);
     }
 
-    /// <summary>Does its own step, or one of the child whose turn it is.</summary>
+    /// <summary>Runs the action's own step, or one step of the next child.</summary>
     /// <returns>Whether everything is done.</returns>
     public bool Do()
     {
@@ -68,7 +68,7 @@ public abstract class FrameAction
         else if (isEnabled)
             DoChild(nextChild);
 
-        // An action that may not do its children is done without them.
+        // An action that may not run its children counts as done without them.
         return nextChild == null || !isEnabled;
     }
 
@@ -85,13 +85,13 @@ public abstract class FrameAction
 
     protected abstract void DoImpl();
 
-    /// <summary>Lets go of what it holds, and returns to its pool.</summary>
+    /// <summary>Releases everything that the action refers to, and returns it to its pool.</summary>
     protected abstract void OnDestroyImpl();
 
-    /// <summary>Called between two rounds: all children are done, and will be done again.</summary>
+    /// <summary>Called between two rounds, when all children are done and about to run again.</summary>
     protected virtual void OnFinish() { }
 
-    /// <summary>Begins the next round of an action that stays.</summary>
+    /// <summary>Starts the next round of an action that stays in its queue.</summary>
     void BeginAnew()
     {
         OnFinish();

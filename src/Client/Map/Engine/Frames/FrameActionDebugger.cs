@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// For those who build the map: tells how many steps of work the last frame did, and what still waits in the queues. A click on a queue
-/// hides or shows what is in it.
+/// A debug display for map developers. Shows how many steps of work the last frame ran, and what is still waiting in the queues. Clicking a
+/// queue collapses or expands it.
 /// </summary>
 public sealed class FrameActionDebugger : Component
 {
@@ -15,7 +15,7 @@ public sealed class FrameActionDebugger : Component
 
     public FrameActionManager? manager;
 
-    /// <summary>Whether only a queue's name and length are shown, for each queue.</summary>
+    /// <summary>Whether each queue is collapsed, i.e. shows only its name and length.</summary>
     public List<bool> queueFoldState { get; } = [];
 
     protected override void OnCreate() => overlay = DebugOverlay.New(SceneObject);
@@ -41,7 +41,7 @@ public sealed class FrameActionDebugger : Component
         return string.Join("\n   ", next.Prepend(title));
     }
 
-    /// <returns>Where the next row begins.</returns>
+    /// <returns>The top of the next row.</returns>
     float Show(int place, string value, float top)
     {
         if (place == rows.Count) rows.Add(NewRow(place));

@@ -3,14 +3,14 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// Holds queues of work that is spread over frames. Each frame runs them in order until its time is used up, but does at least one step.
+/// Queues of work that is spread over several frames. Each frame runs them in order until its time is used up, but at least one step.
 /// </summary>
 public sealed class FrameActionManager
 {
     readonly List<FrameActionQueue> actionQueue = [];
     long frameStart = Stopwatch.GetTimestamp();
 
-    /// <summary>Tells one frame from the next.</summary>
+    /// <summary>Identifies the current frame.</summary>
     long updateCount;
 
     /// <summary>In milliseconds.</summary>
@@ -18,11 +18,11 @@ public sealed class FrameActionManager
 
     public int actionQueueCount => actionQueue.Count;
 
-    /// <summary>How many steps have been done in this frame.</summary>
+    /// <summary>The number of steps run in this frame.</summary>
     public int executedActionCount { get; private set; }
 
-    /// <summary>Adds a queue, unless there is one of that name.</summary>
-    /// <returns>The queue's index.</returns>
+    /// <summary>Adds a queue, unless there is already one with this name.</summary>
+    /// <returns>The index of the queue.</returns>
     public int AddQueue(string debugName)
     {
         int known = actionQueue.FindIndex(queue => queue.debugName == debugName);
@@ -37,7 +37,7 @@ public sealed class FrameActionManager
 
     public void AddAction(int queueIndex, FrameAction action, bool addFirst) => actionQueue[queueIndex].Add(action, addFirst);
 
-    /// <summary>Adds the actions one by one, so <paramref name="addFirst"/> turns their order round.</summary>
+    /// <summary>Adds the actions one by one, so <paramref name="addFirst"/> reverses their order.</summary>
     public void AddActions(int queueIndex, List<FrameAction> actions, bool addFirst)
     {
         foreach (var action in actions) AddAction(queueIndex, action, addFirst);
@@ -52,7 +52,7 @@ public sealed class FrameActionManager
     public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => actionQueue[queueIndex].Find(key);
     public bool RemoveAction(int queueIndex, long key) => actionQueue[queueIndex].Remove(key);
 
-    /// <summary>Removes all actions of a type but those that have begun.</summary>
+    /// <summary>Removes all actions of this type, except those that have already started.</summary>
     public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveOfType(type);
 
     /// <summary>Removes all actions of a layer, even those that have begun.</summary>
@@ -73,14 +73,14 @@ public sealed class FrameActionManager
         updateCount++;
     }
 
-    /// <summary>Runs one queue out of turn.</summary>
+    /// <summary>Runs a single queue outside the regular update.</summary>
     public void UpdateQueue(int i)
     {
         Execute(actionQueue[i]);
         updateCount++;
     }
 
-    /// <summary>Drops all actions, for when their map goes.</summary>
+    /// <summary>Drops all actions. Called when the map is unloaded.</summary>
     public void OnDestroy()
     {
         foreach (var queue in actionQueue) queue.Clear();
@@ -91,7 +91,7 @@ public sealed class FrameActionManager
     {
         while (queue.First is { } head)
         {
-            // An action that stays in the queue has had its turn in this frame.
+            // An action that stays in the queue runs only once per frame.
             if (head.executeTimeStamp == updateCount) return false;
 
             executedActionCount++;

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Holds actions in their order, and finds them by their key.</summary>
+/// <summary>A queue of actions, which can also be found by their keys.</summary>
 public sealed class FrameActionQueue(string debugName)
 {
-    /// <summary>Shared by all queues, so that a moving camera makes no garbage.</summary>
+    /// <summary>Shared by all queues, so that a moving camera doesn't cause allocations.</summary>
     static readonly ObjectPool<LinkedListNode<FrameAction>> nodePool = new(1000, () => new(null!));
 
     readonly LinkedList<FrameAction> actions = [];
@@ -16,7 +16,7 @@ public sealed class FrameActionQueue(string debugName)
 
     public LinkedListNode<FrameAction>? Find(long key) => actionMap.GetValueOrDefault(key);
 
-    /// <summary>An earlier action with the same key will still be done, but can't be found any more.</summary>
+    /// <summary>An earlier action with the same key still runs, but can't be found any more.</summary>
     internal void Add(FrameAction action, bool addFirst)
     {
         var node = NodeFor(action);
@@ -74,7 +74,7 @@ public sealed class FrameActionQueue(string debugName)
         while (actions.First is { } node) Release(node);
     }
 
-    /// <summary>Does one step of the action at the head. If it throws it is dropped, or it would stop all that waits behind it.</summary>
+    /// <summary>Runs one step of the first action. If it throws, the action is dropped, so that it can't block those behind it.</summary>
     internal void DoFirst(long frame)
     {
         var node = actions.First!;

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Shows an object that comes into view, or hides one that leaves it. Of several such steps the last one counts.</summary>
+/// <summary>
+/// Shows an object that comes into view, or hides one that leaves it. If several are queued for an object, the last one counts.
+/// </summary>
 public sealed class FrameActionSetObjectActive : FrameAction
 {
     static readonly ObjectPool<FrameActionSetObjectActive> pool = new(1000, static () => new());
@@ -28,7 +30,7 @@ public sealed class FrameActionSetObjectActive : FrameAction
 
     protected override void DoImpl()
     {
-        // The object may have left the layer meanwhile.
+        // The object may have left the layer in the meantime.
         if (layerData.GetObjectData(objectData.GetEntityID()) == objectData)
             layerData.SetObjectActiveFromAction(objectData, visible, lod);
     }

@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of large tiles on which things stand. It joins data and view, and tells them how the camera moves.</summary>
+/// <summary>A layer of large tiles with objects on them. Connects the data with the view, and passes on the camera's movements.</summary>
 public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
     where TData : TileGridLayerData where TView : TileGridLayerView
 {
-    /// <summary>Says how things grow to keep their size on the screen. Without this file they don't.</summary>
+    /// <summary>Defines how objects grow to keep their size on the screen. Without this file they don't.</summary>
     const string ScaleFile = "keep_decoration_size.asset";
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
 
-        // This doesn't wait in a queue, or busy queues would leave the work of many frames to a single one.
+        // This doesn't go through a queue: when the queues are busy, the work of many frames would pile up in a single one.
         mLayerData!.UpdateCulling();
         UpdateObjectScale();
         return lodChanged;
     }
 
-    /// <summary>Adapts the size of things to the camera's height.</summary>
+    /// <summary>Adapts the size of the objects to the camera height.</summary>
     public void UpdateObjectScale() => mLayerData!.UpdateObjectScaleAtHeight();
 
     /// <inheritdoc cref="TileGridLayerData.OnShowNPC"/>
@@ -44,7 +44,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
     }
 }
 
-/// <summary>The front layer: woods, mountains, single trees.</summary>
+/// <summary>The front layer: forests, mountains and single trees.</summary>
 public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, TileGridObjectLayerView>
 {
     readonly List<ObstacleDisplayInfo> bigTilesInViewport = new(100);
@@ -64,7 +64,7 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
 
     public OptimizedTileData? GetObjectData(int x, int y) => mLayerData!.GetBigTileData(x, y) as OptimizedTileData;
 
-    /// <summary>Shows where nothing may be built, on the tiles that are in view now.</summary>
+    /// <summary>Shows where building isn't possible, on the tiles that are currently in view.</summary>
     public void ShowObstacles(bool visible)
     {
         if (!visible)
@@ -79,7 +79,7 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
     }
 }
 
-/// <summary>The decoration layer, whose things may reach over several tiles.</summary>
+/// <summary>The decoration layer. Its objects may extend over several tiles.</summary>
 public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, TileGridObjectLayerView2>
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -99,7 +99,7 @@ public sealed class GridModelLayer2 : TileGridLayer<TileGridObjectLayerData2, Ti
         Build(data, new(data), record.active);
     }
 
-    /// <summary>Reads one file for all tiles, or if there is none, a file for each tile with something on it.</summary>
+    /// <summary>Reads the file for all tiles or, if there is none, one file for each tile that isn't empty.</summary>
     static ComplexGridBigTileData?[] LoadTiles(config.GridModelLayerData2 record)
     {
         string folder = Map.currentMap!.dataFolder;

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
-// The two tile layers share their queues, and find their steps there by type. So each layer has its own class for every kind of step.
+// The two tile layers share their queues and find their actions there by type. So each layer has its own class for every type of action.
 
-/// <summary>A step of work for a tile layer. Each class has a pool.</summary>
+/// <summary>An action of a tile layer. Each class has its own pool.</summary>
 public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction<T>, new()
 {
     static readonly ObjectPool<T> pool = new(1000, static () => new());
@@ -13,7 +13,7 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
     public sealed override object? owner => mLayerData;
     public sealed override string name => mLayerData is TileGridObjectLayerData2 ? $"{title} 2" : title;
 
-    /// <summary>Says what it does, for those who look at the queues.</summary>
+    /// <summary>A description of the action, shown when debugging the queues.</summary>
     protected abstract string title { get; }
 
     protected TileGridLayerData mLayerData { get; private set; } = null!;
@@ -37,7 +37,9 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
     }
 }
 
-/// <summary>Follows a view that has moved or changed its height. Each tile that comes, goes or changes its level becomes a child.</summary>
+/// <summary>
+/// Updates the tiles after a change of the view. Each tile that appears, disappears or changes its level becomes a child.
+/// </summary>
 public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
 {
     Rect oldViewport, newViewport;
@@ -75,7 +77,7 @@ public sealed class FrameActionUpdateFrontLayerViewport2 : UpdateTileViewport<Fr
     public override FrameActionType type => FrameActionType.UpdateFrontLayerViewport2;
 }
 
-/// <summary>Shows or hides a tile's objects of one level. Each becomes a child.</summary>
+/// <summary>Shows or hides a tile's objects of one level. Each object becomes a child.</summary>
 public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTileVisibility<T>, new()
 {
     int tileIndex, lod;
@@ -108,7 +110,7 @@ public sealed class FrameActionSetFrontTileVisibility2 : SetTileVisibility<Frame
     public override FrameActionType type => mVisible ? FrameActionType.ShowFrontTile2 : FrameActionType.HideFrontTile2;
 }
 
-/// <summary>Makes one object of a tile.</summary>
+/// <summary>Creates one object of a tile.</summary>
 public abstract class AddTileObject<T> : TileFrameAction<T> where T : AddTileObject<T>, new()
 {
     int objectDataID, tileIndex, lod, localIndex;
@@ -139,7 +141,7 @@ public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTile
     public override FrameActionType type => FrameActionType.AddTileObject2;
 }
 
-/// <summary>Drops one object of a tile.</summary>
+/// <summary>Removes one object of a tile.</summary>
 public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
 {
     int tileObjectID;
@@ -156,7 +158,7 @@ public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveT
 
     protected override void DoImpl()
     {
-        // The object may have gone with all that stood on its tile.
+        // The object may already have been removed with everything else on its tile.
         if (mLayerData.GetTileObject(tileObjectID) is { } known) mLayerData.RemoveTileObject(known);
     }
 }
@@ -171,7 +173,7 @@ public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionR
     public override FrameActionType type => FrameActionType.RemoveTileObject2;
 }
 
-/// <summary>Asks a tile's large objects in every frame whether they are in view. Each is a child.</summary>
+/// <summary>Checks every frame whether a tile's large objects are in view. Each object is a child.</summary>
 public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
 {
     int tileIndex, lod;
@@ -203,7 +205,7 @@ public sealed class FrameActionUpdateTileObjects2 : UpdateTileObjects<FrameActio
     public override FrameActionType type => FrameActionType.UpdateTileObjects2;
 }
 
-/// <summary>Asks one large object whether it is in view.</summary>
+/// <summary>Checks whether a single large object is in view.</summary>
 public abstract class UpdateTileObject<T> : TileFrameAction<T> where T : UpdateTileObject<T>, new()
 {
     int tileObjectID;
@@ -231,7 +233,7 @@ public sealed class FrameActionUpdateTileObject2 : UpdateTileObject<FrameActionU
     public override FrameActionType type => FrameActionType.UpdateTileObject2;
 }
 
-/// <summary>Tells small objects in every frame whether they are in view.</summary>
+/// <summary>Updates every frame which small objects are in view.</summary>
 public abstract class UpdateTileObjectCull<T> : TileFrameAction<T> where T : UpdateTileObjectCull<T>, new()
 {
     public sealed override bool keepAlive => true;
@@ -259,7 +261,7 @@ public sealed class FrameActionUpdateTileObjectCull2 : UpdateTileObjectCull<Fram
     public override FrameActionType type => FrameActionType.UpdateTileObjectCull2;
 }
 
-/// <summary>Hides the decorations where somebody has settled.</summary>
+/// <summary>Hides the decorations on ground that is now occupied.</summary>
 public abstract class CheckTileObjectOverlap<T> : TileFrameAction<T> where T : CheckTileObjectOverlap<T>, new()
 {
     long npcid;

@@ -1,10 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>Puts other things on a tile while the map is shown.</summary>
+/// <summary>Replaces the objects on a tile while the map is shown.</summary>
 partial class TileGridLayerData
 {
-    /// <summary>Removes what stood on the tile at once. In view, the new things come like those of a tile just reached.</summary>
-    /// <param name="tile">Null for bare land.</param>
+    /// <summary>
+    /// Removes the old objects of a tile at once. If the tile is in view, the new ones appear as if it had just come into view.
+    /// </summary>
+    /// <param name="tile">Null for an empty tile.</param>
     protected void ExchangeTile(int x, int y, ITileData? tile)
     {
         if ((uint)x >= horizontalTileCount || (uint)y >= verticalTileCount) return;
@@ -20,7 +22,7 @@ partial class TileGridLayerData
             map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
     }
 
-    /// <summary>Removes all objects of a tile. Steps that still wait for them do nothing, since the next objects get other ids.</summary>
+    /// <summary>Removes all objects of a tile. Pending actions for them do nothing, because the next objects get other ids.</summary>
     void ClearTile(int index)
     {
         for (int lod = 0; lod < GetBigTileData(index)?.lodCount; lod++)

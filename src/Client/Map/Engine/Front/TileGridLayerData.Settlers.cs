@@ -1,17 +1,19 @@
 namespace Skeln.Map;
 
-/// <summary>Makes room for those who settle on the land: the decorations on their ground are hidden while they stay.</summary>
+/// <summary>
+/// Makes room for settlers, i.e. cities and other entities on the map: while they are there, the decorations on their ground are hidden.
+/// </summary>
 partial class TileGridLayerData
 {
     readonly Dictionary<long, Settler> settlers = [];
 
-    /// <summary>How many settlers hide a decoration, by its id. Those that nobody hides have no entry.</summary>
+    /// <summary>How many settlers hide each decoration, by its id. Decorations that aren't hidden have no entry.</summary>
     readonly Dictionary<int, int> settlerCounts = [];
 
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
 
     /// <summary>
-    /// Hides the decorations in that circle, where somebody has settled. If he was elsewhere before, he leaves that place.
+    /// Hides the decorations in this circle, which is now occupied by a settler. A settler that was elsewhere before leaves that place.
     /// </summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
@@ -29,7 +31,7 @@ partial class TileGridLayerData
         map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
-    /// <summary>Called when somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
+    /// <summary>Called when a settler leaves its place. The decorations there reappear when they next come into view.</summary>
     public void OnHideNPC(long npcID)
     {
         if (!settlers.Remove(npcID, out var gone)) return;
@@ -44,10 +46,10 @@ partial class TileGridLayerData
         settlerPool.Release(gone);
     }
 
-    /// <summary>Hides the decorations where somebody has settled, at all levels, since the camera may rise and sink later.</summary>
+    /// <summary>Hides the decorations on a settler's ground at all levels of detail, because the camera height may change later.</summary>
     internal void HideDecorationObject(long npcID)
     {
-        // The settler may have left before this step had its turn.
+        // The settler may have left before this action ran.
         if (!settlers.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
 
         var ground = settler.Ground;
@@ -56,7 +58,7 @@ partial class TileGridLayerData
             if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
     }
 
-    /// <summary>Lets those who have settled there push the new things aside, too.</summary>
+    /// <summary>Makes the settlers on a tile hide its new decorations as well.</summary>
     void SettleAgain(int x, int y)
     {
         foreach (var (npcID, settler) in settlers.ToArray())
@@ -70,7 +72,7 @@ partial class TileGridLayerData
         }
     }
 
-    /// <summary>Called for a decoration when somebody has settled on its place.</summary>
+    /// <summary>Called for a decoration when a settler occupies its place.</summary>
     protected virtual void OnTaken(TileObjectData taken) { }
 
     protected bool IsIDTaken(TileObjectData known) => known.isDecoration && settlerCounts.ContainsKey(known.id);
@@ -97,7 +99,7 @@ partial class TileGridLayerData
         }
     }
 
-    /// <summary>The place of somebody on the map, and the decorations that are hidden for him.</summary>
+    /// <summary>The place of an entity on the map, and the decorations that are hidden for it.</summary>
     sealed class Settler
     {
         public readonly List<int> Taken = [];

@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The things on a grid of large tiles, others at each level. When the view moves, nothing is made or dropped at once: that becomes steps
-/// which wait for a frame with time to spare, one for each tile, with a child for each object. An object that has been made is shown while
-/// it is in view.
+/// The objects on a grid of large tiles, with separate objects for each level of detail. When the view moves, nothing is created or removed
+/// at once: each tile gets a queued action, with one child action per object, which waits for a frame with time to spare. Once created, an
+/// object is shown while it is in view.
 /// </summary>
 public abstract partial class TileGridLayerData : MapLayerData
 {
     const float CullGridSize = 100;
     const float CullThreshold = 2;
 
-    /// <summary>Larger objects would lie in too many of the cull manager's cells, so they are asked one by one.</summary>
+    /// <summary>Larger objects would cover too many cells of the cull manager, so they are checked individually.</summary>
     const float LargestCulledSize = 100;
 
     readonly Map map = Map.currentMap!;
@@ -27,8 +27,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     readonly int[]?[] tileObjectIDs;
 
     /// <summary>
-    /// The objects of each tile that have been made, whatever their level. This is the last one, from which a chain leads to the others,
-    /// since lists would allocate in flight.
+    /// The objects of each tile that have been created, for all levels. This is the last one; the others follow as a linked list, because
+    /// separate lists would cause allocations while the camera moves.
     /// </summary>
     readonly TileObjectData?[] tileChildren;
 
@@ -36,7 +36,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     Rect lastViewport, culledViewport;
     bool hasScaleObject;
 
-    /// <param name="tiles">Row by row; null where nothing stands.</param>
+    /// <param name="tiles">Row by row; null for an empty tile.</param>
     protected TileGridLayerData(
         MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ITileData?[] tiles)
         : base(header, config)
@@ -67,11 +67,11 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The scale of the things that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
-    /// <summary>Whether the objects that are shown are exactly those of the current view.</summary>
+    /// <summary>Whether exactly the objects of the current view are shown.</summary>
     public bool isComplete =>
         map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 
-    /// <summary>The tiles that a rectangle on the ground touches.</summary>
+    /// <summary>Returns the tiles that a rectangle on the ground touches.</summary>
     public Rect2D GetViewRect(Rect viewport) => CellsIn(viewport);
 
     public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
@@ -82,14 +82,14 @@ public abstract partial class TileGridLayerData : MapLayerData
     public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < bigTileDatas.Length ? bigTileDatas[tileIndex] : null;
     public ITileData? GetBigTileData(int x, int y) => (uint)x < horizontalTileCount ? GetBigTileData(GetTileIndex(x, y)) : null;
 
-    /// <summary>The id that the object has whenever it is made. 0 if the tile has no such object.</summary>
+    /// <summary>Returns the id that the object has whenever it is created, or 0 if the tile has no such object.</summary>
     public int GetObjectID(int lod, int tileIndex, int index)
     {
         bool isThere = GetBigTileData(tileIndex) is { } tile && (uint)lod < tile.lodCount && (uint)index < tile.CountOf(lod);
         return isThere ? tileObjectIDs[tileIndex]![lod] - index : 0;
     }
 
-    /// <summary>Null while the object hasn't been made.</summary>
+    /// <summary>Returns null if the object hasn't been created.</summary>
     public TileObjectData? GetTileObject(int id) => map.FindObject(id) as TileObjectData;
 
     public override bool Contains(int objectID)
@@ -103,20 +103,24 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() { }
 
-    /// <summary>Whether the tile lies on the border of the view, or beyond.</summary>
+    /// <summary>Whether the tile is at the edge of the view or outside it.</summary>
     public bool IsBoundsTile(int x, int y)
     {
         var seen = GetViewRect(map.viewport);
         return x <= seen.minX || x >= seen.maxX || y <= seen.minY || y >= seen.maxY;
     }
 
-    /// <summary>The quarter of a tile in which a place lies: 0 lower left, 1 lower right, 2 upper left, 3 upper right.</summary>
+    /// <summary>
+    /// Returns the quarter of a tile that contains this position: 0 lower left, 1 lower right, 2 upper left, 3 upper right.
+    /// </summary>
     public int GetSubRegionIndex(float x, float z) => (x < tileWidth / 2 ? 0 : 1) + (z < tileHeight / 2 ? 0 : 2);
 
     public void SetObjectActiveStateChangeCallback(Action<TileObjectData> callback) => onActiveStateChangeCallback = callback;
     public void SetObjectScaleChangeCallback(Action<TileObjectData> callback) => onScaleChangeCallback = callback;
 
-    /// <summary>Queues the change to the new view. It replaces one that still waits; one that has begun is finished first.</summary>
+    /// <summary>
+    /// Queues the change to the new view. Replaces a change that is still waiting; one that has already started is finished first.
+    /// </summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
@@ -126,7 +130,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         return false;
     }
 
-    /// <summary>Adapts the size of things to the camera's height.</summary>
+    /// <summary>Adapts the size of the objects to the camera height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
         float factor = scaleUpdater.UpdateObjectScaleAtHeight();
@@ -160,9 +164,9 @@ public abstract partial class TileGridLayerData : MapLayerData
     }
 
     /// <summary>
-    /// Follows a view that has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.
+    /// Applies a change of the zoom. Each tile gets its new objects before the old ones are removed, so that the land is never empty.
     /// </summary>
-    /// <returns>Whether that has changed the level.</returns>
+    /// <returns>Whether the level of detail has changed.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
     {
         if (!FollowZoom(newZoom)) return false;
@@ -209,7 +213,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     internal void AddTileObject(int objectID, int tileIndex, int lod, int index)
     {
-        // The tile may have got other things since this step was queued.
+        // The tile's contents may have been replaced since this action was queued.
         if (GetObjectID(lod, tileIndex, index) != objectID) return;
 
         var added = RequireObject(tileIndex, lod, index);
@@ -242,7 +246,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         Release(gone);
     }
 
-    /// <summary>Asks a large object whether it is in view, and shows or hides it.</summary>
+    /// <summary>Shows or hides a large object, depending on whether it is in view.</summary>
     internal void UpdateTileObject(int id)
     {
         if (GetTileObject(id) is { } known)
@@ -255,7 +259,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         tileObjectCullManager.UpdateViewport(culledViewport);
     }
 
-    /// <summary>Gives an empty object from the pool.</summary>
+    /// <summary>Takes an unused object from the pool.</summary>
     protected abstract TileObjectData RequireObject(int tileIndex, int lod, int index);
 
     protected abstract void Release(TileObjectData gone);
@@ -291,7 +295,7 @@ public abstract partial class TileGridLayerData : MapLayerData
             var place = tile.PlaceOf(lod, i);
             if (!IsShownAtQuality(place)) continue;
 
-            // Large objects may have been made already.
+            // Large objects may already have been created.
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
 
@@ -316,8 +320,8 @@ public abstract partial class TileGridLayerData : MapLayerData
             if (child.lod == lod) parent.AddChildAction(RemoveAction(child));
     }
 
-    /// <summary>Makes a tile's new large objects and drops the old ones at once, since one would see the gap.</summary>
-    /// <param name="oldLOD">The old objects' level, or -1 for none.</param>
+    /// <summary>Creates a tile's new large objects and removes the old ones at once, because a gap would be noticeable.</summary>
+    /// <param name="oldLOD">The level of the old objects, or -1 if there are none.</param>
     void ExchangeBigObjects(int tileIndex, int oldLOD)
     {
         AddBigObjects(tileIndex);
@@ -373,7 +377,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     bool IsShownAtQuality(in ChildTemplateTransform2 place) =>
         templateInfos[place.templateInitInfoIndex].maxVisibleQuality >= QualityControl.GetCurrentQuality();
 
-    /// <summary>Whether the cull manager looks after it. Things beyond the layer's border have no cell there.</summary>
+    /// <summary>Whether the cull manager handles the object. It has no cells for objects outside the layer.</summary>
     bool IsCulled(TileObjectType type, Rect footprint) =>
         type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize
             && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
@@ -388,7 +392,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         bool isSeen = isInView && !IsIDTaken(known);
         bool appears = isSeen && !known.IsObjActive();
 
-        // The camera may have risen while it was out of view.
+        // The camera height may have changed while the object was out of view.
         if (appears && known.objectType == TileObjectType.ScaleDecorationObject)
             known.SetScale(objectScale * known.baseScale);
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the objects of a tile layer. Standing pictures are drawn together.</summary>
+/// <summary>Shows the objects of a tile layer. Upright pictures are drawn together.</summary>
 public abstract class TileGridLayerView : MapLayerView
 {
     const float PixelsPerUnit = 50;
@@ -27,7 +27,7 @@ public abstract class TileGridLayerView : MapLayerView
     /// <inheritdoc cref="TileGridLayerData.isComplete"/>
     public bool IsComplete => data.isComplete;
 
-    /// <summary>How many of its objects wait in the pool.</summary>
+    /// <summary>The number of objects waiting in the pool.</summary>
     public int waitingCount => mObjectPool.count;
 
     protected SceneObjectPool mObjectPool { get; }
@@ -42,7 +42,7 @@ public abstract class TileGridLayerView : MapLayerView
 
     public void OnObjectScaleChange(TileObjectData changed) => GetSceneObject(changed).Alive?.Transform.LocalScale = changed.GetScale();
 
-    /// <summary>Null for an object that isn't shown.</summary>
+    /// <summary>Returns null if the object isn't shown.</summary>
     public abstract SceneObject? GetSceneObject(TileObjectData shown);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -66,7 +66,7 @@ public abstract class TileGridLayerView : MapLayerView
         .Select(standing => standing.Picture.Alive).OfType<Picture>();
 }
 
-/// <summary>Shows the front layer, where each object has a scene object of its own.</summary>
+/// <summary>Shows the front layer, where each object has its own scene object.</summary>
 public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : TileGridLayerView(data)
 {
     readonly Dictionary<int, SceneObject?> obstacles = [];
@@ -75,7 +75,7 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
 
     public override SceneObject? GetSceneObject(TileObjectData shown) => shown.Shown;
 
-    /// <summary>Shows where nothing may be built on those tiles, and on no others.</summary>
+    /// <summary>Shows where building isn't possible, on these tiles only.</summary>
     public void ShowObstacles(List<ObstacleDisplayInfo> bigTiles)
     {
         HideObstacles();
@@ -148,7 +148,7 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
         view.activeGridCount--;
         if (view.activeGridCount > 0) return;
 
-        // The model returns under the path that it came from, which may not be that of the last object.
+        // The model must be returned under the path that it was loaded from, which may differ from that of the last object.
         mObjectPool.Release(view.templatePath, view.sceneObject);
         view.sceneObject = null;
         tileViews.Remove(id);

@@ -19,10 +19,10 @@ public sealed class TileGridObjectLayerData(
         }
     }
 
-    /// <summary>Replaces what stands on a tile. Does nothing beyond the grid.</summary>
+    /// <summary>Replaces the objects on a tile. Does nothing outside the grid.</summary>
     public void AddObjectDataInternal(OptimizedTileData tileData, int x, int y) => ExchangeTile(x, y, tileData);
 
-    /// <summary>Removes what stands on a tile.</summary>
+    /// <summary>Removes the objects from a tile.</summary>
     public void RemoveObjectDataInternal(int x, int y) => ExchangeTile(x, y, null);
 
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
@@ -47,7 +47,9 @@ public sealed class TileGridObjectLayerData(
 /// <param name="position">The middle of the tile.</param>
 public readonly record struct ObstacleDisplayInfo(OptimizedTileData tileData, Vector3 position);
 
-/// <summary>The objects of the decoration layer. One that reaches over several tiles stands on each of them, but is shown once.</summary>
+/// <summary>
+/// The objects of the decoration layer. An object that extends over several tiles is listed in each of them, but shown once.
+/// </summary>
 public sealed class TileGridObjectLayerData2(
     MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ComplexGridBigTileData?[] tiles)
     : TileGridLayerData(header, config, scale, templates, tiles)
@@ -57,7 +59,7 @@ public sealed class TileGridObjectLayerData2(
 
     public Vector2Int GetObjectCoordinate(TileObjectData2 known) => FromWorldPositionToCoordinate(known.GetPosition());
 
-    /// <summary>Whether its tile is one that the current view touches.</summary>
+    /// <summary>Whether the object's tile is touched by the current view.</summary>
     public bool IsInViewRange(TileObjectData2 known) => IsInViewRange(known, Map.currentMap!.viewport);
 
     public bool IsInViewRange(TileObjectData2 known, Rect viewport)

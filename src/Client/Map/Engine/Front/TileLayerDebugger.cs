@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a tile layer's tiles with their numbers, to those who build the map.</summary>
+/// <summary>Shows the tiles of a tile layer with their numbers, for map developers.</summary>
 public sealed class TileLayerDebugger : Component
 {
     const float Height = 10;
@@ -9,7 +9,7 @@ public sealed class TileLayerDebugger : Component
 
     readonly List<SceneObject> sceneObjects = [];
 
-    /// <summary>Only the first call does anything.</summary>
+    /// <summary>Only the first call has an effect.</summary>
     public void Create(TileGridObjectLayerData layerData)
     {
         if (sceneObjects.Count > 0) return;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Finds the thing on a tile that stands in the same place at the next level, up or down.</summary>
+/// <summary>Finds the object on a tile that is at the same position in the next higher or lower level of detail.</summary>
 public sealed class TileModelTemplateLODConnectionManager
 {
     readonly Dictionary<(int Lod, int Index), List<(int Lod, int Index)>> sharedTemplates = [];
@@ -24,7 +24,7 @@ public sealed class TileModelTemplateLODConnectionManager
         }
     }
 
-    /// <summary>-1 if there is none.</summary>
+    /// <summary>Returns -1 if there is none.</summary>
     public int GetConnectedTemplateIndexInNextLOD(int curLODTemplateIndex, int curLOD, int nextLOD)
     {
         if (!sharedTemplates.TryGetValue((curLOD, curLODTemplateIndex), out var connected)) return -1;

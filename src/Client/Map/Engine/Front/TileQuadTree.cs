@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>Finds the decorations of a tile's template, at all its levels, by the ground that they take.</summary>
+/// <summary>Finds the decorations of a tile template by their area on the ground, at all levels of detail.</summary>
 public sealed class TileQuadTree
 {
     readonly QuadTree<TileObjectInfo> tree;
     readonly List<TileObjectInfo> touched = [];
 
-    /// <param name="area">The tile's area in its own coordinates.</param>
+    /// <param name="area">The area of the tile, in its local coordinates.</param>
     public TileQuadTree(ModelTemplate tileModelTemplate, Rect area, int maxDepth)
     {
         tree = new(area, maxDepth);
@@ -26,7 +26,7 @@ public sealed class TileQuadTree
     public void GetIntersection(Vector3 center, float radius, List<TileObjectInfo> intersections) =>
         GetIntersection(Utils.SquareAround(center.X, center.Z, radius), intersections);
 
-    /// <summary>Adds the decorations that share ground with the rectangle. Touching isn't enough.</summary>
+    /// <summary>Adds the decorations that overlap the rectangle. Those that only touch it don't count.</summary>
     public void GetIntersection(Rect bounds, List<TileObjectInfo> intersections)
     {
         touched.Clear();
@@ -36,5 +36,5 @@ public sealed class TileQuadTree
     }
 }
 
-/// <param name="index">Its place among the things of its level.</param>
+/// <param name="index">The index among the objects of the same level.</param>
 public readonly record struct TileObjectInfo(byte lod, short index, Rect bounds);

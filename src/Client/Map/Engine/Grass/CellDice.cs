@@ -1,9 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Gives numbers from 0 to 1 that are always the same for a cell of the map. Plants find their places by them.</summary>
+/// <summary>
+/// Returns pseudo-random numbers from 0 to 1 that are always the same for a cell of the map. They determine where plants grow.
+/// </summary>
 readonly struct CellDice(int x, int y, int cellsInTile)
 {
-    // With other numbers in these tables all plants would stand elsewhere.
+    // Changing any number in these tables would move all plants.
     const int Seed = 3752256;
     const int Most = 4194303;
 
@@ -27,11 +29,11 @@ readonly struct CellDice(int x, int y, int cellsInTile)
         10, 28, 27, 16, 20,
     ];
 
-    // The cell's place in its tile, then the tile itself.
+    // Combines the cell's position in its tile with the position of the tile.
     readonly int cell = Seed ^ blocksJ[x % cellsInTile] + blocksI[y % cellsInTile] * 2048
         + blocksK[x / cellsInTile] * 32 + blocksL[y / cellsInTile] * 65536;
 
-    /// <summary>False for tiles too far out, and for tiles with too many cells. Nothing grows there.</summary>
+    /// <summary>Returns false for tiles that are too far out, or have too many cells. Nothing grows there.</summary>
     public static bool Reaches(int x, int y, int cellsInTile) =>
         x / cellsInTile < blocksK.Length && y / cellsInTile < blocksL.Length && cellsInTile <= blocksI.Length;
 

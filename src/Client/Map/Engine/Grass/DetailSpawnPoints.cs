@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-/// <summary>The file with a few numbers for each cell, from which it follows where something grows. Cells may share them.</summary>
+/// <summary>The file with a few numbers per cell that determine where plants grow. Several cells may share the same numbers.</summary>
 public sealed class DetailSpawnPoints
 {
-    /// <summary>Where each cell's run of keys begins; below 0 for a cell in which nothing grows.</summary>
+    /// <summary>The start of each cell's keys; negative if nothing grows in the cell.</summary>
     public int[] offsets = [];
 
-    /// <summary>Runs of keys. A number with its length stands before each run.</summary>
+    /// <summary>Groups of keys. Each group starts with its length.</summary>
     public byte[] keys = [];
 
-    /// <exception cref="InvalidDataException">The file ends too early, or refers beyond its end.</exception>
+    /// <exception cref="InvalidDataException">The file ends too early, or contains an offset beyond its end.</exception>
     public static DetailSpawnPoints Read(byte[] file)
     {
         var places = new DetailSpawnPoints();

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-/// <summary>The file that says what grows on a map, and which kinds in each cell.</summary>
+/// <summary>The file that defines which plants grow on a map and in each of its cells.</summary>
 public sealed class DetailSpriteFile
 {
-    /// <summary>The templates of each kind of ground.</summary>
+    /// <summary>The plant templates for each type of ground.</summary>
     public string[][] groups = [];
 
-    /// <summary>The height of the camera from which on nothing is seen.</summary>
+    /// <summary>From this camera height on, the plants are invisible.</summary>
     public float alpha0Height = 18;
 
-    /// <summary>Up to this height of the camera all is fully seen.</summary>
+    /// <summary>Up to this camera height, the plants are fully visible.</summary>
     public float alpha1Height = 17;
 
     public bool crossfading = true;
@@ -19,10 +19,10 @@ public sealed class DetailSpriteFile
     public float tileSize;
     public float gridSize = 10;
 
-    /// <summary>The place in <see cref="groups"/> of each cell of the map, row by row.</summary>
+    /// <summary>For each cell of the map, row by row, its index in <see cref="groups"/>.</summary>
     public byte[] groupIndices = [];
 
-    /// <summary>How many cells a tile has along each side.</summary>
+    /// <summary>The number of cells along each side of a tile.</summary>
     public int CellsInTile => (int)(tileSize / gridSize);
 
     /// <exception cref="InvalidDataException">The file ends too early.</exception>

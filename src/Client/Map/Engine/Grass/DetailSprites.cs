@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so no file holds
-/// single ones. They fade as the camera rises, and leave room for those who settle.
+/// Grass and flowers, only visible from close up. Their positions are calculated from a few numbers per cell, so no file has to store each
+/// plant. They fade as the camera rises, and make room for cities and other entities.
 /// </summary>
 public sealed class DetailSprites
 {
-    /// <summary>Finer than on layers that are also seen from afar.</summary>
+    /// <summary>Higher than for layers that are also seen from far away.</summary>
     const float PixelsPerUnit = 120;
 
     const int BelowTowns = -10;
@@ -20,7 +20,7 @@ public sealed class DetailSprites
     readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
     readonly StandingRenderer renderer;
 
-    /// <summary>The scale of each template, and how far its picture reaches from the foot.</summary>
+    /// <summary>The scale of each template, and the radius of its picture.</summary>
     readonly Dictionary<string, (float Scale, float Radius)> sizes = [];
 
     readonly KeepScaleUpdater? scaleUpdater;
@@ -39,11 +39,11 @@ public sealed class DetailSprites
         renderer.Page = new(LoadPictures(), PixelsPerUnit);
     }
 
-    /// <summary>How many are shown.</summary>
+    /// <summary>The number of plants that are shown.</summary>
     public int count => cells.Values.Sum(sprites => sprites.Count);
 
-    /// <summary>Null for a map without them.</summary>
-    /// <param name="scaleConfigPath">How they grow while the camera rises, if the map wants that.</param>
+    /// <summary>Returns null if the map has no plants.</summary>
+    /// <param name="scaleConfigPath">Defines how the plants grow while the camera rises, if the map uses that.</param>
     public static DetailSprites? Load(string spritePath, string spawnPointPath, string scaleConfigPath)
     {
         if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places)
@@ -55,7 +55,7 @@ public sealed class DetailSprites
         return new(sprites, spawnPoints, growth);
     }
 
-    /// <summary>Called once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         float height = MapCameraMgr.currentCameraHeight;
@@ -71,7 +71,7 @@ public sealed class DetailSprites
         if (file.crossfading) renderer.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
-    /// <summary>Clears a circle where somebody has settled. A second circle of the same id replaces the first.</summary>
+    /// <summary>Clears a circle for an entity on the map. Another circle with the same id replaces the first one.</summary>
     public void OnShowNPC(long npcID, float x, float z, float radius)
     {
         settled[npcID] = (new(x, z), radius);
@@ -89,7 +89,7 @@ public sealed class DetailSprites
         }
     }
 
-    /// <summary>Lets something grow in that circle again, as soon as its cells come into view anew.</summary>
+    /// <summary>Lets plants grow in that circle again, the next time its cells come into view.</summary>
     public void OnHideNPC(long npcID) => settled.Remove(npcID);
 
     public void OnDestroy()

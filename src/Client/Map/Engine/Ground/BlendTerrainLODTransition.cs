@@ -1,29 +1,29 @@
 namespace Skeln.Map;
 
-/// <summary>Accompanies the ground's change to its last level and back, for instance with a fade.</summary>
+/// <summary>Accompanies the terrain's change to its last level of detail and back, for example with a fade.</summary>
 public interface IGroundLayerLODSwitchTransitionHandler
 {
     void OnDestroy();
 
-    /// <param name="forceToCameraHeight">The height to which a forced change leads; 0 for other changes.</param>
+    /// <param name="forceToCameraHeight">The target height of a forced transition; 0 for other transitions.</param>
     void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter);
 
     void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight);
 
-    /// <summary>Called each frame while the transition runs, to show how far it is.</summary>
-    /// <returns>Whether the transition is over. Counts only if <see cref="GetTransitionDuration"/> is 0.</returns>
+    /// <summary>Called every frame while the transition is running, to show its progress.</summary>
+    /// <returns>Whether the transition is finished. Only used if <see cref="GetTransitionDuration"/> is 0.</returns>
     bool UpdateTransition(int lastLOD, int curLOD, float percentage);
 
-    /// <summary>In seconds; 0 to end when <see cref="UpdateTransition"/> says so.</summary>
+    /// <summary>In seconds; 0 if <see cref="UpdateTransition"/> decides when the transition ends.</summary>
     float GetTransitionDuration();
 }
 
-/// <summary>Runs one transition at a time, and tells the handler.</summary>
+/// <summary>Runs one transition at a time and notifies the handler.</summary>
 public sealed class BlendTerrainLODTransition
 {
     readonly Ticker transitionTicker = new();
 
-    /// <summary>The height to which the running transition was forced; 0 if the camera has begun it.</summary>
+    /// <summary>The target height of a forced transition; 0 if it was started by the camera.</summary>
     float forceToCameraHeight;
 
     public int startLOD { get; private set; }
@@ -35,17 +35,17 @@ public sealed class BlendTerrainLODTransition
 
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
-    /// <summary>Whether the camera may begin transitions. They can be forced all the same.</summary>
+    /// <summary>Whether the camera can start transitions. Forced ones are always possible.</summary>
     public bool IsEnabled { get; set; } = true;
 
-    /// <summary>A height at which the camera begins one whatever the level; 0 for none.</summary>
+    /// <summary>An additional camera height at which a transition starts, regardless of the level; 0 for none.</summary>
     public float lodSwitchHeight { get; set; }
 
-    /// <summary>Whether it matters now how high the camera is. A forced transition goes its own way.</summary>
+    /// <summary>Whether transitions currently depend on the camera height. A forced transition ignores it.</summary>
     public bool FollowsCamera => IsEnabled && lodSwitchHandler != null && forceToCameraHeight == 0;
 
     /// <summary>Does nothing without a handler.</summary>
-    /// <param name="forceToCameraHeight">0 for a transition that the camera begins.</param>
+    /// <param name="forceToCameraHeight">0 for a transition that is started by the camera.</param>
     public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
     {
         if (lodSwitchHandler == null) return;

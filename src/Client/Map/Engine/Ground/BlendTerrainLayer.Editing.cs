@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>Changes to the ground, for those who build a map.</summary>
+/// <summary>Changes to the terrain, for map developers.</summary>
 partial class BlendTerrainLayer
 {
-    /// <summary>Paints the four tiles around the nearest corner of the grid, each at that corner.</summary>
+    /// <summary>Adds ground around the nearest corner of the grid, in each of the four tiles that meet there.</summary>
     public void PushTile(Vector3 worldPos, int tileType)
     {
         foreach (var (x, y, corner) in TilesAround(worldPos))
             Change(x, y, () => mLayerData!.PushTile(x, y, corner, tileType, 0, setAbsoluteValue: false, changeRandomTile: true));
     }
 
-    /// <summary>Wipes the four tiles around the nearest corner of the grid, each at that corner.</summary>
+    /// <summary>Removes the ground around the nearest corner of the grid, in each of the four tiles that meet there.</summary>
     public void PopTile(Vector3 worldPos)
     {
         foreach (var (x, y, corner) in TilesAround(worldPos))
             Change(x, y, () => mLayerData!.PopTile(x, y, corner));
     }
 
-    /// <param name="tileIndex">The shape; 0 leaves no ground there.</param>
+    /// <param name="tileIndex">The shape; 0 removes the tile.</param>
     public void SetTile(int x, int y, int tileIndex, int tileType, int subTypeIndex) => Change(x, y, () =>
     {
         if (tileIndex == 0)
@@ -39,8 +39,8 @@ partial class BlendTerrainLayer
         int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null) =>
         mLayerData!.GetPushTileResult(x, y, tileIndex, tileType, changeRandomTile, excludedTileIndices);
 
-    /// <summary>Makes the grid a square with sides of <paramref name="newWidth"/>. What it holds stays in its middle.</summary>
-    /// <param name="useLayerOffset">Puts the grid in the middle of the map.</param>
+    /// <summary>Makes the grid a square with sides of <paramref name="newWidth"/>. Its contents stay in the centre.</summary>
+    /// <param name="useLayerOffset">Whether to centre the grid on the map.</param>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         int newSize = (int)MathF.Ceiling(newWidth / tileWidth);
@@ -52,7 +52,7 @@ partial class BlendTerrainLayer
         return true;
     }
 
-    /// <summary>The four tiles that meet at the nearest corner of the grid, each with the bit of its own corner there.</summary>
+    /// <summary>Returns the four tiles that meet at the nearest corner of the grid, each with the bit for its corner there.</summary>
     IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
     {
         var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The ground. Near by it shows a grid of tiles, from afar the larger tiles of a file of their own, and at last one for the whole map. The
-/// change to that one and back is a transition.
+/// The terrain. From close up it shows a grid of tiles, from further away the larger tiles of a separate file, and finally a single tile
+/// for the whole map. The change to that last tile and back is a transition.
 /// </summary>
 public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
@@ -10,7 +10,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
-    /// <summary>How the larger tiles of the last levels are turned.</summary>
+    /// <summary>The rotation of the larger tiles of the last levels.</summary>
     protected virtual Quaternion FarTileRotation =>
         MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
 
@@ -58,11 +58,11 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => mLayerData!.FromCoordinateToWorldPosition(x, y);
     public string? GetTileTemplatePath(int x, int y, int lod) => GetTile(x, y)?.GetAssetPath(lod);
 
-    /// <summary>The paths of all tiles' templates, each once, in the order of the tiles.</summary>
+    /// <summary>Returns the template paths of all tiles without duplicates, in the order of the tiles.</summary>
     public List<string> GetUsedTileTemplates() =>
         [.. mLayerData!.tiles.OfType<BlendTerrainTileData>().Select(tile => tile.GetAssetPath(0)).Distinct()];
 
-    /// <summary>0 where the ground has no heights.</summary>
+    /// <summary>Returns 0 where the terrain has no heights.</summary>
     public float GetHeightAtPos(float x, float z)
     {
         var place = new Vector3(x, 0, z);
@@ -73,13 +73,13 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         return tile.GetHeightAtPos(within.X, within.Z, tileWidth / tile.resolution);
     }
 
-    /// <summary>Makes the transition run whenever the camera passes that height, too, whatever the level. 0 for none.</summary>
+    /// <summary>Also runs the transition whenever the camera passes this height, regardless of the level. 0 for none.</summary>
     public void SetLODSwitchHeight(float cameraHeight) => transition.lodSwitchHeight = cameraHeight;
 
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;
     public void EnableLODSwitchTransition(bool enable) => transition.IsEnabled = enable;
 
-    /// <summary>Begins a transition to the level of that height, whether it is the last one or not.</summary>
+    /// <summary>Starts a transition to the level for this height, even if it isn't the last one.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
         // Without a handler there is no transition, and the ground stays as it is.

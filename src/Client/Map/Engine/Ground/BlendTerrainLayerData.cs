@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A level that is shown from afar. Each of its tiles spans several of the grid's.</summary>
+/// <summary>A level that is shown from far away. Each of its tiles covers several tiles of the grid.</summary>
 public readonly record struct TerrainRenderTextureLODSetting(float cameraHeight, int blockSize, int realBlockSize);
 
-/// <summary>The tiles of the ground, and which of them are shown. The last levels replace the grid by fewer, larger tiles.</summary>
+/// <summary>The tiles of the terrain, and which of them are shown. In the last levels, fewer and larger tiles replace the grid.</summary>
 public sealed class BlendTerrainLayerData(
     MapLayerDataHeader header, MapLayerLODConfig config, List<ModelData?[,]> otherLODTiles, TerrainRenderTextureLODSetting[] lodSettings)
     : MapObjectLayerData(header, config)
@@ -11,17 +11,17 @@ public sealed class BlendTerrainLayerData(
     BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
     Action<ModelData, int, int, int>? onSetActive;
 
-    /// <summary>The tiles in this area are shown.</summary>
+    /// <summary>The area in which tiles are shown.</summary>
     public Rect lastViewport { get; private set; } = Utils.Nowhere;
 
-    /// <summary>How many levels show the grid itself.</summary>
+    /// <summary>The number of levels that show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
 
     public List<ModelData?[,]> otherLODTiles { get; } = otherLODTiles;
     public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
     public IReadOnlyList<BlendTerrainTileData?> tiles => grid;
 
-    /// <summary>Sets who is told when a tile is shown or hidden, with its column, row and level.</summary>
+    /// <summary>Sets the callback for when a tile is shown or hidden. It receives the tile, its column, row and level.</summary>
     public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => this.onSetActive = onSetActive;
 
     public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? grid[x + y * horizontalTileCount] : null;
@@ -47,7 +47,7 @@ public sealed class BlendTerrainLayerData(
         lastViewport = newViewport;
     }
 
-    /// <summary>Hides all tiles, and shows those in the map's present view.</summary>
+    /// <summary>Hides all tiles, then shows those in the map's current view.</summary>
     public override void RefreshObjectsInViewport()
     {
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
@@ -55,14 +55,14 @@ public sealed class BlendTerrainLayerData(
         SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: true, currentLOD);
     }
 
-    /// <summary>Whether that is the last level, and one tile of it spans the whole map.</summary>
+    /// <summary>Whether this is the last level, and a single tile of it covers the whole map.</summary>
     public bool IsOneTileLOD(int lod) =>
         lodSettings.Length > 0 && lod == lodCount - 1 && lodSettings[^1].realBlockSize == horizontalTileCount;
 
-    /// <summary>Adds ground to a tile, which is made if need be. Null for a place outside the grid.</summary>
+    /// <summary>Adds ground to a tile, creating the tile if necessary. Returns null outside the grid.</summary>
     /// <param name="tileIndex">The shape.</param>
-    /// <param name="setAbsoluteValue">Replaces the tile's shape in place of adding to it.</param>
-    /// <param name="changeRandomTile">Chooses a picture of the shape at random.</param>
+    /// <param name="setAbsoluteValue">Whether to replace the tile's shape instead of adding to it.</param>
+    /// <param name="changeRandomTile">Whether to choose a random picture for the shape.</param>
     public BlendTerrainTileData? PushTile(
         int x, int y, int tileIndex, int tileType, int subTypeIndex, bool setAbsoluteValue, bool changeRandomTile, float[]? heights = null,
         bool hasHeightData = false)
@@ -85,7 +85,7 @@ public sealed class BlendTerrainLayerData(
         return tile;
     }
 
-    /// <returns>The corners that are left; 0 if the tile has gone.</returns>
+    /// <returns>The remaining corners; 0 if the tile was removed.</returns>
     public int PopTile(int x, int y, int tileIndex)
     {
         if (GetTile(x, y) is not { } tile) return 0;
@@ -107,7 +107,7 @@ public sealed class BlendTerrainLayerData(
         if (GetTile(x, y) is { } tile) RemoveObjectData(tile.id);
     }
 
-    /// <summary>The shape and the picture that <see cref="PushTile"/> would give a tile. Null for a place outside the grid.</summary>
+    /// <summary>Returns the shape and picture that <see cref="PushTile"/> would give a tile, or null outside the grid.</summary>
     public (int Index, int SubType)? GetPushTileResult(
         int x, int y, int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices)
     {
@@ -118,8 +118,8 @@ public sealed class BlendTerrainLayerData(
     }
 
     /// <summary>
-    /// Hides all tiles, and makes the grid a square of that many cells. What it holds stays in its middle, and tiles beyond the new rim are
-    /// removed.
+    /// Hides all tiles and makes the grid a square with this many cells per side. Its contents stay in the centre, and tiles beyond the new
+    /// edges are removed.
     /// </summary>
     public void Resize(int newSize, bool useLayerOffset)
     {
@@ -170,7 +170,7 @@ public sealed class BlendTerrainLayerData(
 
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
-        // The tile's middle decides, since its corner may be rounded into the tile before.
+        // Uses the centre of the tile, because rounding might put its corner into the previous tile.
         var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition() + new Vector3(tileWidth, 0, tileHeight) / 2);
         grid[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
         bool isSeen = !isLoading && currentLOD < defaultLODCount && CellsIn(Map.currentMap!.viewport, currentLOD).Contains(x, y);
@@ -192,7 +192,7 @@ public sealed class BlendTerrainLayerData(
 
     bool IsInGrid(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
 
-    /// <summary>Shows those cells instead of the present ones. Only tiles that leave or enter are touched.</summary>
+    /// <summary>Shows these cells instead of the current ones. Only affects tiles that leave or enter the view.</summary>
     void Replace(Rect2D cells, int lod)
     {
         var before = CellsIn(lastViewport, lod);
@@ -221,7 +221,7 @@ public sealed class BlendTerrainLayerData(
         ? GetTile(x, y)
         : otherLODTiles[lod - defaultLODCount][y, x];
 
-    /// <summary>The cells of a level's grid in an area. Larger tiles just beyond its upper and right side are included.</summary>
+    /// <summary>Returns the cells of a level's grid in an area. This includes larger tiles just beyond its upper and right edge.</summary>
     Rect2D CellsIn(Rect viewport, int lod)
     {
         if (lod < defaultLODCount) return CellsIn(viewport);

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// For those who build the map: tells which level a ground shows and which it showed before, and draws lines around the area that it has
-/// filled with tiles (cyan) and around the map's present view (blue).
+/// A debug display for map developers. Shows the terrain's current and previous level of detail, and draws lines around the area that is
+/// filled with tiles (cyan) and around the map's current view (blue).
 /// </summary>
 public sealed class BlendTerrainLayerDataDebug : Component
 {
     const int FromTop = 190;
 
-    /// <summary>The lines' widths for each unit of the camera's height. They differ, since both mostly lie in the same place.</summary>
+    /// <summary>Line widths per unit of camera height. They differ because both areas are usually the same.</summary>
     const float FilledWidth = .01f, KeptWidth = .005f;
 
     static readonly Color filledColor = Color.Parse("#00FFFF"), keptColor = Color.Parse("#0000FF");

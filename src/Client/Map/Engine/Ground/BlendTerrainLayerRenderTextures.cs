@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the ground from afar as a square of a few large tiles. Each is a picture of a block of the layer's own tiles, with the rivers,
-/// woods and decorations on it, and is only drawn again when one of those tiles has changed.
+/// Shows the terrain from far away as a square of a few large tiles. Each is a picture of a block of the layer's own tiles, including
+/// rivers, forests and decorations. It is only redrawn after one of those tiles has changed.
 /// </summary>
 public sealed class BlendTerrainLayerRenderTextures
 {
@@ -20,10 +20,10 @@ public sealed class BlendTerrainLayerRenderTextures
     readonly Material[] bigTileMaterials;
     readonly bool[] bigTileDirty;
 
-    /// <summary>Along each side of the ground.</summary>
+    /// <summary>Number of large tiles along each side of the terrain.</summary>
     readonly int bigTileCount;
 
-    /// <summary>Along each side of a large tile.</summary>
+    /// <summary>Number of the layer's own tiles along each side of a large tile.</summary>
     readonly int smallTileCountPerBlock;
 
     BlendTerrainLayerRenderTextures(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
@@ -49,12 +49,12 @@ public sealed class BlendTerrainLayerRenderTextures
     /// <summary>Whether all large tiles are shown.</summary>
     public bool active { get => root.Active; set => root.Active = value; }
 
-    /// <summary>The large tiles that the next <see cref="Update"/> draws.</summary>
+    /// <summary>The large tiles that will be drawn by the next <see cref="Update"/>.</summary>
     public IEnumerable<int> dirtyTiles => Enumerable.Range(0, bigTileDirty.Length).Where(i => bigTileDirty[i]);
 
-    /// <summary>Draws all tiles at once. Null for ground that can't be cut into that many equal blocks.</summary>
-    /// <param name="bigTileCount">Along each side.</param>
-    /// <param name="textureSize">The side of each picture, in pixels.</param>
+    /// <summary>Draws all tiles at once. Returns null if the terrain can't be divided into this many equal blocks.</summary>
+    /// <param name="bigTileCount">The number of tiles along each side.</param>
+    /// <param name="textureSize">Width and height of each picture, in pixels.</param>
     public static BlendTerrainLayerRenderTextures? Create(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
     {
         if (!CheckValidation(layer, bigTileCount)) return null;
@@ -66,7 +66,9 @@ public sealed class BlendTerrainLayerRenderTextures
         return textures;
     }
 
-    /// <summary>Takes pictures from the map's files. Null if there are none, or if their number doesn't fit the ground.</summary>
+    /// <summary>
+    /// Loads the pictures from the map's files. Returns null if there are none, or if their number doesn't match the terrain.
+    /// </summary>
     /// <param name="dataFolder">The map's folder.</param>
     public static BlendTerrainLayerRenderTextures? Load(SceneObject parent, BlendTerrainLayer layer, string dataFolder)
     {
@@ -117,7 +119,7 @@ public sealed class BlendTerrainLayerRenderTextures
         root.Destroy();
     }
 
-    /// <summary>The column and row of the first of the layer's tiles in a large one.</summary>
+    /// <summary>Returns the column and row of the first of the layer's own tiles in a large tile.</summary>
     (int X, int Y) FirstTileOf(int bigTile) =>
         (bigTile % bigTileCount * smallTileCountPerBlock, bigTile / bigTileCount * smallTileCountPerBlock);
 

@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>The scene objects of the tiles that are shown, one grid for each level. They come from the map's pool.</summary>
+/// <summary>The scene objects of the visible tiles, in one grid per level. They are taken from the map's pool.</summary>
 public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayerView(data, loadsLater: false)
 {
     SceneObject?[][,] terrainTiles = GridsFor(data);
 
-    /// <summary>The templates' own meshes, by path. Tiles with heights get them back before they return to the pool.</summary>
+    /// <summary>The original meshes of the templates, by path. Tiles with heights get them back before they return to the pool.</summary>
     readonly Dictionary<string, Mesh> originalMeshes = [];
 
     readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
 
-    /// <summary>Adapts to a new size of the layer, at a moment when nothing is shown.</summary>
+    /// <summary>Adapts to a new size of the layer. Only call it while no tiles are shown.</summary>
     public void SetSize() => terrainTiles = GridsFor(data);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -51,7 +51,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         shown = null;
     }
 
-    /// <summary>Remembers the meshes of the templates whose tiles get one with heights.</summary>
+    /// <summary>Stores the original meshes of the templates whose tiles get a mesh with heights.</summary>
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)

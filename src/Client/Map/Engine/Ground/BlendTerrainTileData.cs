@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A tile of the ground: its kind, and which corners of the tile that covers.</summary>
+/// <summary>A tile of the terrain: its type of ground, and which corners of the tile are covered by it.</summary>
 public sealed class BlendTerrainTileData(
     int id, Vector3 position, int index, int type, int subTypeIndex, float[]? heights, bool hasHeightData)
     : ModelData(id, ObjectFlag.kAddToObjectList, position, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
@@ -8,23 +8,23 @@ public sealed class BlendTerrainTileData(
     public int type { get; private set; } = type;
 
     /// <summary>
-    /// The shape. Its bits are the corners that are covered (<see cref="TerrainTemplateGroup.FarRight"/> and so on). 15 is the whole tile,
-    /// and so are all numbers above.
+    /// The shape. Its bits are the covered corners (<see cref="TerrainTemplateGroup.FarRight"/> and so on). 15 and all higher numbers mean
+    /// the whole tile.
     /// </summary>
     public int index { get; private set; } = index;
 
-    /// <summary>Which picture of the shape is shown.</summary>
+    /// <summary>Which of the pictures for the shape is shown.</summary>
     public int subTypeIndex { get; private set; } = subTypeIndex;
 
-    /// <summary>Whether the file has heights for it, even if they aren't kept.</summary>
+    /// <summary>Whether the file contains heights for the tile, even if they weren't loaded.</summary>
     public bool hasHeightData { get; } = hasHeightData;
 
-    /// <summary>How many cells there are along a side. Each has a height at its corners.</summary>
+    /// <summary>The number of cells along each side. Heights are stored for the corners of the cells.</summary>
     public int resolution { get; } = heights is { Length: > 0 } ? (int)MathF.Sqrt(heights.Length) - 1 : 0;
 
     static TerrainTemplateManager Templates => Map.currentMap!.data.terrainTemplateManager;
 
-    /// <summary>Chooses one of the shape's pictures at random.</summary>
+    /// <summary>Chooses a random picture for the shape.</summary>
     public static int CalculateSubTypeIndex(int tileType, int tileIndex)
     {
         var valid = Templates.GetTemplateValidSubTypeIndicesByID(tileType, tileIndex);
@@ -38,15 +38,17 @@ public sealed class BlendTerrainTileData(
         subTypeIndex = newSubType;
     }
 
-    /// <summary>Covers more corners. Another kind of ground replaces this one.</summary>
+    /// <summary>Covers more corners. If the type of ground is different, it replaces the current one.</summary>
     public void PushTile(int tileIndex, int tileType, bool changeRandomTile)
     {
         var (newIndex, newSubType) = GetPushTileResult(tileIndex, tileType, changeRandomTile);
         Set(tileType, newIndex, newSubType);
     }
 
-    /// <summary>The shape and picture that <see cref="PushTile"/> would give it. Where chance decides, the next call may differ.</summary>
-    /// <param name="excludedTileIndices">Shapes of whole tiles to avoid as long as there are others.</param>
+    /// <summary>
+    /// Returns the shape and picture that <see cref="PushTile"/> would produce. Random results may differ in the next call.
+    /// </summary>
+    /// <param name="excludedTileIndices">Whole-tile shapes to avoid as long as there are others.</param>
     public (int Index, int SubType) GetPushTileResult(
         int tileIndex, int tileType, bool changeRandomTile, IReadOnlyCollection<int>? excludedTileIndices = null)
     {
@@ -63,7 +65,7 @@ public sealed class BlendTerrainTileData(
         return (wanted[Dice.Between(0, wanted.Count)], subTypeIndex);
     }
 
-    /// <returns>The corners that are left.</returns>
+    /// <returns>The remaining corners.</returns>
     public int PopTile(int tileIndex)
     {
         int covered = Math.Min(index, TerrainTemplateGroup.WholeTile);
@@ -72,13 +74,14 @@ public sealed class BlendTerrainTileData(
     }
 
     /// <summary>
-    /// The height at a place within the tile. Each cell is two triangles that share the line from its near left to its far right corner.
+    /// Returns the height at a position within the tile. Each cell consists of two triangles, divided by the line from its near left to its
+    /// far right corner.
     /// </summary>
     public float GetHeightAtPos(float x, float z, float gridSize)
     {
         if (heights == null || resolution == 0) return 0;
 
-        // The far edge belongs to the last cell.
+        // Positions on the far edge belong to the last cell.
         int column = Math.Clamp((int)(x / gridSize), 0, resolution - 1);
         int row = Math.Clamp((int)(z / gridSize), 0, resolution - 1);
         float across = x / gridSize - column;

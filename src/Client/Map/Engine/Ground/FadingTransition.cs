@@ -1,7 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Covers the change of the ground's level with a picture of the whole map, which fades in on the way up and out on the way down.
+/// Covers the change of the terrain's level with a picture of the whole map, which fades in when the camera rises and out when it goes
+/// down.
 /// </summary>
 public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
@@ -11,8 +12,8 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
     readonly SceneObject plane;
     readonly Material material;
 
-    /// <param name="size">The side of the square around the middle of the map.</param>
-    /// <param name="renderQueue">0 for the queue of see-through things.</param>
+    /// <param name="size">The side length of the square, which is centred on the map.</param>
+    /// <param name="renderQueue">0 to use the queue for transparent objects.</param>
     public FadingTransition(float duration, Texture texture, float size, Vector3 mapCenter, int renderQueue)
     {
         this.duration = duration;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What all kinds of ground can do.</summary>
+/// <summary>The common interface of all types of terrain.</summary>
 public interface IBlendTerrainLayer
 {
     int verticalTileCount { get; }
@@ -14,13 +14,13 @@ public interface IBlendTerrainLayer
     bool HasTile(int x, int y);
     bool UpdateViewport(Rect viewport, float zoom);
 
-    /// <summary>Called in every frame.</summary>
+    /// <summary>Called once per frame.</summary>
     void UpdateLODTransition();
 
     int GetCurrentLOD();
     int GetLODFromCameraHeight(float cameraHeight);
 
-    /// <summary>Sets who accompanies the change to the tile that spans the whole map, and back; null for nobody.</summary>
+    /// <summary>Sets the handler for the change to the tile that covers the whole map, and back. Null for none.</summary>
     void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler);
 
     Vector3 FromCoordinateToWorldPosition(int x, int y);

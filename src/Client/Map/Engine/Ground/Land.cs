@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Says that there is land to see, on the templates of ground tiles and of the parchment.</summary>
+/// <summary>Marks the templates of ground tiles and of the parchment. Land is only drawn while at least one of them is shown.</summary>
 public sealed class LandTile : Component
 {
     public static int Shown { get; private set; }
@@ -10,47 +10,49 @@ public sealed class LandTile : Component
 }
 
 /// <summary>
-/// Lays the land below the ground layer. The layer says whether there is any; how finely it is cut follows from the camera's height alone,
-/// so nothing can be seen of the layer's own levels.
+/// Draws the land below the ground layer. The layer only determines whether there is any. How finely the land is cut depends on the camera
+/// height alone, so the layer's own levels of detail aren't noticeable.
 /// </summary>
 public sealed class Land : Component
 {
     /// <summary>
-    /// For each level but the parchment the greatest height of the camera, and the height from which the next level is cut ahead. They hold
-    /// for a screen with <see cref="Rows"/> rows of pixels: at the greatest height half a pixel covers as much ground as the level's grain.
-    /// On a screen with fewer rows each pixel covers more, so the coarser levels begin further down.
+    /// For each level except the parchment, the maximum camera height, and the height from which the next level is prepared. The values
+    /// apply to a screen with <see cref="Rows"/> rows of pixels: at the maximum height, half a pixel covers as much ground as the level's
+    /// grain. On a screen with fewer rows each pixel covers more, so the coarser levels start at a lower height.
     /// </summary>
     static readonly (float Most, float Ahead)[] heights = [(200, 130), (400, 280), (800, 560), (float.MaxValue, float.MaxValue)];
 
     const float Rows = 1920;
 
-    /// <summary>The height of the camera from which on the parchment is shown. The camera never rests between 820 and 7100.</summary>
+    /// <summary>The camera height from which the parchment is shown. The camera never stays between 820 and 7100.</summary>
     const float FirstOfParchment = 4000;
 
-    /// <summary>How much of the world is seen on the parchment, from the lower edge of the picture to the upper one.</summary>
+    /// <summary>How much of the world is visible on the parchment, from the lower to the upper edge of the picture.</summary>
     const float ParchmentDepth = 6800;
 
     SheetRenderer land = null!;
 
-    /// <summary>The data folder of the map to which the piles belong.</summary>
+    /// <summary>The data folder of the map that the piles belong to.</summary>
     string? folder;
 
     /// <summary>Null for a map without land.</summary>
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
-    /// <summary>Whether land in view is still being cut. Where it is missing, things stand on bare water.</summary>
+    /// <summary>Whether visible land is still being cut. Where it is missing, objects stand on bare water.</summary>
     public static bool IsAwaited { get; private set; }
 
-    /// <summary>Whether all land in view has been cut. True if there is none.</summary>
+    /// <summary>Whether all visible land has been cut. Also true if there is none.</summary>
     public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
 
-    /// <summary>This map's <see cref="LandSource.Clouds"/>; null until they have been worked out, and for a map without land.</summary>
+    /// <summary>
+    /// The <see cref="LandSource.Clouds"/> of this map. Null until they have been calculated, and for a map without land.
+    /// </summary>
     public byte[]? Clouds => piles is { IsCompletedSuccessfully: true } ? piles.Result.Clouds : null;
 
     protected override void OnCreate()
     {
         land = SceneObject.Add<SheetRenderer>();
-        land.SortingOrder = int.MinValue; // Everything stands on it.
+        land.SortingOrder = int.MinValue; // Everything else is drawn on top of it.
     }
 
     protected override void OnDisable() => IsAwaited = false;
@@ -79,7 +81,7 @@ public sealed class Land : Component
         }
     }
 
-    /// <summary>Has the sheets of another map made in the background. A map without land has none.</summary>
+    /// <summary>Starts creating the sheets of another map in the background. A map without land has none.</summary>
     void Begin(string mapFolder)
     {
         folder = mapFolder;
@@ -89,14 +91,14 @@ public sealed class Land : Component
         if (piles != null) Clock.HoldFor(piles);
     }
 
-    /// <summary>Leaves the map without land.</summary>
+    /// <summary>Logs the error and continues without land.</summary>
     void GiveUp(AggregateException failure)
     {
         Log.Error(failure.GetBaseException());
         piles = null;
     }
 
-    /// <summary>Shows the level for the camera's height, and has the next one cut ahead.</summary>
+    /// <summary>Shows the level for the current camera height, and prepares the next one.</summary>
     void Show(GroundPile[] levels, Map map)
     {
         float height = MapCameraMgr.currentCameraHeight;
@@ -108,7 +110,7 @@ public sealed class Land : Component
         land.Show(levels[level], view);
         if (level == parchment) return;
 
-        // A few tiles of the parchment hold the world, so it is there at once, and wherever a fast flight leads.
+        // The whole world fits on a few tiles of the parchment, so it is available at once, wherever a fast flight leads.
         var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
         land.LayUnder(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
         if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
@@ -121,7 +123,7 @@ public sealed class Land : Component
         return level;
     }
 
-    /// <summary>Makes a pile of sheets for each level.</summary>
+    /// <summary>Creates a pile of sheets for each level.</summary>
     static (GroundPile[], byte[]) Pile(byte[] plan, byte[] png)
     {
         var source = new LandSource(new(System.Text.Encoding.UTF8.GetString(plan)), png);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Knows how far each point of a map is from the rims of land, woods and rock in land.png. The heights of the sheets are worked out from
-/// that when a tile is cut, so nothing is kept for each sheet. It can be made on any thread.
+/// Calculates how far each point of a map is from the edges of land, forest and rock in land.png. The heights of the sheets are derived
+/// from these distances when a tile is cut, so nothing is stored per sheet. Can be created on any thread.
 /// </summary>
 public sealed class LandSource
 {
@@ -14,14 +14,14 @@ public sealed class LandSource
 
     public const int CloudsSide = Side * Cell / CloudSquare;
 
-    /// <summary>Longer distances to a rim count as this one, in pixels.</summary>
+    /// <summary>The maximum distance to an edge, in pixels. Longer distances are clamped to it.</summary>
     const float Far = 60;
 
     readonly WorldPlan plan;
     readonly byte[] grounds = new byte[Side * Side];
     readonly Dictionary<string, float[]> distances;
 
-    /// <exception cref="InvalidDataException">The picture has another size, or a colour that the plan doesn't know.</exception>
+    /// <exception cref="InvalidDataException">The picture has the wrong size, or a colour that isn't in the plan.</exception>
     public LandSource(WorldPlan plan, ReadOnlySpan<byte> png)
     {
         this.plan = plan;
@@ -40,18 +40,18 @@ public sealed class LandSource
         }
     }
 
-    /// <summary>The ground that land.png has there.</summary>
+    /// <summary>Returns the type of ground at this position in land.png.</summary>
     public WorldPlan.Ground At(float x, float z) => plan.Grounds[grounds[PixelAt(x, z)]];
 
-    /// <summary>Units to the rim of "land" or a ground, positive inside.</summary>
+    /// <summary>Returns the distance in units to the edge of "land" or of a type of ground. Positive inside.</summary>
     public float DistanceTo(string ground, float x, float z) => distances[ground][PixelAt(x, z)];
 
     public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
     public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
 
     /// <summary>
-    /// Where clouds lie over open water, a number for each square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255 for the
-    /// middle of a bank.
+    /// Returns where clouds lie over open water, as one number per square of <see cref="CloudSquare"/> units, row by row: 0 for none, 255
+    /// for the middle of a bank.
     /// </summary>
     public byte[] Clouds()
     {
@@ -66,7 +66,8 @@ public sealed class LandSource
     }
 
     /// <summary>
-    /// Units to the rim of some grounds together, positive inside: one number for each corner of the grid, row by row.
+    /// Returns the distances in units to the edge of several types of ground together, positive inside. There is one number per corner of
+    /// the grid, row by row.
     /// </summary>
     public float[] Distances(Predicate<WorldPlan.Ground> isInside)
     {
@@ -82,13 +83,15 @@ public sealed class LandSource
         Sweep(beyond);
         for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);
 
-        // Without a blur every rim would show the pixels. The first step goes to the corners between the pixels, the second back.
+        // Without a blur, every edge would show the pixels. The first step shifts to the corners between the pixels, the second one back.
         Blur(within, beyond, shift: -1);
         Blur(beyond, within, shift: 1);
         return within;
     }
 
-    /// <summary>Units to the border of a named land, positive inside: one number for each corner of the grid, row by row.</summary>
+    /// <summary>
+    /// Returns the distances in units to the border of a region, positive inside. There is one number per corner of the grid, row by row.
+    /// </summary>
     public float[] Distances(WorldPlan.Region region)
     {
         float[] within = new float[Side * Side];
@@ -125,7 +128,7 @@ public sealed class LandSource
         float water = -DistanceTo("land", x, z) - Shore;
         if (water <= -Rim) return 0;
 
-        // There are wide banks, for which only the sea has room, and single clouds.
+        // There are wide banks, which only fit on the open sea, and single clouds.
         float wide = PlaceDice.Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
         float single = PlaceDice.Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
         float depth = Math.Min(water, 300 * Math.Max(wide, single));
@@ -144,7 +147,7 @@ public sealed class LandSource
         return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) => HeightBy(rule, x, z));
     }
 
-    /// <summary>The least of a rule's entries, each of which is the greatest of its terms.</summary>
+    /// <summary>Returns the minimum of a rule's entries, each of which is the maximum of its terms.</summary>
     static float HeightBy(Func<int, int, float>[][] rule, int x, int z)
     {
         float least = float.MaxValue;
@@ -168,7 +171,7 @@ public sealed class LandSource
         throw new InvalidDataException($"{WorldPlan.FileName}: there is neither a ground nor a region \"{source}\".");
     }
 
-    /// <summary>Units to a land's crooked border, positive inside.</summary>
+    /// <summary>Returns the distance in units to a region's jagged border. Positive inside.</summary>
     float Within(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
@@ -198,7 +201,7 @@ public sealed class LandSource
         for (int i = map.Length - Side - 2; i > Side; i--) Reach(map, i, 1, Side);
     }
 
-    /// <summary>Sets how far away a point is: as far as the nearest of four neighbours, plus the step to that.</summary>
+    /// <summary>Lowers a point's distance if it is shorter by way of one of four neighbours.</summary>
     static void Reach(float[] map, int i, int beside, int row)
     {
         const float Straight = 1, Slanted = 1.4142f;

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Dice that always fall the same way at the same place, so that nothing need be stored of what they decide.</summary>
+/// <summary>Pseudo-random numbers that depend only on the position and a seed, so nothing derived from them has to be stored.</summary>
 public static class PlaceDice
 {
-    /// <summary>A number from 0 to 1 that is fixed for each place and changes gently between whole numbers.</summary>
+    /// <summary>Returns a number from 0 to 1 that is fixed for each position and changes smoothly between whole coordinates.</summary>
     public static float Noise(float x, float z, uint seed)
     {
         int left = (int)MathF.Floor(x);
@@ -17,7 +17,7 @@ public static class PlaceDice
         static float Ease(float share) => share * share * (3 - 2 * share);
     }
 
-    /// <summary>A fixed number from 0 to 1 for a pair of whole numbers.</summary>
+    /// <summary>Returns a fixed number from 0 to 1 for a pair of integers.</summary>
     public static float Chance(int x, int z, uint seed)
     {
         uint hash = (uint)x * 0x9E3779B1 ^ (uint)z * 0x85EBCA77 ^ seed * 0xC2B2AE3D;

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The jump between the land and the parchment. The camera changes its height and its setting behind a picture of the moment before, which
-/// then gives way to the new view.
+/// The jump between the land and the parchment. The camera changes its height and setting behind a screenshot of the previous view, which
+/// then gives way to the new one.
 /// </summary>
 public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
@@ -19,12 +19,13 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     bool transitionFinished;
     bool goesUp;
 
-    /// <summary>Whether the camera stands where the jump leads.</summary>
+    /// <summary>Whether the camera has reached the target of the jump.</summary>
     bool hasArrived;
 
-    /// <param name="paperLODCameraSettingName">The camera's setting over the parchment; "" to keep that of the land.</param>
-    /// <param name="keepOriginalDurationWhenBreakMoving">Gives a flight that the jump interrupts its whole duration again.</param>
-    /// <param name="onStartTransitionCallback">Like the others it gets whether the jump goes up.</param>
+    /// <param name="paperLODCameraSettingName">The camera setting for the parchment; "" to keep that of the land.</param>
+    /// <param name="keepOriginalDurationWhenBreakMoving">Whether a flight that is interrupted by the jump gets its full duration
+    /// again.</param>
+    /// <param name="onStartTransitionCallback">Like the other callbacks, it receives true if the jump goes up.</param>
     public RadialFadingTransition(
         SceneObject parchment, float risingCameraHeight, float fallingCameraHeight, string paperLODCameraSettingName,
         bool keepOriginalDurationWhenBreakMoving, Action<bool>? onStartTransitionCallback, Action<bool>? onFinishTransitionCallback,
@@ -44,12 +45,12 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         impl.OnChangeTexture += OnChangeTexture;
         impl.OnFinish += OnFinishTransitionImpl;
 
-        // The fade waits for the land, or it would open on bare water.
+        // The fade waits for the land. Otherwise it would reveal bare water.
         var land = MapCameraMgr.MapCameraRoot.Parent?.FindBelow<Land>();
         impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
-    /// <summary>The place over which the next jump upwards ends; null to stay over the same one.</summary>
+    /// <summary>The place where the next upward jump ends; null to stay over the same one.</summary>
     public Vector3? NextCenter { get; set; }
 
     public void OnDestroy()
@@ -67,7 +68,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         onPreStartTransitionCallback?.Invoke(goesUp);
         impl.BlitTwoScreenshot();
 
-        // At the other angle, this flight would end over another place.
+        // Because of the different camera angle, this flight would end over the wrong place.
         MapCameraMgr.StopMovingToTargetRev();
 
         float usualHeight = goesUp ? risingCameraHeight : fallingCameraHeight;
@@ -90,7 +91,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     public bool UpdateTransition(int lastLOD, int curLOD, float percentage) => transitionFinished;
 
-    /// <summary>0, since it ends when the picture has given way.</summary>
+    /// <summary>0, because the transition ends when the screenshot has disappeared.</summary>
     public float GetTransitionDuration() => 0;
 
     void Rise(float height, Vector3 center)
@@ -101,7 +102,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
     }
 
-    /// <summary>Goes down to the land. A flight that was under way goes on from there.</summary>
+    /// <summary>Goes down to the land. A flight that was in progress continues from there.</summary>
     void Fall(float height, Vector3 center)
     {
         bool isFlying = MapCameraMgr.isMovingToTarget;

@@ -1,21 +1,21 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Keeps a picture of the moment, and lets it give way to the live one from the middle outward. Then it tells others to exchange what they
-/// show, and does the same once more. Sits on the map's camera rig.
+/// Takes a screenshot and lets it give way to the live picture, from the centre outwards. Then tells others to switch what they show, and
+/// repeats the process. Attached to the map's camera rig.
 /// </summary>
 public sealed class RadialFadingTransitionImpl : Component
 {
-    /// <summary>How much of the live picture is seen before the exchange, while the strength rises to the ceiling.</summary>
+    /// <summary>How much of the live picture is visible before the switch, while the strength rises to the ceiling.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(.15f, 1));
 
-    /// <summary>How much of the live picture is seen after the exchange, while the strength falls to 0 again.</summary>
+    /// <summary>How much of the live picture is visible after the switch, while the strength falls back to 0.</summary>
     public Curve m_NextCurve = new(new(0, 1), new(.15f, 0));
 
-    /// <summary>How much the strength rises in a second.</summary>
+    /// <summary>How much the strength rises per second.</summary>
     public float m_fCurrnetStep = 1;
 
-    /// <summary>How much the strength falls in a second.</summary>
+    /// <summary>How much the strength falls per second.</summary>
     public float m_fNextStep = 1;
 
     public float m_fCurrentCeiling = .15f;
@@ -25,12 +25,12 @@ public sealed class RadialFadingTransitionImpl : Component
     float strength;
     bool isFalling;
 
-    /// <summary>Fired when things may be exchanged.</summary>
+    /// <summary>Fired when listeners may switch what they show.</summary>
     public event Action? OnChangeTexture;
 
     public event Action? OnFinish;
 
-    /// <summary>While this is true the kept picture stays.</summary>
+    /// <summary>While this returns true, the screenshot stays.</summary>
     public Func<bool>? IsWaiting { get; set; }
 
     Camera Camera => SceneObject.FindBelow<Camera>(inactive: true)!;
@@ -53,7 +53,7 @@ public sealed class RadialFadingTransitionImpl : Component
 
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
-        // In the rig's first frame no blend has begun yet.
+        // In the first frame of the rig, no blend has started yet.
         if (renderTexture == null)
         {
             Enabled = false;

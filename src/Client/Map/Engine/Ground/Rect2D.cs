@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A rectangle of cells in a grid, its last column and row included. A loop goes through them row by row.</summary>
+/// <summary>A rectangle of cells in a grid, including its last column and row. A foreach loop visits the cells row by row.</summary>
 public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 {
-    /// <summary>Adding a rectangle to this one gives that rectangle.</summary>
+    /// <summary>Adding a rectangle to this one results in that rectangle.</summary>
     public static readonly Rect2D empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
     public readonly int width => maxX - minX + 1;
@@ -22,15 +22,15 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
         minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
 
     /// <summary>
-    /// Finds what two overlapping rectangles of one size don't share, as strips. First come the strips of the rectangle further left, then
-    /// those of the other. Some may be empty.
+    /// Returns the parts that two overlapping rectangles of the same size don't share, as strips. Those of the left rectangle come first,
+    /// then those of the other. Some may be empty.
     /// </summary>
     public static void GetDifference(Rect2D a, Rect2D b, out Rect2D[] rects)
     {
         var (left, right) = a.minX < b.minX ? (a, b) : (b, a);
         bool leftIsLower = left.minY < right.minY;
 
-        // In the columns that both have, each has some rows alone.
+        // In the shared columns, each rectangle has some rows that the other one doesn't.
         var (leftLow, leftHigh) = leftIsLower ? (left.minY, right.minY - 1) : (right.maxY + 1, left.maxY);
         var (rightLow, rightHigh) = leftIsLower ? (left.maxY + 1, right.maxY) : (right.minY, left.minY - 1);
         rects =
@@ -50,7 +50,7 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 
     public void Add(int x, int y) => Add(new(x, y, x, y));
 
-    /// <summary>Fills the list with the numbers of the cells, each once. 0 is none.</summary>
+    /// <summary>Fills the list with the numbers of the cells, without duplicates and without 0.</summary>
     public readonly void GetNumbers(Func<int, int, int> numberOf, List<int> numbers)
     {
         numbers.Clear();
@@ -65,7 +65,7 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 
     public readonly CellEnumerator GetEnumerator() => new(this);
 
-    /// <summary>A struct, since many loops run while the camera flies and mustn't allocate.</summary>
+    /// <summary>A struct, because many of these loops run while the camera moves and mustn't allocate.</summary>
     public struct CellEnumerator(Rect2D cells)
     {
         int x = cells.minX - 1;
@@ -90,7 +90,7 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 /// <summary>Finds the cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
 public static class RectDifference
 {
-    /// <summary>Both lists are cleared first.</summary>
+    /// <summary>Clears both lists first.</summary>
     public static void Calculate(Rect2D oldRect, Rect2D newRect, List<Rect2D> visibleGrids, List<Rect2D> invisibleGrids)
     {
         visibleGrids.Clear();
@@ -100,7 +100,8 @@ public static class RectDifference
     }
 
     /// <summary>
-    /// Adds the cells of a that b doesn't have: the columns left of b from below up, then those above, right of and below it.
+    /// Adds the cells of a that aren't in b: first the columns to the left of b, from bottom to top, then the cells above, to the right and
+    /// below.
     /// </summary>
     public static void CalculateDifference(Rect2D a, Rect2D b, List<Rect2D> results)
     {
@@ -124,10 +125,13 @@ public static class RectDifference
     }
 }
 
-/// <summary>Helps a view whose cells are kept in a square texture that wraps around.</summary>
+/// <summary>A helper for views whose cells are stored in a square texture that wraps around.</summary>
 public static class WrapRect
 {
-    /// <summary>Where in the texture the cells that leave the view lie. The last entry holds those that stay, as map cells.</summary>
+    /// <summary>
+    /// Returns the parts of the texture with the cells that leave the view. The last entry contains the cells that stay, in map
+    /// coordinates.
+    /// </summary>
     public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
     {
         List<Rect2D> leaving = [];

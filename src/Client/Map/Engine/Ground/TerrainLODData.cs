@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>The file of the ground's last levels: a grid of large tiles for each.</summary>
+/// <summary>The file for the last levels of the terrain, with a grid of large tiles for each.</summary>
 public sealed class TerrainLODData
 {
     public string[] paths = [];
     public Grid[] grids = [];
 
-    /// <summary>One for each grid.</summary>
+    /// <summary>One entry per grid.</summary>
     public TerrainRenderTextureLODSetting[] settings = [];
 
-    /// <summary>Null if there is no such file.</summary>
-    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    /// <summary>Returns null if the file doesn't exist.</summary>
+    /// <exception cref="InvalidDataException">The file is damaged.</exception>
     public static TerrainLODData? Load(string path)
     {
         if (MapModuleResourceMgr.ReadOnce(path) is not { Length: > 0 } file) return null;

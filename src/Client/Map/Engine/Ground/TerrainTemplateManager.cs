@@ -1,10 +1,11 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Knows which template draws a tile, by the kind of ground ("group"), the shape ("index") and the picture of that shape ("sub type").
-/// Shapes 1 to 14 are the corners that the ground covers, 15 is the whole tile, and 16 to 31 are more whole tiles.
+/// Finds the template for a tile by its type of ground ("group"), its shape ("index") and the picture for that shape ("sub type"). Shapes 1
+/// to 14 are the corners that the ground covers, 15 is the whole tile, and 16 to 31 are more whole tiles.
 /// </summary>
-/// <param name="onlyUse15Template">Gives whole tiles always shape 15. They choose among its pictures, as other shapes do.</param>
+/// <param name="onlyUse15Template">Whether whole tiles always have shape 15. Their pictures are then chosen like those of other
+/// shapes.</param>
 public sealed class TerrainTemplateManager(bool onlyUse15Template)
 {
     readonly List<TerrainTemplateGroup> groups = [];
@@ -28,10 +29,10 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
     public string? GetTemplateByID(int groupID, int index, int subTypeIndex) =>
         GetOrCreateGroup(groupID).GetTemplatePath(index, subTypeIndex);
 
-    /// <summary>Never empty.</summary>
+    /// <summary>The result is never empty.</summary>
     public List<int> GetTemplateValidFullTileIndicesByID(int groupID) => GetOrCreateGroup(groupID).GetTemplateValidFullTileIndices();
 
-    /// <summary>Null for a shape that has no template.</summary>
+    /// <summary>Returns null for a shape without a template.</summary>
     public List<int>? GetTemplateValidSubTypeIndicesByID(int groupID, int tileIndex) =>
         GetOrCreateGroup(groupID).GetTemplateValidSubTypeIndices(tileIndex);
 
@@ -44,10 +45,10 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
         GetOrCreateGroup(groupID).TemplateAt(templateIndex)?.SetCount(count);
 }
 
-/// <summary>All shapes of one kind of ground.</summary>
+/// <summary>All shapes for one type of ground.</summary>
 public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 {
-    /// <summary>The bits of a shape: the corners that the ground covers. Far is where z grows.</summary>
+    /// <summary>The bits of a shape, i.e. the corners that the ground covers. "Far" is the side with the larger z.</summary>
     public const int FarRight = 1, FarLeft = 2, NearRight = 4, NearLeft = 8;
 
     public const int WholeTile = FarRight | FarLeft | NearRight | NearLeft;
@@ -72,7 +73,7 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
         shape.SetSubGroupTemplatePath(subTypeIndex, path);
     }
 
-    /// <summary>The path of the picture with the nearest number. Null for a shape that has no template.</summary>
+    /// <summary>Returns the path of the picture with the nearest number, or null for a shape without a template.</summary>
     public string? GetTemplatePath(int index, int subTypeIndex)
     {
         if (TemplateAt(index) is not { templatePaths: var paths }) return null;
@@ -96,7 +97,7 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
     }
 }
 
-/// <summary>The pictures of one shape. An empty path is a free place.</summary>
+/// <summary>The pictures for one shape. An empty path is an unused entry.</summary>
 public sealed class TerrainTemplate(string path)
 {
     public string?[] templatePaths { get; private set; } = [path];

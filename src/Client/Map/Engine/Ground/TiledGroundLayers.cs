@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A ground whose file holds a number for each tile: that of its only template, or 0 for no ground.</summary>
+/// <summary>Terrain whose file contains one number per tile: the index of its only template, or 0 for no ground.</summary>
 public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 {
-    /// <summary>Maps of this kind have always had these tiles the right way round.</summary>
+    /// <summary>In maps of this type, these tiles are always stored with the right orientation.</summary>
     protected override Quaternion FarTileRotation => Quaternion.Identity;
 
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
@@ -20,8 +20,8 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 }
 
 /// <summary>
-/// Like <see cref="SimpleBlendTerrainLayer"/>, but larger pieces of one kind are drawn as one. Tiles whose number lies beyond the templates
-/// belong to such a piece. Its picture repeats from tile to tile, and may be one of several in an atlas.
+/// Like <see cref="SimpleBlendTerrainLayer"/>, but larger areas of the same type are drawn as one block. Tiles whose number is beyond the
+/// templates belong to such a block. Its picture is repeated on every tile, and may be part of an atlas.
 /// </summary>
 public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
@@ -51,7 +51,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 
-    /// <summary>A tile that is part of a larger piece counts, too.</summary>
+    /// <summary>Tiles that belong to a larger block count as well.</summary>
     public override bool HasTile(int x, int y)
     {
         var middle = mLayerData!.FromCoordinateToWorldPositionCenter(x, y).XZ;
@@ -73,7 +73,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         base.OnDestroy();
     }
 
-    /// <param name="picture">The part of the atlas that every tile shows; null for a picture of its own.</param>
+    /// <param name="picture">The part of the atlas that every tile shows; null if the block has its own picture.</param>
     (Rect, SceneObject) CreateBlock(config.TileBlock block, Vector2 tile, string materialPath, Rect? picture)
     {
         var size = tile * new Vector2(block.width, block.height);
@@ -86,7 +86,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         return (new(shown.Transform.Position.X, shown.Transform.Position.Z, size.X, size.Y), shown);
     }
 
-    /// <summary>Builds the mesh tile by tile, since no picture of an atlas can repeat by itself.</summary>
+    /// <summary>Builds the mesh tile by tile, because a picture in an atlas can't repeat by itself.</summary>
     static Mesh CreateMesh(config.TileBlock block, Vector2 tile, Rect? picture)
     {
         var mesh = new Mesh("Tile block");
@@ -103,10 +103,10 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
     }
 }
 
-/// <summary>Turns grounds whose tiles are plain numbers into the ordinary kind. Each number becomes a kind of ground.</summary>
+/// <summary>Converts terrain whose tiles are plain numbers to the regular format. Each number becomes a type of ground.</summary>
 static class GroundOfNumbers
 {
-    /// <summary>Tells the map which template draws each kind.</summary>
+    /// <summary>Registers the template for each type with the map.</summary>
     public static void AddKinds(config.NumberedGroundData record)
     {
         var kinds = Map.currentMap!.data.terrainTemplateManager;
@@ -114,7 +114,7 @@ static class GroundOfNumbers
             kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, record.tileTemplatePaths[kind]);
     }
 
-    /// <summary>Makes a ground whose tiles are all whole.</summary>
+    /// <summary>Creates terrain that consists of whole tiles only.</summary>
     public static config.BlendTerrainLayerData ToBlended(config.NumberedGroundData record, ushort[] tiles) => new()
     {
         id = record.id,

@@ -3,21 +3,23 @@ using System.Globalization;
 namespace Skeln.Map;
 
 /// <summary>
-/// world.txt, a map's plan beside its land.png: what the colours mean, where the named lands lie, and which sheets of paper are laid.
+/// world.txt, the plan of a map that belongs to its land.png. Defines the meaning of the colours, the position of the named regions, and
+/// the sheets of paper.
 /// </summary>
 public sealed class WorldPlan
 {
-    /// <summary>A colour of land.png. Land is all but water.</summary>
+    /// <summary>A colour in land.png. Everything except water is land.</summary>
     public readonly record struct Ground(string Name, uint Color, bool CityMayStand, bool IsWalkable);
 
-    /// <summary>A land with a crooked border around its middle.</summary>
+    /// <summary>A region with a jagged border around its centre.</summary>
     public sealed record Region(string Name, Vector2 Middle, float Reach);
 
-    /// <summary>A river or a road through some points, or the border around a land.</summary>
+    /// <summary>A river or a road through several points, or the border around a region.</summary>
     public sealed record Line(string Kind, Vector2[] Points, string Land);
 
     /// <param name="Rule">
-    /// The sheet lies where all entries are above 0. An entry is the greatest of its terms, a term the source's value less a number.
+    /// The sheet covers the places where all entries are above 0. An entry is the maximum of its terms, a term is the value of its source
+    /// minus a number.
     /// </param>
     public sealed record Sheet(string Name, Color Color, float Thickness, (string Source, float Less)[][] Rule);
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer without objects that tells at which level the camera is.</summary>
+/// <summary>A layer without objects that only tracks the level of detail for the camera height.</summary>
 public sealed class LODLayer : MapDataLayer<LODLayerData, DummyLayerView>
 {
     public override bool active { get => true; set { } }
@@ -16,7 +16,7 @@ public sealed class LODLayer : MapDataLayer<LODLayerData, DummyLayerView>
         Map.currentMap!.AddMapLayer(this);
     }
 
-    /// <summary>Takes over the map's levels.</summary>
+    /// <summary>Copies the levels of the map to this layer.</summary>
     public void CopyFromMapLODSetting()
     {
         var levels = Map.currentMap!.data.lodManager;

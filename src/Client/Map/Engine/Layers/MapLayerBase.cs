@@ -15,7 +15,7 @@ public abstract class MapLayerBase
     public abstract Vector3 layerOffset { get; }
     public abstract int lodCount { get; }
 
-    /// <summary>Builds the layer and adds it to the current map. Does nothing with a record for another kind of layer.</summary>
+    /// <summary>Builds the layer and adds it to the current map. Does nothing if the record belongs to another type of layer.</summary>
     public abstract void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting);
 
     /// <summary>Removes the layer from the current map.</summary>
@@ -27,7 +27,7 @@ public abstract class MapLayerBase
     public abstract MapLayerData? GetLayerData();
     public abstract MapLayerView? GetLayerView();
 
-    /// <summary>Asks anew which objects the current view shows.</summary>
+    /// <summary>Checks again which objects are visible in the current view.</summary>
     public abstract void RefreshObjectsInViewport();
 
     /// <returns>Whether the layer's level has changed.</returns>
@@ -36,10 +36,10 @@ public abstract class MapLayerBase
     public abstract float GetTotalWidth();
     public abstract float GetTotalHeight();
 
-    /// <returns>False if it has that size already, or can't have another.</returns>
+    /// <returns>False if the layer already has this size or can't be resized.</returns>
     public virtual bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
 
-    /// <summary>Where the layer begins in the world.</summary>
+    /// <summary>Returns the layer's origin in world space.</summary>
     protected static Vector3 OriginOf(config.MapLayerData record, MapManager.MapSetting? setting) =>
         record.origin + (setting?.origin ?? default);
 }
@@ -67,7 +67,7 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
 
     public override void OnDestroy()
     {
-        // Queued work must go first, since it would touch destroyed objects.
+        // Queued actions must be removed first, because they would access destroyed objects.
         if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsOf(mLayerData);
         mLayerView?.OnDestroy();
         Map.currentMap?.DestroyObject(mLayerData);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Converts between places in the world and the tiles of a layer.</summary>
+/// <summary>Converts between world positions and the tiles of a layer.</summary>
 abstract class MapLayerCoordinateConverter(MapLayerData layer)
 {
     protected MapLayerData Layer => layer;
@@ -48,7 +48,7 @@ sealed class MapLayerXZRectangleCoordinateConverter(MapLayerData layer) : MapLay
     Vector2 InTiles(Vector3 position) => (position - Layer.layerOffset).XZ / new Vector2(Width, Height);
 }
 
-/// <summary>Hexagons with a corner at the top. Odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
+/// <summary>Hexagons with a corner at the top. Odd rows are shifted to the right by half a tile. The layer's origin is ignored.</summary>
 sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLayerCoordinateConverter(layer)
 {
     /// <summary>The distance from the middle to a corner.</summary>

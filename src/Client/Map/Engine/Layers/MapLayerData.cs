@@ -45,7 +45,7 @@ public abstract class MapLayerData : BaseObject
 
     public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
 
-    /// <summary>The zoom of the last <see cref="FollowZoom"/>, whether levels are in use or not.</summary>
+    /// <summary>The zoom of the last call of <see cref="FollowZoom"/>, even if levels of detail are disabled.</summary>
     public float FollowedZoom { get; private set; }
 
     protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
@@ -56,8 +56,8 @@ public abstract class MapLayerData : BaseObject
 
     public virtual void SetActive(bool value) => active = value;
 
-    /// <summary>Takes over a zoom if it has changed since the last call.</summary>
-    /// <returns>Whether the level has changed.</returns>
+    /// <summary>Applies a zoom if it has changed since the last call.</summary>
+    /// <returns>Whether the level of detail has changed.</returns>
     protected bool FollowZoom(float newZoom)
     {
         bool lodChanged = !Utils.Approximately(newZoom, FollowedZoom) && SetZoom(newZoom);
@@ -81,7 +81,7 @@ public abstract class MapLayerData : BaseObject
 
     public int GetLODFromCameraHeight(float cameraHeight) => lodConfig!.GetLODFromZoom(Map.currentMap!.CalculateCameraZoom(cameraHeight));
 
-    /// <summary>The camera's height from which a level holds; 0 for an unknown level.</summary>
+    /// <summary>Returns the camera height at which a level starts, or 0 for an unknown level.</summary>
     public float GetLODHeight(int lod) =>
         lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
 
@@ -95,19 +95,19 @@ public abstract class MapLayerData : BaseObject
 
     public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => converter.FromScreenToCoordinate(screenPos, camera);
 
-    /// <summary>The corner of a rectangular tile, or the middle of a hexagon.</summary>
+    /// <summary>Returns the corner of a rectangular tile, or the centre of a hexagon.</summary>
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => converter.FromCoordinateToWorldPosition(x, y);
 
     public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
         converter.FromCoordinateToWorldPositionCenter(x, y, width, height);
 
-    /// <summary>The width of that many columns, or of all.</summary>
+    /// <summary>Returns the width of this many columns; 0 for all columns.</summary>
     public float GetLayerWidthInMeter(int width = 0) => converter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
 
-    /// <summary>The height of that many rows, or of all.</summary>
+    /// <summary>Returns the height of this many rows; 0 for all rows.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
-    /// <summary>The tiles that an area touches, as if the grid had no border.</summary>
+    /// <summary>Returns the tiles that an area touches, as if the grid had no limits.</summary>
     protected Rect2D CellsOf(Rect area)
     {
         var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
@@ -115,6 +115,6 @@ public abstract class MapLayerData : BaseObject
         return new(left, low, right, high);
     }
 
-    /// <summary>The tiles of the grid that an area touches.</summary>
+    /// <summary>Returns the tiles of the grid that an area touches.</summary>
     protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(AllCells);
 }

@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer's levels of detail, each of which holds from a zoom on. Above that zoom lies a band (the threshold) in which the old level
-/// stays, so that a trembling camera doesn't switch back and forth.
+/// A layer's levels of detail, each of which starts at a certain zoom. Above that zoom there is a band (the threshold) in which the old
+/// level stays, so that small camera movements don't switch back and forth.
 /// </summary>
 public sealed class MapLayerLODConfig
 {
-    /// <summary>The zoom when a level with <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/> was last checked.</summary>
+    /// <summary>The zoom at the last check of a level with <see cref="MapLayerLODConfigFlag.UseSpecialHeightBuffer"/>.</summary>
     float lastCheckSpecialZoom;
 
     public MapLayerLODConfig(LOD[]? configs = null) =>
         lodConfigs = configs is { Length: > 0 } ? configs : [new(GetDefaultLODName(0), 0, 0, shaderLOD: 100)];
 
-    /// <summary>Sorted by rising zoom.</summary>
+    /// <summary>Sorted by ascending zoom.</summary>
     public LOD[] lodConfigs { get; private set; }
 
     public static MapLayerLODConfig? From(config.MapLayerLODConfig? record) =>
@@ -26,17 +26,19 @@ public sealed class MapLayerLODConfig
 
     public LOD? GetLOD(string name) => Array.Find(lodConfigs, level => level.name == name);
 
-    /// <summary>The highest level that the zoom has reached; -1 below all.</summary>
+    /// <summary>Returns the highest level that the zoom has reached, or -1 if it is below all of them.</summary>
     public int GetLODFromZoom(float zoom)
     {
-        // A loop, since it runs while the camera flies.
+        // A plain loop, because this runs every frame while the camera moves.
         int level = lodConfigs.Length - 1;
         while (level >= 0 && lodConfigs[level].changeZoom > zoom) level--;
         return level;
     }
 
-    /// <summary>The level to show at that zoom, with regard to the bands. Remembers the zoom, to tell whether the next one rises.</summary>
-    /// <param name="currentLOD">The level that is shown, or -1 for none.</param>
+    /// <summary>
+    /// Returns the level to show at this zoom, taking the bands into account. Stores the zoom, to detect whether the next one is higher.
+    /// </summary>
+    /// <param name="currentLOD">The level that is currently shown, or -1 for none.</param>
     public int GetLODLevel(int currentLOD, float zoom)
     {
         int reached = GetLODFromZoom(zoom);
@@ -51,8 +53,8 @@ public sealed class MapLayerLODConfig
         return LevelBehindBand(currentLOD, reached, zoom);
     }
 
-    /// <summary>The zoom at which a level begins. 0 for an unknown level.</summary>
-    /// <param name="considerThreshold">Adds the band, which gives the zoom at which it is reached from below.</param>
+    /// <summary>Returns the zoom at which a level starts, or 0 for an unknown level.</summary>
+    /// <param name="considerThreshold">Whether to add the band, which gives the zoom at which the level is reached from below.</param>
     public float GetLODChangeZoom(int lodIdx, bool considerThreshold)
     {
         if (GetLOD(lodIdx) is not { } level) return 0;
@@ -62,10 +64,10 @@ public sealed class MapLayerLODConfig
 
     public void ChangeLODName(string oldName, string newName) => GetLOD(oldName)?.name = newName;
 
-    /// <summary>Whether the map knows the names of all levels above the first.</summary>
+    /// <summary>Whether the map has levels with the same names. The first level isn't checked.</summary>
     public bool CheckZoom() => lodConfigs.Skip(1).All(level => Map.currentMap!.data.lodManager.ConvertNameToZoom(level.name) >= 0);
 
-    /// <summary>Drops the last levels, or adds new ones at one zoom each. There can't be more than the map has.</summary>
+    /// <summary>Removes levels from the end, or adds new ones, each one zoom unit higher. There can't be more than the map has.</summary>
     public void SetLODCount(int newCount)
     {
         var mapLevels = Map.currentMap!.data.lodManager;
@@ -82,7 +84,7 @@ public sealed class MapLayerLODConfig
         lodConfigs = [.. levels];
     }
 
-    /// <summary>A rising zoom changes the level at once, a falling one as soon as it is back in the band.</summary>
+    /// <summary>When the zoom rises, the level changes at once; when it falls, as soon as the zoom is back in the band.</summary>
     int SpecialLevel(int current, int reached, float zoom)
     {
         bool rises = zoom > lastCheckSpecialZoom;
@@ -94,7 +96,7 @@ public sealed class MapLayerLODConfig
         return isBackInBand ? Math.Max(0, current - 1) : next;
     }
 
-    /// <summary>The reached level, or the one below it while the zoom comes from another level and is still in the band.</summary>
+    /// <summary>Returns the reached level, or the one below it if the zoom comes from another level and is still in the band.</summary>
     int LevelBehindBand(int current, int reached, float zoom)
     {
         var level = lodConfigs[reached];
@@ -134,7 +136,7 @@ public enum MapLayerLODConfigFlag
 {
     None,
 
-    /// <summary>Rising past the level's zoom switches at once.</summary>
+    /// <summary>Switches at once when the zoom rises past that of the level.</summary>
     UseSpecialHeightBuffer,
 
     UseMeterThreshold,

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a layer. All that is seen of it lies below one scene object.</summary>
+/// <summary>Shows a layer. Everything visible is below one scene object.</summary>
 public abstract class MapLayerView
 {
     protected MapLayerView(MapLayerData data, bool loadsLater)
@@ -22,7 +22,7 @@ public abstract class MapLayerView
     public abstract void ReloadVisibleViews();
 }
 
-/// <summary>The view of a layer of which nothing is seen.</summary>
+/// <summary>The view of a layer that has nothing to show.</summary>
 public sealed class DummyLayerView(MapLayerData layerData) : MapLayerView(layerData, loadsLater: false)
 {
     public override void SetZoom(float zoom, bool lodChanged) { }

@@ -1,18 +1,19 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Tells when the camera has moved so far that a layer must show other things. As long as the view lies within the outer rectangle and
-/// holds the inner one, all may stay.
+/// Detects when the camera has moved so far that a layer must show other objects. Nothing needs to change while the view is inside the
+/// outer rectangle and contains the inner one.
 /// </summary>
 public sealed class MapLayerViewport
 {
     readonly Vector2 offset, minSize, maxSize;
 
     /// <param name="offset">
-    /// How far the outer rectangle lies beyond the view, and the inner one within it. After the first change it is half as far.
+    /// How far the outer rectangle extends beyond the view, and how far the inner one is inside it. After the first change, only half of
+    /// this is used.
     /// </param>
-    /// <param name="minSize">The smallest size of both rectangles from the first change on.</param>
-    /// <param name="maxSize">The largest size of both rectangles from the first change on.</param>
+    /// <param name="minSize">The minimum size of both rectangles, from the first change on.</param>
+    /// <param name="maxSize">The maximum size of both rectangles, from the first change on.</param>
     public MapLayerViewport(Rect viewport, Vector2 offset, Vector2 minSize, Vector2 maxSize)
     {
         this.offset = offset;

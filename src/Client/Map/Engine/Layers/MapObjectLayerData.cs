@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer's objects, and which of them are shown. Derived classes decide that from what the camera sees; the layer's own view is told of
-/// each change.
+/// The objects of a layer, and which of them are shown. Derived classes decide that from what the camera sees. The layer's view is notified
+/// of every change.
 /// </summary>
 public abstract class MapObjectLayerData : MapLayerData
 {
-    /// <summary>All layers share one message, since it has been heard before the next change.</summary>
+    /// <summary>Shared by all layers, because every message has been handled before the next change.</summary>
     static readonly GMMapObjectTransformChange transformChangeEvent = new();
 
     readonly Dictionary<int, IMapObjectData> objectsById = new(1000);
@@ -21,10 +21,10 @@ public abstract class MapObjectLayerData : MapLayerData
         frameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
     }
 
-    /// <summary>True while the objects of the map's file are added.</summary>
+    /// <summary>True while the objects from the map's file are being added.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>Shows and hides objects when a frame has time to spare, not at once.</summary>
+    /// <summary>Whether objects are shown and hidden in frames with time to spare, instead of at once.</summary>
     public bool useFrameAction { get; set; }
 
     public List<ModelLODGroup> lodGroups { get; }
@@ -32,7 +32,9 @@ public abstract class MapObjectLayerData : MapLayerData
     public IReadOnlyDictionary<int, IMapObjectData> objects => objectsById;
     public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => visibleById;
 
-    /// <summary>The shown objects, for loops in every frame: going through <see cref="visibleObjects"/> would allocate.</summary>
+    /// <summary>
+    /// The visible objects, for loops that run every frame. Enumerating <see cref="visibleObjects"/> would allocate memory.
+    /// </summary>
     protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => visibleById.Values;
 
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
@@ -47,7 +49,7 @@ public abstract class MapObjectLayerData : MapLayerData
         visibleById.Clear();
     }
 
-    /// <returns>False for a known id, and for objects that this layer doesn't take.</returns>
+    /// <returns>False if the id is already in use, or if the layer doesn't accept the object.</returns>
     public bool AddObjectData(IMapObjectData data)
     {
         int id = data.GetEntityID();
@@ -59,7 +61,7 @@ public abstract class MapObjectLayerData : MapLayerData
         return true;
     }
 
-    /// <summary>Removes an object, but not its view. The layer removes that.</summary>
+    /// <summary>Removes an object, but not its view. The layer has to remove that itself.</summary>
     public bool RemoveObjectData(int objectDataID)
     {
         if (GetObjectData(objectDataID) is not { } data) return false;
@@ -125,7 +127,7 @@ public abstract class MapObjectLayerData : MapLayerData
         return null;
     }
 
-    /// <summary>Gives the layer another size, and removes the objects outside of that.</summary>
+    /// <summary>Resizes the layer, and removes the objects outside its new area.</summary>
     /// <returns>The ids of the removed objects.</returns>
     public List<int> Resize(float newWidth, float newHeight)
     {
@@ -143,7 +145,7 @@ public abstract class MapObjectLayerData : MapLayerData
 
     protected abstract bool IsAbleToAdd(IMapObjectData objectData);
 
-    /// <summary>Files a new object, and decides whether it starts shown.</summary>
+    /// <summary>Registers a new object, and decides whether it is initially shown.</summary>
     protected abstract void OnAddObjectData(IMapObjectData objectData);
 
     protected abstract void OnRemoveObjectData(IMapObjectData objectData);
@@ -151,7 +153,7 @@ public abstract class MapObjectLayerData : MapLayerData
     protected virtual void OnRotationChange(IMapObjectData objectData) { }
     protected virtual void OnScaleChange(IMapObjectData objectData) { }
 
-    /// <summary>Shows or hides an object without telling the view.</summary>
+    /// <summary>Shows or hides an object without notifying the view.</summary>
     protected bool SetObjectActiveImpl(IMapObjectData objectData, bool newActiveState)
     {
         if (!objectData.SetObjActive(newActiveState)) return false;

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a layer's objects. Each that was ever in sight has a view, but a model only while it is in sight.</summary>
+/// <summary>
+/// Shows the objects of a layer. Every object that has ever been visible has a view, but it only has a model while it is visible.
+/// </summary>
 public abstract class MapObjectLayerView : MapLayerView
 {
     readonly Dictionary<int, MapObjectView> views = [];
@@ -76,7 +78,7 @@ public abstract class MapObjectLayerView : MapLayerView
 
     public override void OnDestroy()
     {
-        // The models return to their pool before the root would take them along.
+        // Returns the models to their pool first, because they would be destroyed with the root.
         foreach (var view in views.Values) view.OnDestroy();
         views.Clear();
         visibleViews.Clear();

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The view of one object, whether it is in sight or not.</summary>
+/// <summary>The view of one object, whether the object is visible or not.</summary>
 public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
 {
     public int objectDataID { get; } = data.GetEntityID();
@@ -15,7 +15,7 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public void SetRotation(Quaternion rot) => transform.Alive?.Rotation = rot;
     public void SetScale(Vector3 scale) => transform.Alive?.LocalScale = scale;
 
-    /// <summary>Moves the model to where its object stands now.</summary>
+    /// <summary>Moves the model to the current place of its object.</summary>
     public void Place(IMapObjectData at)
     {
         SetPosition(at.GetPosition());
@@ -26,7 +26,7 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public virtual void SetActive(bool active) => model?.active = active;
     public abstract void SetZoom(float zoom, bool lodChanged);
 
-    /// <summary>Replaces the model. One that is still being loaded is cancelled.</summary>
+    /// <summary>Replaces the model. If one is still being loaded, the loading is cancelled.</summary>
     public void SetModel(ModelBase? newModel)
     {
         Map.currentMap?.loadingTaskManager.CancelTask(objectDataID);
@@ -35,10 +35,10 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
         newModel?.transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
     }
 
-    /// <summary>Makes a new model for that level.</summary>
+    /// <summary>Creates a new model for this level.</summary>
     public void Refresh(int lod)
     {
-        // The old model goes first: this cancels the object's loading task, and making a new model may begin one.
+        // The old model must go first: this cancels the object's loading task, and creating a new model may start another one.
         SetModel(null);
         model = CreateModelInternal(lod);
         transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
@@ -49,7 +49,7 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
 
     protected abstract ModelBase CreateModelInternal(int lod);
 
-    /// <summary>Tells the object, and whoever else cares, that it has a model.</summary>
+    /// <summary>Notifies the object and all listeners that the model is ready.</summary>
     protected void OnModelReady(SceneObject? shown)
     {
         Data.OnInit(shown);

@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>A layer that the game adds to a map. It reads its data from a file of its own in the map's folder.</summary>
+/// <summary>A layer that the game adds to a map. It loads its data from a separate file in the map's folder.</summary>
 public abstract class MapPluginLayerBase : MapLayerBase
 {
     int layerID;
     string? layerName;
     SceneObject? root;
 
-    /// <summary>The entry in the plugin list from which it was made.</summary>
+    /// <summary>The entry in the plugin list that this layer was created from.</summary>
     public MapPluginLayerInfo? pluginLayerInfo { get; set; }
 
     public MapLayerLODConfig? lodConfig { get; set; } = new();
@@ -28,7 +28,7 @@ public abstract class MapPluginLayerBase : MapLayerBase
     /// <summary>Reads the layer's data and adds it to the current map.</summary>
     public abstract void LoadGameData();
 
-    // Only the map's editor calls these three.
+    // These three are only called by the map editor.
     public abstract void SaveGameData(string folder);
     public abstract void SaveEditorData(string folder);
     public abstract bool LoadEditorData(string folder);
@@ -60,7 +60,7 @@ public abstract class MapPluginLayerBase : MapLayerBase
         root.SetParent(map.view.root);
     }
 
-    /// <summary>Whether that zoom brings another level. The map isn't told.</summary>
+    /// <summary>Whether this zoom has changed the level of detail. The map isn't notified.</summary>
     protected bool UpdateLODStatus(float zoom)
     {
         int level = lodConfig?.GetLODLevel(mCurrentLOD, zoom) ?? mCurrentLOD;

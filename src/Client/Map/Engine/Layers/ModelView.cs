@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows an object by its template, at the level that comes nearest to the layer's.</summary>
+/// <summary>Shows an object by its template, at the level of detail that is closest to the layer's.</summary>
 public class ModelView : MapObjectView
 {
     const int NoLevel = -1;
@@ -34,8 +34,8 @@ public class ModelView : MapObjectView
     }
 
     /// <summary>
-    /// The level to show, or -1 for none. If the template lacks a coarser level, the present one stays; for a finer one the next below is
-    /// taken.
+    /// Returns the level to show, or -1 for none. If the template doesn't have a coarser level, the current one stays. If it doesn't have a
+    /// finer one, the next finer level that exists is used.
     /// </summary>
     protected virtual int CalculateLOD()
     {
@@ -58,10 +58,10 @@ public class ModelView : MapObjectView
         return model;
     }
 
-    /// <summary>Makes the next change of the layer's level bring a new model in any case.</summary>
+    /// <summary>Forces a new model the next time the layer's level changes.</summary>
     protected void ForgetLOD() => shownLOD = NoLevel;
 
-    /// <summary>Takes a loaded model. If there is nothing to see of it, the placeholder stays.</summary>
+    /// <summary>Takes over a loaded model. If there is nothing to show, the placeholder stays.</summary>
     void OnLoadFinish(ModelBase? loaded, bool success)
     {
         if (loaded?.sceneObject == null)

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The borders around the middle of the map. From afar only one stands for all of them.</summary>
+/// <summary>The borders around the centre of the map. From far away, a single one represents all of them.</summary>
 public sealed class CircleBorderLayer : ModelLayer
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -12,7 +12,7 @@ public sealed class CircleBorderLayer : ModelLayer
         Build(data, new CircleBorderLayerView(data), record.active, record.objects.Select(BorderOf));
     }
 
-    /// <summary>Null if there is no border.</summary>
+    /// <summary>Returns null if there is no border.</summary>
     public string? GetBorderTemplatePath() => mLayerData?.objects.Values.FirstOrDefault()?.GetAssetPath(0);
 
     static CircleBorderData? BorderOf(config.CircleBorderData record) => TemplateOf(record) is { } template
@@ -36,7 +36,7 @@ public sealed class CircleBorderLayerData(MapLayerDataHeader header, MapLayerLOD
     public int combineBorderLOD { get; set; } = combineBorderLOD;
 }
 
-/// <summary>Shows the borders. When one begins to stand for all, it fades in while the camera rises.</summary>
+/// <summary>Shows the borders. The one that represents all of them fades in while the camera rises.</summary>
 public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : ModelLayerView(layerData)
 {
     const float CrossfadeHeight = 400;
@@ -59,7 +59,7 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
             return ModelPlaceholder.Require();
 
-        // Only the one that stands for all fades in, and nothing else is seen below it.
+        // Only the border that represents all of them fades in, and nothing else is visible below it.
         int level = Math.Max(lod, 0);
         bool standsForAll = level >= Layer.combineBorderLOD;
         bool rises = Layer.lastLOD < level;

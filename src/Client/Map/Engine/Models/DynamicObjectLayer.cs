@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Holds what the game puts on the map and takes away again while it runs. An object is shown while its cell is in view.</summary>
+/// <summary>The objects that the game adds to the map and removes at runtime. An object is shown while its cell is in view.</summary>
 public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, DynamicObjectLayerView>
 {
     const float RegionSize = 60;

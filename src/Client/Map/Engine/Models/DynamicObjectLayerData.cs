@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps the objects by the cell in which they stand, and shows those whose cells are in view.</summary>
+/// <summary>Stores the objects by their cells, and shows those whose cells are in view.</summary>
 public sealed class DynamicObjectLayerData : MapLayerData
 {
     readonly List<IDynamicObjectData>[] regions;
 
-    /// <summary>Objects beyond the map. They stay shown or hidden as they were at first.</summary>
+    /// <summary>Objects outside the map. They keep their initial visibility.</summary>
     readonly List<IDynamicObjectData> invalidRegion = [];
 
     readonly Dictionary<int, IDynamicObjectData> allObjects = new(1000);
@@ -20,7 +20,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override bool Contains(int objectID) => allObjects.ContainsKey(objectID);
 
-    /// <exception cref="ArgumentException">The id is known; remove that object first.</exception>
+    /// <exception cref="ArgumentException">The id is already in use. Remove that object first.</exception>
     public void AddObject(IDynamicObjectData obj)
     {
         allObjects.Add(obj.GetEntityID(), obj);
@@ -52,7 +52,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
         if (lodChanged)
         {
-            // At another level all objects get another model, so all are hidden first.
+            // Every object gets a different model at the new level, so all are hidden first.
             SetCellsActive(before, except: Rect2D.empty, active: false, lastLOD);
             SetCellsActive(cells, except: Rect2D.empty, active: true, currentLOD);
         }
@@ -118,7 +118,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
 /// <summary>An object of the <see cref="DynamicObjectLayer"/>.</summary>
 public interface IDynamicObjectData : IPlacedObjectData
 {
-    /// <summary>The cell in which the layer has put it; -1 beyond the map.</summary>
+    /// <summary>Returns the cell that the layer has assigned to the object, or -1 outside the map.</summary>
     int GetGridIndex();
 
     void SetGridIndex(int index);

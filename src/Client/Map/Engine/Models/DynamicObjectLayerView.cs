@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The models of the objects in view. They come from a pool of their own.</summary>
+/// <summary>The models of the objects in view. They come from a separate pool.</summary>
 public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : MapLayerView(layerData, loadsLater: true)
 {
     readonly Dictionary<int, Shown> views = [];
@@ -54,6 +54,6 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
             objectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
     }
 
-    /// <summary>A model, with the template and level under which it returns to the pool.</summary>
+    /// <summary>A model, with the template and level that it must be returned under.</summary>
     readonly record struct Shown(SceneObject Model, int Template, int Lod);
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of single models without a grid. The layers of rivers, roads, borders and lands derive from it.</summary>
+/// <summary>A layer of individual models without a grid. The layers for rivers, roads, borders and regions derive from it.</summary>
 public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerView>
 {
     KeepScaleUpdater? scaleUpdater;
@@ -28,7 +28,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return lodChanged;
     }
 
-    /// <returns>False for a known id.</returns>
+    /// <returns>False if the id is already in use.</returns>
     public bool AddObject(IMapObjectData? objectData)
     {
         if (objectData == null || !mLayerData!.AddObjectData(objectData)) return false;
@@ -62,7 +62,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     public IMapObjectData? FindObjectAtPosition(Vector3 position, float radius) => mLayerData!.FindObjectAtPosition(position, radius);
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 position) => mLayerData!.FindObjectAtExactSamePosition(position);
 
-    /// <summary>Removes what no longer lies on the layer.</summary>
+    /// <summary>Removes the objects that are outside the new area.</summary>
     public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
     {
         var outside = mLayerData!.Resize(newWidth, newHeight);
@@ -70,13 +70,15 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         return outside.Count > 0;
     }
 
-    /// <summary>Says how much wider the objects get while the camera rises, so that they can still be seen. Null if they don't.</summary>
+    /// <summary>
+    /// Returns how much wider the objects get while the camera rises, so that they stay visible. Null if they keep their width.
+    /// </summary>
     protected virtual KeepScaleConfig? GetScaleConfig() => null;
 
     protected static MapLayerDataHeader HeaderOf(config.MapLayerData record, float width, float height, MapManager.MapSetting? setting) =>
         new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, OriginOf(record, setting));
 
-    /// <summary>Null if the map lacks the template.</summary>
+    /// <summary>Returns null if the map doesn't have the template.</summary>
     protected static ModelData? ModelOf(config.MapObjectData record, Vector3 origin = default) =>
         TemplateOf(record) is { } template
             ? new(record.id, 0, record.position + origin, record.rotation, record.scale, template, calculateBounds: true)
@@ -86,8 +88,8 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
         Map.currentMap!.FindObject(record.modelTemplateID) as ModelTemplate;
 
     /// <summary>
-    /// Joins data and view, adds all objects but nulls, and then the layer to the map. Nothing is shown before the first
-    /// <see cref="UpdateViewport"/>.
+    /// Connects the data with the view, adds all objects except nulls, and then adds the layer to the map. Nothing is shown before the
+    /// first <see cref="UpdateViewport"/>.
     /// </summary>
     protected void Build(QuadTreeObjectLayerData data, MapObjectLayerView view, bool isActive, IEnumerable<IMapObjectData?> objects)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Objects without a grid. Those whose ground touches the view are shown.</summary>
+/// <summary>Objects without a grid. An object is shown while its area on the ground touches the view.</summary>
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
@@ -11,7 +11,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     readonly List<IMapObjectData> alwaysSeen = [];
     readonly MapLayerViewport viewport = new(Utils.Nowhere, new(Margin), minSize: default, maxSize: new(LargestView));
 
-    /// <summary>Each search gathers its objects here, so that none allocates.</summary>
+    /// <summary>Reused for the results of each search, to avoid allocations.</summary>
     readonly List<IMapObjectData> gathered = [];
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
@@ -38,7 +38,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         foreach (var seen in gathered) SetObjectActive(seen, true, currentLOD);
     }
 
-    /// <summary>Finds an object whose ground is at most a tenth of a unit away. The radius doesn't count.</summary>
+    /// <summary>Finds an object whose area is at most a tenth of a unit away. The radius is ignored.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         gathered.Clear();

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The rivers, each of which may be hidden at a level of its own.</summary>
+/// <summary>The rivers. Each of them may be hidden at a different level.</summary>
 public sealed class RiverLayer : ModelLayer
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)

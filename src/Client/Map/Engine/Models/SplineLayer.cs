@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows roads and other lines on the land, which have a file of their own.</summary>
+/// <summary>Shows roads and other lines on the ground, which are stored in a separate file.</summary>
 public sealed class SplineLayer : ModelLayer
 {
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)

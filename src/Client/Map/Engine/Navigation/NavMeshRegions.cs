@@ -2,7 +2,7 @@ namespace Skeln.Map.Nav;
 
 using Skeln.Map.Geo;
 
-/// <summary>Finds the regions of the walkable ground by place. Lengths are in units.</summary>
+/// <summary>Finds the regions of the walkable ground at a position. Lengths are in units.</summary>
 public sealed class NavMeshRegions
 {
     const int TreeDepth = 5;
@@ -22,11 +22,11 @@ public sealed class NavMeshRegions
         }
     }
 
-    /// <summary>0 outside all regions.</summary>
+    /// <summary>Returns 0 outside all regions.</summary>
     public int GetIntersectedRegionID(float centerX, float centerZ) =>
         regions.Find(region => region.Triangles.IsTriangleIntersectedWithPoint(centerX, centerZ)).Id;
 
-    /// <summary>Null if the circle touches none.</summary>
+    /// <summary>Returns null if the circle doesn't touch any region.</summary>
     public List<int>? GetIntersectedRegionIDs(float centerX, float centerZ, float radius)
     {
         var touched = regions.FindAll(region => region.Triangles.IsTriangleIntersectedWithCircle(centerX, centerZ, radius));

@@ -3,20 +3,20 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Finds ways over the world map. The walkable ground is prepared on a thread of its own; until then, and if its file is broken, there is
-/// no way to anywhere, and marches go straight.
+/// Finds paths on the world map. The walkable ground is prepared on a background thread. Until that is done, or if the file is damaged,
+/// there are no paths, and marches go in a straight line.
 /// </summary>
 public static class NavigationManager
 {
     static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? build;
 
-    /// <summary>Null until the ground has been prepared.</summary>
+    /// <summary>Null until the walkable ground has been prepared.</summary>
     public static NaviMgr? activeNavigationManager => Built?.Ways;
 
     static (NaviMgr Ways, NavMeshRegions Regions)? Built =>
         build is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
-    /// <summary>Begins to prepare the ground, unless that is under way or done. A broken file may be tried again.</summary>
+    /// <summary>Starts preparing the walkable ground, unless that is in progress or done. After a failure, it can be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
     {
         bool isUnderWay = build is { IsCompleted: false };
@@ -32,7 +32,7 @@ public static class NavigationManager
 
     public static void UninitNavigation() => build = null;
 
-    /// <summary>Fills the list with the way, if there is one. Start and end are relative to the origin, the way isn't.</summary>
+    /// <summary>Fills the list with the path, if there is one. Start and end are relative to the origin, the path isn't.</summary>
     public static void FindPath(Vector3 localStart, Vector3 localEnd, List<Vector3> path, Vector3 origin)
     {
         path.Clear();

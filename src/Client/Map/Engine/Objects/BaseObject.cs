@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An object that the current map finds by its id. With the id 0 it can't be found.</summary>
+/// <summary>An object that can be found by its id on the current map. Objects with the id 0 can't be found.</summary>
 public abstract class BaseObject
 {
     protected BaseObject(int id, ObjectFlag flag)
@@ -10,7 +10,7 @@ public abstract class BaseObject
         if (id != 0) Map.currentMap?.AddObject(this);
     }
 
-    /// <summary>Only objects from a pool change it.</summary>
+    /// <summary>Only changes for objects from a pool.</summary>
     public int id { get; protected set; }
 
     public ObjectFlag flag { get; private set; }
@@ -28,11 +28,11 @@ public abstract class BaseObject
 [Flags]
 public enum ObjectFlag
 {
-    /// <summary>Waits for its destruction, and can't be found any more.</summary>
+    /// <summary>The object is waiting to be destroyed and can't be found any more.</summary>
     kObjectDestroyed = 1,
 
     kAddToObjectList = 2,
 
-    /// <summary>Is shown as a flat picture of its model.</summary>
+    /// <summary>The object is shown as a flat picture of its model.</summary>
     kUseRenderTextureModel = 4,
 }

@@ -20,7 +20,7 @@ public sealed class CrossfadeModel : ModelBase
 
     bool IsFading => newLOD.Shown != null;
 
-    /// <param name="keepOldLOD">If false, the new level fades in alone.</param>
+    /// <param name="keepOldLOD">If false, the new level fades in without the old one.</param>
     public static CrossfadeModel Require(
         ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position,
         Vector3 scale, Quaternion rotation)
@@ -42,7 +42,7 @@ public sealed class CrossfadeModel : ModelBase
         return model;
     }
 
-    /// <summary>Called once a frame. Does nothing while the camera keeps its height.</summary>
+    /// <summary>Called once per frame. Does nothing while the camera height stays the same.</summary>
     public static void UpdateAll(float cameraHeight)
     {
         if (MathF.Abs(cameraHeight - lastUpdateCameraHeight) < SmallestChange) return;
@@ -51,7 +51,7 @@ public sealed class CrossfadeModel : ModelBase
         foreach (var model in activeModels) model.Update(cameraHeight);
     }
 
-    /// <summary>Forgets all models, for when their map goes.</summary>
+    /// <summary>Clears the list of models. Called when their map is unloaded.</summary>
     public static void Clear() => activeModels.Clear();
 
     public void Update(float cameraHeight)
@@ -92,7 +92,9 @@ public sealed class CrossfadeModel : ModelBase
             Shown.AllBelow(renderers);
         }
 
-        /// <summary>Changes only these renderers, not the materials, since others may show the same template.</summary>
+        /// <summary>
+        /// Sets the value on these renderers only, not on the materials, because other objects may use the same template.
+        /// </summary>
         public void SetAlpha(float value)
         {
             foreach (var renderer in renderers)

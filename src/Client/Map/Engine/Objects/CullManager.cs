@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each is kept in the cell of its
-/// middle, so a moving view only has to check those around its edge. Callbacks mustn't register or unregister any.
+/// Notifies the owners of circles and rectangles on the ground when these enter or leave the view. Each object is stored in the cell of its
+/// centre, so when the view moves, only the cells around its edge must be checked. Callbacks mustn't register or unregister objects.
 /// </summary>
 public sealed class CullManager
 {
-    /// <summary>All managers count together, so that no id is used twice.</summary>
+    /// <summary>Shared by all managers, so that every id is unique.</summary>
     static long nextCullObjectID;
 
     readonly Vector2 mapOrigin;
@@ -20,11 +20,11 @@ public sealed class CullManager
     readonly List<Rect2D> visibleRects = [], invisibleRects = [];
     Rect lastUpdateViewport;
 
-    /// <summary>The cells of the last view, for <see cref="useRectDifference"/>. At first a cell that no map has.</summary>
+    /// <summary>The cells of the last view, used with <see cref="useRectDifference"/>. Initially a cell outside every map.</summary>
     Rect2D lastCells = new(-1, -1, -1, -1);
 
-    /// <param name="updateDeltaDistanceThreshold">Smaller moves of the view are ignored.</param>
-    /// <param name="useRectDifference">Counts a thing as in view when its cell is.</param>
+    /// <param name="updateDeltaDistanceThreshold">Smaller movements of the view are ignored.</param>
+    /// <param name="useRectDifference">Whether an object counts as visible as soon as its cell is in view.</param>
     public CullManager(
         Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold,
         bool useRectDifference = false)
@@ -45,7 +45,7 @@ public sealed class CullManager
 
     Rect2D AllCells => Rect2D.Grid(horizontalGridCount, verticalGridCount);
 
-    /// <summary>Whether the camera sees any of the area now.</summary>
+    /// <summary>Whether the camera currently sees any part of the area.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
         Footprint.Circle(centerX, centerZ, radius).IsSeenIn(CameraView);
 
@@ -53,8 +53,8 @@ public sealed class CullManager
     public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
         Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight).IsSeenIn(CameraView);
 
-    /// <param name="visibilityChangeCallback">Gets the id, <paramref name="customParam"/>, and whether it is in view.</param>
-    /// <returns>The id; 0 if the middle lies beyond the map.</returns>
+    /// <param name="visibilityChangeCallback">Receives the id, <paramref name="customParam"/>, and whether the object is in view.</param>
+    /// <returns>The id, or 0 if the centre is outside the map.</returns>
     public long RegisterCircle(
         float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
         out bool isVisible) =>
@@ -67,12 +67,12 @@ public sealed class CullManager
         Register(
             Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight), CameraView, visibilityChangeCallback, customParam, out isVisible);
 
-    /// <summary>Registers a rectangle that is at first compared with that view, not with what the camera sees.</summary>
+    /// <summary>Registers a rectangle whose initial visibility depends on the given view, not on what the camera sees.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(Rect area, Rect viewport, Action<long, object?, bool> visibilityChangeCallback, object? customParam) =>
         Register(new(area.Center, area.Size / 2, IsCircle: false), viewport, visibilityChangeCallback, customParam, out _);
 
-    /// <summary>Registers a circle under an id that its owner chooses, and nobody else has.</summary>
+    /// <summary>Registers a circle under an id chosen by its owner, which must be unique.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public void RegisterCircleWithCustomID(
         long id, float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
@@ -91,7 +91,7 @@ public sealed class CullManager
         return true;
     }
 
-    /// <summary>Fills the list with the ids of all that touch the circle.</summary>
+    /// <summary>Fills the list with the ids of all objects that touch the circle.</summary>
     public void GetCirclesIntersectedWithObject(float radius, float centerX, float centerZ, List<long> ids)
     {
         ids.Clear();
@@ -114,7 +114,7 @@ public sealed class CullManager
             return;
         }
 
-        // A thing may reach out of its cell, so the cells around the view count, too.
+        // An object may extend beyond its cell, so the cells around the view must be checked, too.
         var grown = Utils.ExpandRect(newViewport, 2 * gridSize);
         bool hasMoved = Vector2.Distance(grown.Center, lastUpdateViewport.Center) >= updateDeltaDistanceThreshold
             || Vector2.Distance(grown.Size, lastUpdateViewport.Size) >= updateDeltaDistanceThreshold;
@@ -205,8 +205,8 @@ public sealed class CullManager
         return cells.GetIntersection(AllCells);
     }
 
-    /// <summary>The circle or rectangle that a thing takes on the ground.</summary>
-    /// <param name="HalfSize">Both parts are the radius of a circle.</param>
+    /// <summary>The circle or rectangle that an object covers on the ground.</summary>
+    /// <param name="HalfSize">For a circle, both components are the radius.</param>
     readonly record struct Footprint(Vector2 Center, Vector2 HalfSize, bool IsCircle)
     {
         public static Footprint Circle(float x, float z, float radius) => new(new(x, z), new(radius), IsCircle: true);
@@ -214,7 +214,7 @@ public sealed class CullManager
         public static Footprint Rectangle(float x, float z, float halfWidth, float halfHeight) =>
             new(new(x, z), new(halfWidth, halfHeight), IsCircle: false);
 
-        /// <summary>Touching counts.</summary>
+        /// <summary>Also true if the area only touches the view.</summary>
         public bool IsSeenIn(Rect viewport) => IsCircle
             ? Vector2.DistanceSquared(Center, Vector2.Clamp(Center, viewport.Min, viewport.Max)) <= HalfSize.X * HalfSize.X
             : Utils.RectOverlap(Rect.Between(Center - HalfSize, Center + HalfSize), viewport);
@@ -234,7 +234,7 @@ public sealed class CullManager
 
         public Action<long, object?, bool> visibilityChangeCallback = null!;
 
-        /// <summary>Its neighbours in the cell's chain.</summary>
+        /// <summary>The neighbours in the cell's linked list.</summary>
         public CullObject? Before, After;
 
         public Footprint Ground;
@@ -249,12 +249,12 @@ public sealed class CullManager
 
     sealed class CullGrid
     {
-        /// <summary>The head of a chain. A list in each cell would allocate in flight.</summary>
+        /// <summary>The head of a linked list. A separate list per cell would cause allocations while the camera moves.</summary>
         public CullObject? First;
 
         CullObject? last;
 
-        /// <summary>Whether all things in the cell have been told that they are in view, so that they needn't be told again.</summary>
+        /// <summary>Whether all objects in the cell have been notified that they are in view, so that this needn't be repeated.</summary>
         bool isFullyVisible;
 
         public void Add(CullObject added)
@@ -291,7 +291,7 @@ public sealed class CullManager
             last = null;
         }
 
-        /// <summary>Tells all things in the cell, even those for which it is no news.</summary>
+        /// <summary>Notifies all objects in the cell, even those whose visibility doesn't change.</summary>
         public void SetVisible(bool visible)
         {
             if (visible && isFullyVisible) return;

@@ -1,11 +1,11 @@
 namespace Skeln.Map;
 
-/// <summary>Makes templates out of others. A file lists these, each with its place, rotation and scale.</summary>
+/// <summary>Creates templates that are composed of others. A file lists the parts with their position, rotation and scale.</summary>
 public sealed class FakeTemplateManager
 {
     readonly Dictionary<string, SceneObject> fakeTemplates = [];
 
-    /// <summary>A new instance; null for a path without such a file.</summary>
+    /// <summary>Returns a new instance, or null if there is no such file.</summary>
     public SceneObject? LoadSceneObject(string path)
     {
         if (LoadTemplate(path).Alive is not { } template) return null;
@@ -15,7 +15,7 @@ public sealed class FakeTemplateManager
         return instance;
     }
 
-    /// <summary>Leaves out templates that are missing. Null for a path without such a file.</summary>
+    /// <summary>Skips missing parts. Returns null if there is no such file.</summary>
     public SceneObject? LoadTemplate(string path)
     {
         if (fakeTemplates.TryGetValue(path, out var known)) return known;
@@ -76,6 +76,6 @@ public sealed class FakeTemplateManager
         });
     }
 
-    /// <param name="bounds">The ground that it covers.</param>
+    /// <param name="bounds">The area that the part covers on the ground.</param>
     public sealed record FakeTemplateInfo(string path, Vector3 position, Quaternion rotation, Vector3 scale, Rect bounds);
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Hides its object, and all below that, from a height of the camera on.</summary>
+/// <summary>Hides its object and everything below it from a certain camera height on.</summary>
 public sealed class HideAtHeight : Component
 {
     public float hideHeight;

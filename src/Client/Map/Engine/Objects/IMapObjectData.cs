@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Something that stands on the map, with its place, size and model.</summary>
+/// <summary>An object on the map, with its position, size and model.</summary>
 public interface IPlacedObjectData
 {
     int GetEntityID();
@@ -10,7 +10,7 @@ public interface IPlacedObjectData
 
     string GetAssetPath(int lod);
 
-    /// <summary>The ground that it covers.</summary>
+    /// <summary>Returns the area that the object covers on the ground.</summary>
     Rect GetBounds();
 
     Vector3 GetPosition();
@@ -22,11 +22,11 @@ public interface IPlacedObjectData
 
     bool IsObjActive();
 
-    /// <returns>Whether that has changed anything.</returns>
+    /// <returns>Whether the state has changed.</returns>
     bool SetObjActive(bool active);
 }
 
-/// <summary>An object of one of the map's layers, whether it is shown or not.</summary>
+/// <summary>An object in one of the map's layers, whether it is visible or not.</summary>
 public interface IMapObjectData : IPlacedObjectData
 {
     bool IsDynamicEntity();
@@ -34,12 +34,12 @@ public interface IMapObjectData : IPlacedObjectData
     void OnHide();
     void OnShow();
 
-    /// <summary>Called when the object has got its model.</summary>
+    /// <summary>Called when the object's model is ready.</summary>
     void OnInit(SceneObject? sceneObject);
 
     void OnZoomChange(float zoom);
 
-    /// <summary>Whether it is shown wherever the camera is.</summary>
+    /// <summary>Whether the object is always shown, regardless of the camera.</summary>
     bool IgnoreViewport();
 
     bool HasFlag(ObjectFlag flag);

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Finds everything on the map by its id. Objects are destroyed once a frame, so that loops over them may ask for it.
+/// Finds all objects on the map by their ids. Objects are destroyed once per frame, so it is safe to request that in a loop over them.
 /// </summary>
 public sealed class MapObjectManager
 {
@@ -12,7 +12,7 @@ public sealed class MapObjectManager
 
     public void AddObject(BaseObject obj) => allObjects[obj.id] = obj;
 
-    /// <summary>Forgets the object without destroying it.</summary>
+    /// <summary>Removes the object without destroying it.</summary>
     public void RemoveObject(int id) => allObjects.Remove(id);
 
     public BaseObject? FindObject(int id)
@@ -34,13 +34,13 @@ public sealed class MapObjectManager
 
     public void Update()
     {
-        // By index, since an object may ask for the destruction of others.
+        // Loops by index, because an object may request the destruction of others.
         for (int i = 0; i < destroyedObjects.Count; i++)
         {
             var gone = destroyedObjects[i];
             gone.OnDestroy();
 
-            // Another object may have its id by now.
+            // Another object may have taken over the id in the meantime.
             if (allObjects.GetValueOrDefault(gone.id) == gone) allObjects.Remove(gone.id);
         }
 

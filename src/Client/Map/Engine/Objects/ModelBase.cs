@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Shows an object of the map. It comes from a pool, and mustn't be used after <see cref="Release"/>.</summary>
+/// <summary>Shows an object on the map. Models come from a pool and mustn't be used after <see cref="Release"/>.</summary>
 public abstract class ModelBase
 {
-    /// <summary>The model's object; null for a placeholder.</summary>
+    /// <summary>The scene object of the model; null for a placeholder.</summary>
     public SceneObject? sceneObject { get; protected set; }
 
     public Transform? transform => sceneObject.Alive?.Transform;
@@ -18,19 +18,19 @@ public abstract class ModelBase
 
     public abstract void Release();
 
-    /// <param name="layer">0 to keep the present one.</param>
+    /// <param name="layer">0 to keep the current one.</param>
     public void SetSceneObjectLayer(int layer)
     {
         if (layer != 0 && sceneObject.Alive is { } shown && shown.Layer != layer)
             Utils.SetLayerRecursively(shown, layer);
     }
 
-    /// <summary>Returns an instance to the map's pool, unless the map has gone.</summary>
+    /// <summary>Returns an instance to the map's pool, unless the map has been unloaded.</summary>
     protected static void GiveBack(string path, SceneObject? instance) =>
         Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
-/// <summary>Shows an instance of a template from the map's pool. Models of one kind share a pool, too.</summary>
+/// <summary>Shows an instance of a template from the map's pool. Models of the same class share a pool, too.</summary>
 public abstract class TemplateModel<TModel> : ModelBase where TModel : TemplateModel<TModel>, new()
 {
     static readonly ObjectPool<TModel> pool = new(1000, static () => new());
@@ -44,7 +44,7 @@ public abstract class TemplateModel<TModel> : ModelBase where TModel : TemplateM
         pool.Release((TModel)this);
     }
 
-    /// <summary>Gives a model that shows nothing yet.</summary>
+    /// <summary>Returns a model that doesn't show anything yet.</summary>
     protected static TModel Require() => pool.Require();
 
     protected void Show(ModelTemplate template, int lod, Vector3 position, Vector3 scale, Quaternion rotation)
@@ -64,7 +64,7 @@ public sealed class ReusableModel : TemplateModel<ReusableModel>
     }
 }
 
-/// <summary>Shows an object of a group. At the group's level only its leader is seen.</summary>
+/// <summary>Shows an object that belongs to a group. At the group's level, only the leader is visible.</summary>
 public sealed class GroupLODModel : TemplateModel<GroupLODModel>
 {
     public static GroupLODModel Require(

@@ -24,7 +24,7 @@ public class ModelData : MapObjectData
     public override int GetModelTemplateID() => modelTemplate?.id ?? 0;
     public override string GetAssetPath(int lod) => modelTemplate?.GetLODTemplatePath(lod) ?? "";
 
-    /// <summary>The bounds that <see cref="CalculateBounds"/> found last.</summary>
+    /// <summary>Returns the result of the last <see cref="CalculateBounds"/>.</summary>
     public override Rect GetBounds() => bounds;
 
     public override Vector3 GetPosition() => position;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Makes the model of one object of the map when a frame has time to spare.</summary>
+/// <summary>Creates the model of one object on the map, in a frame with time to spare.</summary>
 public abstract class ModelLoadingTask
 {
     Action<ModelBase?, bool>? loadFinishedCallback;
@@ -11,7 +11,7 @@ public abstract class ModelLoadingTask
     /// <summary>Tasks with a lower number load first.</summary>
     public float priority { get; private set; }
 
-    /// <summary>Makes the model, and tells the callback. Does nothing if the object has gone meanwhile.</summary>
+    /// <summary>Creates the model and calls the callback. Does nothing if the object has been removed in the meantime.</summary>
     public void Load()
     {
         if (Map.currentMap?.FindObject(id) is not IMapObjectData data) return;
@@ -33,7 +33,7 @@ public abstract class ModelLoadingTask
     }
 }
 
-/// <summary>Makes a model from the object's template. Tasks of one kind share a pool.</summary>
+/// <summary>Creates a model from the object's template. Tasks of the same class share a pool.</summary>
 public abstract class TemplateLoadingTask<TTask> : ModelLoadingTask where TTask : TemplateLoadingTask<TTask>, new()
 {
     static readonly ObjectPool<TTask> pool = new(1000, static () => new());

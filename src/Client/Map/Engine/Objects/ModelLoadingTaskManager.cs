@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Skeln.Map;
 
 /// <summary>
-/// Makes models that can wait, in each frame as many as its time allows, and at least one. An object has one task at most.
+/// Creates models that can wait. Each frame creates as many as its time allows, but at least one. An object has at most one task.
 /// </summary>
 public sealed class ModelLoadingTaskManager
 {
@@ -15,8 +15,8 @@ public sealed class ModelLoadingTaskManager
 
     public int count => tasks.Count;
 
-    /// <summary>Adds a task. Among those with the same priority the newest loads first.</summary>
-    /// <returns>False if the object has a task already. Then the new one is dropped.</returns>
+    /// <summary>Adds a task. Among tasks with the same priority, the newest runs first.</summary>
+    /// <returns>False if the object already has a task. The new one is dropped then.</returns>
     public bool AddTask(ModelLoadingTask task)
     {
         if (ContainsTask(task.id))
@@ -45,7 +45,7 @@ public sealed class ModelLoadingTaskManager
         if (containedTasks.TryGetValue(taskID, out var node)) TakeOut(node).OnDestroy();
     }
 
-    /// <summary>Sets the time for each frame, which is at least a millisecond.</summary>
+    /// <summary>Sets the time per frame, with a minimum of one millisecond.</summary>
     public void SetLoadingTimeThreshold(int timeInMS) => loadTimeMSThresholdForOneFrame = Math.Max(1, timeInMS);
 
     public void Update()
@@ -53,7 +53,7 @@ public sealed class ModelLoadingTaskManager
         long start = Stopwatch.GetTimestamp();
         while (tasks.First is { } node)
         {
-            // The task leaves the queue first, since its callback may ask for another model of the same object.
+            // Removes the task from the queue first, because its callback may request another model for the same object.
             var task = TakeOut(node);
             try
             {

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skeln.Map;
 
 /// <summary>
-/// A kind of object: the template that shows it, or one for each level, whose files end in "_lod0", "_lod1" and so on. For a tile it also
-/// has the things on it, the children.
+/// A type of object: either a single template, or one for each level, with files that end in "_lod0", "_lod1" and so on. For a tile, it
+/// also contains the objects on it, the children.
 /// </summary>
 public sealed partial class ModelTemplate : BaseObject
 {
@@ -15,7 +15,7 @@ public sealed partial class ModelTemplate : BaseObject
     string templatePath;
     bool tileModelTemplate;
 
-    /// <summary>Null if one template shows all levels.</summary>
+    /// <summary>Null if a single template is used for all levels.</summary>
     ModelTemplateLODInfo? levels;
 
     public ModelTemplate(
@@ -36,10 +36,10 @@ public sealed partial class ModelTemplate : BaseObject
             levels = lodInfo;
     }
 
-    /// <summary>The ground that it covers.</summary>
+    /// <summary>The area that the template covers on the ground.</summary>
     public Rect bounds { get; set; }
 
-    /// <summary>Loads it with the map, not when it is first shown.</summary>
+    /// <summary>Whether to load the template with the map instead of when it is first shown.</summary>
     public bool preload { get; set; }
 
     public bool isTileModelTemplate
@@ -58,7 +58,7 @@ public sealed partial class ModelTemplate : BaseObject
 
     public override void OnDestroy() { }
 
-    /// <summary>The path for a level. The last level stands for all beyond it.</summary>
+    /// <summary>Returns the path for a level. Beyond the last level, its path is used.</summary>
     public string GetLODTemplatePath(int lodLevel)
     {
         if (lodLevel < 0 || levels is not { lODTemplatePaths: var paths }) return templatePath;
@@ -68,7 +68,7 @@ public sealed partial class ModelTemplate : BaseObject
 
     public bool ExistLOD(int lodLevel) => levels?.existedLODs.Contains(lodLevel) ?? false;
 
-    /// <summary>-1 if there is none.</summary>
+    /// <summary>Returns -1 if there is none.</summary>
     public int GetNearestLODSmallerThan(int lod)
     {
         int index = levels?.existedLODs.FindLastIndex(level => level < lod) ?? -1;
@@ -87,7 +87,7 @@ public sealed partial class ModelTemplate : BaseObject
         return childrenTemplateInfo[lod];
     }
 
-    /// <summary>Where a level's children begin among those of all levels.</summary>
+    /// <summary>Returns the index of a level's first child among the children of all levels.</summary>
     public int GetChildModelTemplateStartIndex(int lod) => childrenModelTemplates.Take(lod).Sum(children => children.Count);
 
     public int GetChildModelTemplateCount() => GetChildModelTemplateStartIndex(childrenModelTemplates.Count);
@@ -104,7 +104,7 @@ public sealed partial class ModelTemplate : BaseObject
         ReplaceTemplate(GetLODTemplatePath(0));
     }
 
-    /// <summary>Takes the levels that have files. A path that doesn't end in "_lod" and a number changes nothing.</summary>
+    /// <summary>Uses the levels for which files exist. Does nothing if the path doesn't end in "_lod" and a number.</summary>
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
@@ -117,7 +117,7 @@ public sealed partial class ModelTemplate : BaseObject
         if (levels != null) templatePath = stem;
     }
 
-    /// <summary>Null if there is no file for any level.</summary>
+    /// <summary>Returns null if there are no files for any level.</summary>
     static ModelTemplateLODInfo? FindLevels(string stem, string extension)
     {
         List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
@@ -127,7 +127,7 @@ public sealed partial class ModelTemplate : BaseObject
 
         string PathOf(int level) => $"{stem}{level}.{extension}";
 
-        // For a missing number the one before it is used.
+        // If a number is missing, the previous one is used.
         int NearestLevel(int number) => found.FindLast(level => level <= number);
     }
 
@@ -135,10 +135,10 @@ public sealed partial class ModelTemplate : BaseObject
     private static partial Regex LevelEnding();
 }
 
-/// <summary>The levels that have a template of their own, each with its path.</summary>
+/// <summary>The levels that have their own template, with the path for each.</summary>
 public sealed record ModelTemplateLODInfo(List<int> existedLODs, List<string> lODTemplatePaths);
 
-/// <summary>Where a child stands on its tile.</summary>
+/// <summary>The position of a child on its tile.</summary>
 public readonly record struct ChildTemplateTransform(
     Vector3 position, Rect localBoundsInTemplate, short scaleIndex, short rotationIndex, TileObjectType objectType)
 {
@@ -146,5 +146,5 @@ public readonly record struct ChildTemplateTransform(
     public Quaternion GetRotation(TransformTable table) => table.rotations[rotationIndex];
 }
 
-/// <summary>The scales and rotations that the children of all tiles share.</summary>
+/// <summary>The scales and rotations shared by the children of all tiles.</summary>
 public sealed record TransformTable(Vector3[] scalings, Quaternion[] rotations);

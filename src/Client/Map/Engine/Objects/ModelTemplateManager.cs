@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Finds the map's templates by id and by path, and knows which one each object uses.</summary>
+/// <summary>Finds the map's templates by id and by path, and keeps track of which one each object uses.</summary>
 public sealed class ModelTemplateManager
 {
     readonly Dictionary<int, ModelTemplate> templatesById = [];
@@ -9,7 +9,7 @@ public sealed class ModelTemplateManager
 
     public IReadOnlyDictionary<int, ModelTemplate> modelTemplates => templatesById;
 
-    /// <summary>Ignores a second template with the same id.</summary>
+    /// <summary>Does nothing if there is already a template with this id.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
         if (!templatesById.TryAdd(temp.id, temp)) return;
@@ -26,8 +26,8 @@ public sealed class ModelTemplateManager
     public ModelTemplate? FindModelTemplate(string? templatePath) =>
         string.IsNullOrEmpty(templatePath) ? null : modelTemplatesByPath.GetValueOrDefault(templatePath);
 
-    /// <summary>Null for a path without a template.</summary>
-    /// <param name="objectDataID">The object that will use it, or 0.</param>
+    /// <summary>Returns null if there is no template at this path.</summary>
+    /// <param name="objectDataID">The object that will use the template, or 0.</param>
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload)
     {
         var template = FindModelTemplate(templatePath) ?? Create(templatePath, tileModelTemplate, preload);
@@ -48,11 +48,11 @@ public sealed class ModelTemplateManager
 
     public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);
 
-    /// <summary>The ids of all objects that use the template.</summary>
+    /// <summary>Returns the ids of all objects that use the template.</summary>
     public List<int> FindReference(int modelTemplateID) =>
         [.. objectUsedModelTemplates.Where(use => use.Value.id == modelTemplateID).Select(use => use.Key)];
 
-    /// <summary>All templates that objects use, each once.</summary>
+    /// <summary>Returns all templates in use, without duplicates.</summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
         MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lends flat pictures of templates. Each template is drawn once, seen from above.</summary>
+/// <summary>A pool of flat pictures of templates. Each template is rendered once, from above.</summary>
 public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject parent)
 {
     const int PictureSize = 512;
@@ -34,14 +34,14 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         free[template].Push(obj);
     }
 
-    /// <summary>Draws all pictures again, as they look from that height.</summary>
+    /// <summary>Renders all pictures again for this camera height.</summary>
     public void Update(float cameraHeight)
     {
         foreach (var (template, picture) in renderTextures)
             Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
     }
 
-    /// <summary>Drops the pictures of a template that has changed.</summary>
+    /// <summary>Removes the pictures of a template that has changed.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
         if (free.Remove(template, out var unused))
@@ -79,7 +79,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         return picture;
     }
 
-    /// <returns>The ground that the template covers.</returns>
+    /// <returns>The area that the template covers on the ground.</returns>
     Rect Draw(ModelTemplate template, RenderTexture picture, float cameraDistance)
     {
         string path = template.GetLODTemplatePath(0);

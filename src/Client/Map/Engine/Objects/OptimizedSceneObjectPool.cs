@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>Lends copies of one hidden instance for each template and level, so that a template is loaded only once.</summary>
-/// <param name="createModel">Makes that instance from a template's id and a level.</param>
-/// <param name="alwaysUseLOD0Model">Makes all levels look like the first.</param>
+/// <summary>A pool that copies one hidden instance per template and level, so that every template is loaded only once.</summary>
+/// <param name="createModel">Creates that instance from a template id and a level.</param>
+/// <param name="alwaysUseLOD0Model">Whether all levels use the model of the first one.</param>
 public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> createModel, bool alwaysUseLOD0Model = false)
 {
     readonly Dictionary<(int Template, int Lod), Pool> objects = [];
 
-    /// <param name="hasHeight">Whether it is for uneven ground. Such copies are kept apart.</param>
+    /// <param name="hasHeight">Whether the instance is for uneven ground. These are pooled separately.</param>
     public SceneObject? Require(int modelTemplateID, int lod, bool hasHeight)
     {
         if (!objects.TryGetValue((modelTemplateID, lod), out var pool))

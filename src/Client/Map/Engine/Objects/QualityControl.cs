@@ -5,13 +5,15 @@ public interface IQualityControl
     int GetCurrentQuality();
 }
 
-/// <summary>Tells the chosen quality of the picture. It decides which templates are shown (<see cref="ObjectLoadingControl"/>).</summary>
+/// <summary>
+/// Provides the selected graphics quality, which determines the templates that are shown (<see cref="ObjectLoadingControl"/>).
+/// </summary>
 public static class QualityControl
 {
     static IQualityControl? impl;
 
     public static void SetQualityControlImpl(IQualityControl? impl) => QualityControl.impl = impl;
 
-    /// <summary>-1 while nobody has set it. Then everything is shown.</summary>
+    /// <summary>Returns -1 if no quality has been set. Everything is shown then.</summary>
     public static int GetCurrentQuality() => impl?.GetCurrentQuality() ?? -1;
 }

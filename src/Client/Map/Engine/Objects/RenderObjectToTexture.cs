@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Draws single objects into textures with a camera of its own, from above or from the front.</summary>
+/// <summary>Renders single objects to textures with a separate camera, from above or from the front.</summary>
 public sealed class RenderObjectToTexture
 {
     const string LayerName = "RenderToTexture";
@@ -9,7 +9,7 @@ public sealed class RenderObjectToTexture
     readonly Camera camera;
     RenderTexture? target;
 
-    /// <param name="parent">What the camera hangs on; null for none.</param>
+    /// <param name="parent">The parent of the camera; may be null.</param>
     public RenderObjectToTexture(SceneObject? parent)
     {
         root = new("RenderObjectToTexture", parent);
@@ -22,14 +22,14 @@ public sealed class RenderObjectToTexture
         camera.Far = 100_000;
     }
 
-    /// <summary>The side of the texture that it makes itself, in pixels.</summary>
+    /// <summary>Width and height of the object's own texture, in pixels.</summary>
     public int textureSize { get; set; } = 1024;
 
     public RenderTexture? renderTexture => target;
 
-    /// <param name="cameraExtraDistance">The camera's distance from the middle of the bounds.</param>
-    /// <param name="customRenderTexture">Null for its own texture, which the next picture overwrites.</param>
-    /// <param name="overrideBounds">What fills the picture. If it has no size, it is set to the object's bounds.</param>
+    /// <param name="cameraExtraDistance">The distance between the camera and the centre of the bounds.</param>
+    /// <param name="customRenderTexture">Null to use the own texture, which is overwritten by the next picture.</param>
+    /// <param name="overrideBounds">The area that fills the picture. If its size is zero, it is set to the object's bounds.</param>
     public RenderTexture Render(
         SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
     {
@@ -49,7 +49,7 @@ public sealed class RenderObjectToTexture
         return picture;
     }
 
-    /// <summary>Gives its own texture that size, and makes a new one if need be.</summary>
+    /// <summary>Returns the own texture in this size. Creates a new one if the size has changed.</summary>
     public RenderTexture SetRenderTextureSize(int width, int height)
     {
         if (target != null && (target.Width, target.Height) == (width, height)) return target;
@@ -59,14 +59,14 @@ public sealed class RenderObjectToTexture
         return target;
     }
 
-    /// <summary>Writes a TGA file, for drawing programs.</summary>
+    /// <summary>Writes a TGA file, for use in image editors.</summary>
     public static void SaveTexture(RenderTexture picture, string path, bool hasAlpha)
     {
         byte[] rgba = new byte[4 * picture.Width * picture.Height];
         picture.GetPixels(rgba);
         using var file = new BinaryWriter(File.Create(path));
 
-        // The header says: plain colours, from the lower left corner on.
+        // The header stands for uncompressed colours, starting at the lower left corner.
         file.Write([0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0]);
         file.Write((short)picture.Width);
         file.Write((short)picture.Height);

@@ -1,16 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>Tells those who build templates which child is to replace which other. The game itself replaces none.</summary>
+/// <summary>
+/// Defines which children of a template replace which others, for tools that build templates. The game itself doesn't use it.
+/// </summary>
 public sealed class ReplaceChildTemplate : Component
 {
     SceneObject?[] sources = [], targets = [];
 
     public SceneObject?[] sourceTemplates => sources;
 
-    /// <summary>Each replaces the source at the same place in the list.</summary>
+    /// <summary>Each entry replaces the source with the same index.</summary>
     public SceneObject?[] targetTemplates => targets;
 
-    /// <summary>The length of both lists. Setting it cuts or extends them at the end.</summary>
+    /// <summary>The length of both lists. Setting it truncates or extends them.</summary>
     public int templateCount
     {
         get => sources.Length;

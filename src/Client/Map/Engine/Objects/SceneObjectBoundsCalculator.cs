@@ -1,10 +1,10 @@
 namespace Skeln.Map;
 
-/// <summary>Measures how much room an object takes.</summary>
+/// <summary>Measures the size of objects.</summary>
 public static class SceneObjectBoundsCalculator
 {
-    /// <summary>The box around all renderers and mesh colliders. Without any it has no size and lies at the origin.</summary>
-    /// <param name="resetTransform">Measures as if the object stood at the origin, with neither rotation nor scale.</param>
+    /// <summary>Returns the box around all renderers and mesh colliders. If there are none, it is empty and at the origin.</summary>
+    /// <param name="resetTransform">Whether to measure as if the object were at the origin, without rotation or scale.</param>
     public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
     {
         if (obj == null) return default;
@@ -12,11 +12,11 @@ public static class SceneObjectBoundsCalculator
         return resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
     }
 
-    /// <summary>The ground below that box.</summary>
+    /// <summary>Returns the area of that box on the ground.</summary>
     public static Rect CalculateRect(SceneObject? obj, bool resetTransform) =>
         Utils.BoundsToRect(CalculateBounds(obj, resetTransform));
 
-    /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
+    /// <summary>Returns the area that a rotated and scaled template covers at the origin.</summary>
     public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>
         Utils.BoundsToRect(AtOrigin(template, rotation, scale));
 

@@ -1,20 +1,21 @@
 namespace Skeln.Map;
 
-/// <summary>Lends instances of templates. While they wait for their next use they are hidden.</summary>
+/// <summary>A pool for instances of templates. Unused instances are hidden.</summary>
 /// <param name="home">
-/// The parent of all instances, shown or not, since changing the parent takes longer than all else. Null leaves the parent to the callers.
+/// The permanent parent of all instances, whether they are in use or not, because changing the parent is the slowest step. If null, the
+/// callers set the parent.
 /// </param>
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
-    /// <summary>How many instances are made ahead at most, since all of them are made in one frame.</summary>
+    /// <summary>The maximum number of instances to create in advance, because all of them are created in one frame.</summary>
     const int MostAhead = 64;
 
     readonly Dictionary<string, Kind> kinds = [];
 
-    /// <summary>How many instances wait.</summary>
+    /// <summary>The number of unused instances.</summary>
     public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
-    /// <summary>Gives an instance with the place, rotation and scale of its template, whatever its last user has done to it.</summary>
+    /// <summary>Returns an instance with the position, rotation and scale of its template, regardless of how it was last used.</summary>
     public SceneObject Require(string path)
     {
         var instance = Take(path);
@@ -72,7 +73,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
             if (last.Alive is { } waiting) return waiting;
         }
 
-        // Some are made ahead, since the next flight over the same land may show a few more at a time.
+        // Creates some in advance, because the next flight over the same land may show a few more at the same time.
         int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead);
         for (int i = 0; i < ahead; i++) kind.Waiting.Add(Make(path, kind));
 
@@ -81,7 +82,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
 
     SceneObject Make(string path, Kind kind)
     {
-        // There is always room for all instances, so that giving them back allocates nothing.
+        // Reserves space for all instances, so that returning them never allocates.
         kind.Made++;
         kind.Waiting.EnsureCapacity(kind.Made);
 
@@ -102,7 +103,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         public readonly List<SceneObject> Waiting = [];
         public int Made;
 
-        // The template's own place, rotation and scale.
+        // The position, rotation and scale of the template.
         public Vector3 Position, Scale = Vector3.One;
         public Quaternion Rotation = Quaternion.Identity;
     }

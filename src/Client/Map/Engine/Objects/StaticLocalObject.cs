@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Keeps its object's place, rotation and scale relative to the parent as they were at the start, whoever changes them.</summary>
+/// <summary>Keeps the object's initial position, rotation and scale relative to its parent, and undoes any changes to them.</summary>
 public sealed class StaticLocalObject : Component
 {
     Vector3 position, scale;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>An object on a tile in view. It comes from a pool, and stands for another object at its next use.</summary>
+/// <summary>An object on a tile in view. It comes from a pool, and represents a different object the next time it is used.</summary>
 public class TileObjectData()
     : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
@@ -8,40 +8,40 @@ public class TileObjectData()
     Rect worldBounds;
     Action<TileObjectData>? onObjectScaleChangeCallback;
 
-    /// <summary>Its place among its tile's objects at that level.</summary>
+    /// <summary>The index among the tile's objects at this level.</summary>
     public int localIndex { get; private set; }
 
     public int tileIndex { get; private set; }
     public int lod { get; private set; }
     public TileObjectType objectType { get; private set; }
 
-    /// <summary>The template's scale, before the camera's height changes it.</summary>
+    /// <summary>The scale of the template, before it is adapted to the camera height.</summary>
     public float baseScale => template.scale.X;
 
     public string templatePath => template.templatePath;
 
-    /// <summary>Its id with the cull manager, which tells when it comes into view; 0 for none.</summary>
+    /// <summary>The id in the cull manager, which reports when the object comes into view; 0 for none.</summary>
     public long cullObjectID { get; set; }
 
     public bool useCullManager => cullObjectID != 0;
 
     public bool isDecoration => IsDecoration(objectType);
 
-    // The neighbours in the chain of the tile's objects.
+    // The neighbours in the linked list of the tile's objects.
     internal TileObjectData? Before { get; set; }
     internal TileObjectData? After { get; set; }
 
-    /// <summary>The scene object that shows it, if it doesn't share that with others.</summary>
+    /// <summary>The scene object that shows this object, unless it is shared with others.</summary>
     internal SceneObject? Shown { get; set; }
 
-    /// <summary>Whether such objects are hidden where somebody settles.</summary>
+    /// <summary>Whether objects of this type are hidden on occupied ground.</summary>
     public static bool IsDecoration(TileObjectType type) =>
         type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
 
     public override string GetAssetPath(int lodLevel) => templatePath;
     public override Rect GetBounds() => worldBounds;
 
-    /// <summary>Scales all axes alike, and tells the view.</summary>
+    /// <summary>Applies the same scale to all axes, and notifies the view.</summary>
     public void SetScale(float scale)
     {
         SetScale(new Vector3(scale));
@@ -56,7 +56,7 @@ public class TileObjectData()
         onObjectScaleChangeCallback = null;
     }
 
-    /// <summary>Makes it stand for another object, which the map then finds by that id.</summary>
+    /// <summary>Makes this instance represent another object, which can then be found on the map by its id.</summary>
     internal void Init(
         TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
     {
@@ -87,11 +87,11 @@ public sealed class TileObjectData2 : TileObjectData
     /// <summary>All objects with this id share one scene object.</summary>
     public int viewID { get; internal set; }
 
-    /// <summary>Whether somebody has settled on its place.</summary>
+    /// <summary>Whether its place is occupied by an entity.</summary>
     public bool collidesWithNPC { get; set; }
 }
 
-/// <summary>Keeps the front layer's objects for their next use.</summary>
+/// <summary>The pool for the objects of the front layer.</summary>
 public static class TileObjectDataPool
 {
     static readonly TileObjectPool<TileObjectData> pool = new(10000);
@@ -100,7 +100,7 @@ public static class TileObjectDataPool
     public static void Release(TileObjectData gone) => pool.Release(gone);
 }
 
-/// <summary>Keeps the decoration layer's objects for their next use.</summary>
+/// <summary>The pool for the objects of the decoration layer.</summary>
 public static class TileObjectDataPool2
 {
     static readonly TileObjectPool<TileObjectData2> pool = new(1000);
@@ -115,7 +115,7 @@ sealed class TileObjectPool<T>(int size) where T : TileObjectData, new()
 
     public T Require() => pool.Require();
 
-    /// <summary>Takes the object off the map, too.</summary>
+    /// <summary>Also removes the object from the map.</summary>
     public void Release(T gone)
     {
         gone.OnDestroy();

@@ -3,20 +3,22 @@ using LayoutKind = System.Runtime.InteropServices.LayoutKind;
 
 namespace Skeln.Map;
 
-/// <summary>What all objects of one template share on a tile layer. The bounds are measured from an object's place.</summary>
+/// <summary>
+/// The properties that all objects with the same template share on a tile layer. The bounds are relative to the object's position.
+/// </summary>
 public sealed record TemplateInitInfo(
     string templatePath, float boundsMinX, float boundsMinZ, float boundsWidth, float boundsHeight, Quaternion rotation, Vector3 scale,
     float y)
 {
-    /// <summary>The highest quality of the picture at which it is shown.</summary>
+    /// <summary>The highest graphics quality at which the template is shown.</summary>
     public short maxVisibleQuality { get; set; } = short.MaxValue;
 
-    /// <summary>The ground that an object at that place in its tile takes.</summary>
+    /// <summary>Returns the area that an object at this position in its tile covers on the ground.</summary>
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 
-/// <summary>An object on a tile, as the file holds it. Scale, rotation and height are those of its template.</summary>
-/// <param name="templateInitInfoIndex">Its place in the layer's list of templates.</param>
+/// <summary>An object on a tile, as stored in the file. Its scale, rotation and height are those of the template.</summary>
+/// <param name="templateInitInfoIndex">Index in the layer's list of templates.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct ChildTemplateTransform2(float x, float z, short templateInitInfoIndex, TileObjectType objectType)
 {
@@ -29,27 +31,27 @@ public record struct ChildTemplateTransform2(float x, float z, short templateIni
 /// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
 public enum TileObjectType : byte
 {
-    /// <summary>Is hidden where somebody settles.</summary>
+    /// <summary>Hidden on occupied ground.</summary>
     NoneScaleDecorationObject,
 
-    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
+    /// <summary>Hidden on occupied ground. Grows with the camera height.</summary>
     ScaleDecorationObject,
 
-    /// <summary>Stays as it is, whoever settles there.</summary>
+    /// <summary>Stays visible on occupied ground.</summary>
     StaticObject,
 
     /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
     BigObject,
 
-    /// <summary>A big object that waits for such a frame.</summary>
+    /// <summary>A big object that does wait for a frame with time to spare.</summary>
     BigObjectAsync,
     IgnoredObject,
 
-    /// <summary>Is shown even while it is out of sight.</summary>
+    /// <summary>Shown even while it is out of view.</summary>
     AlwaysVisible,
 }
 
-/// <summary>An object that may reach over several tiles. All with the same view id are shown once.</summary>
+/// <summary>An object that may extend over several tiles. Objects with the same view id are only shown once.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct BigTileChildTemplateData(ChildTemplateTransform2 place, int viewID);
 
@@ -61,7 +63,7 @@ public interface ITileData
     ChildTemplateTransform2 PlaceOf(int lod, int index);
 }
 
-/// <summary>A tile of the front layer. Several cells of the map may look like it.</summary>
+/// <summary>A tile of the front layer. Several cells of the map may use the same tile.</summary>
 public sealed class OptimizedTileData(int id) : ITileData
 {
     public int id { get; } = id;
@@ -71,7 +73,7 @@ public sealed class OptimizedTileData(int id) : ITileData
     public int CountOf(int lod) => objectsOfEachLOD[lod].childTemplates.Length;
     public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
 
-    /// <param name="originalTemplatePath">The template from which the level was made, if any.</param>
+    /// <param name="originalTemplatePath">The template that the level was created from, if any.</param>
     public sealed record LOD(string originalTemplatePath, ChildTemplateTransform2[] childTemplates);
 }
 

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-/// <summary>Knows to which land each cell of the map belongs. 0 is none.</summary>
+/// <summary>The region of each cell on the map. 0 means none.</summary>
 public sealed class GridRegionSetting(config.GridRegionSetting record)
 {
     GridPlane? colours;
 
-    /// <summary>A place on a border belongs to the cell above or right of it.</summary>
+    /// <summary>A position on a border belongs to the cell above or to the right of it.</summary>
     public (int X, int Y) FromPositionToCoordinate(Vector3 pos) =>
         ((int)MathF.Floor(pos.X / record.gridWidth), (int)MathF.Floor(pos.Z / record.gridHeight));
 
-    /// <summary>The middle of a cell.</summary>
+    /// <summary>Returns the centre of a cell.</summary>
     public Vector3 FromCoordinateToPosition(int x, int y) => new((x + .5f) * record.gridWidth, 0, (y + .5f) * record.gridHeight);
 
     public int GetRegionID(int row, int col)
@@ -24,7 +24,7 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         return GetRegionID(y, x);
     }
 
-    /// <summary>Fills the list with the lands in the square around the circle, each once.</summary>
+    /// <summary>Fills the list with the regions in the square around the circle, without duplicates.</summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
     {
         var (left, low) = FromPositionToCoordinate(center - new Vector3(radius));
@@ -38,7 +38,7 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
         return index >= 0 ? record.templates[index] : null;
     }
 
-    /// <summary>Lays the colours of the lands over the map, or takes them away again.</summary>
+    /// <summary>Shows the colours of the regions on the map, or hides them again.</summary>
     public void ShowRegions()
     {
         if (Map.currentMap is not { } map) return;

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>The map's ground, which begins at the origin: a rectangle, or the circle within that.</summary>
+/// <summary>The ground of the map, starting at the origin: a rectangle, or the circle inside it.</summary>
 public readonly record struct MapArea(float Width, float Height, bool IsCircle = false)
 {
-    /// <summary>Whether a whole circle lies on the map. It may touch the border from within.</summary>
+    /// <summary>Whether a whole circle is on the map. It may touch the border from the inside.</summary>
     public bool Holds(float centerX, float centerZ, float radius)
     {
         if (IsCircle)

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Knows where nothing may be built on the whole map, by triangles and by a grid of cells that are blocked or free.</summary>
+/// <summary>The areas of the whole map where building isn't possible, as triangles and as a grid of blocked or free cells.</summary>
 public sealed class MapGlobalObstacleManager
 {
     const int TreeDepth = 4;
@@ -23,10 +23,10 @@ public sealed class MapGlobalObstacleManager
             CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 
-    /// <summary>A bit for each cell, row by row; empty if all are free.</summary>
+    /// <summary>One bit per cell, row by row; empty if all cells are free.</summary>
     public byte[] obstacleGrids { get; private set; } = [];
 
-    /// <summary>The side of a cell. A new value empties the grid.</summary>
+    /// <summary>The side length of a cell. Changing it clears the grid.</summary>
     public float gridSize
     {
         get;
@@ -42,7 +42,7 @@ public sealed class MapGlobalObstacleManager
     public string obstacleMaterialPath { get; }
     public Mesh? obstacleMesh => obstacleObject.Alive?.Get<MeshRenderer>().Mesh;
 
-    /// <summary>Shows the triangles, if there are any.</summary>
+    /// <summary>Whether the triangles are shown. Has no effect if there are none.</summary>
     public bool IsGlobalObstaclesVisible
     {
         get => obstacleObject.Alive is { Active: true };
@@ -52,15 +52,14 @@ public sealed class MapGlobalObstacleManager
     int CellsInRow => gridSize > 0 ? (int)MathF.Ceiling(map.Width / gridSize) : 0;
     int CellsInColumn => gridSize > 0 ? (int)MathF.Ceiling(map.Height / gridSize) : 0;
 
-    /// <summary>True for a circle that leaves the map, too.</summary>
+    /// <summary>Also returns true if the circle extends beyond the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
         !map.Holds(centerX, centerZ, radius) || quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
 
-    /// <param name="polygonBounds">The polygon's bounds.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
         quadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
 
-    /// <summary>Cells beyond the map are blocked, unless there is no grid at all.</summary>
+    /// <summary>Cells outside the map count as blocked, unless there is no grid at all.</summary>
     public bool IsCollidedWithObstacle(int gx, int gy)
     {
         if (obstacleGrids.Length == 0) return false;
@@ -84,7 +83,7 @@ public sealed class MapGlobalObstacleManager
 
     public SceneObject? GetObstacleView() => obstacleObject.Alive;
 
-    /// <summary>Makes the triangles ready to be shown. They are hidden at first. A second call replaces them.</summary>
+    /// <summary>Creates the mesh for showing the triangles. It is hidden at first. A second call replaces it.</summary>
     public void CreateObstacleView(string mtlPath, Vector3[] vertices, int[] indices)
     {
         if (obstacleObject == null)

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Knows where nothing may be built, tile by tile. Regions of the map that look alike share a template with their obstacles. Only the test
-/// of a circle may run on other threads.
+/// The areas where building isn't possible, tile by tile. Regions of the map that look alike share a template with their obstacles. Only
+/// the circle test may run on other threads.
 /// </summary>
 public sealed class MapLocalObstacleManager
 {
@@ -13,8 +13,8 @@ public sealed class MapLocalObstacleManager
     readonly Dictionary<int, TriangleQuadTree> quadTrees = [];
     readonly MapLocalObstacleViewer obstacleViewer = new(MapModule.defaultObstacleMaterial);
 
-    /// <param name="tiles">The template of each region, row by row; 0 where there is none. Empty for a map without local obstacles.</param>
-    /// <param name="templateObstacles">The obstacles of each template, in its own coordinates.</param>
+    /// <param name="tiles">The template id of each region, row by row; 0 for none. Empty for a map without local obstacles.</param>
+    /// <param name="templateObstacles">The obstacles of each template, in its local coordinates.</param>
     public MapLocalObstacleManager(
         MapArea map, float regionWidth, float regionHeight, int[] tiles,
         IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
@@ -45,7 +45,7 @@ public sealed class MapLocalObstacleManager
     public IReadOnlyDictionary<int, MapLocalObstacleTileData> templateTileDatas => tilesByTemplate;
     public string obstacleMaterialPath => obstacleViewer.obstacleMaterialPath;
 
-    /// <summary>True for a circle that leaves the map, too.</summary>
+    /// <summary>Also returns true if the circle extends beyond the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius)
     {
         if (tiles.Length == 0) return false;
@@ -62,7 +62,6 @@ public sealed class MapLocalObstacleManager
         return false;
     }
 
-    /// <param name="polygonBounds">The polygon's bounds.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds)
     {
         foreach (var (x, z) in RegionsBetween(polygonBounds.Min, polygonBounds.Max))
@@ -81,7 +80,7 @@ public sealed class MapLocalObstacleManager
     public (int X, int Z) GetRegionIndex(float posX, float posZ) =>
         ((int)MathF.Floor(posX / regionWidth), (int)MathF.Floor(posZ / regionHeight));
 
-    /// <summary>Makes the obstacles of a template visible; null if it has none.</summary>
+    /// <summary>Returns an object that shows the obstacles of a template, or null if it has none.</summary>
     public SceneObject? RequireObstacleView(int modelTemplateID) =>
         tilesByTemplate.TryGetValue(modelTemplateID, out var data) ? obstacleViewer.Require(modelTemplateID, data) : null;
 
@@ -96,7 +95,7 @@ public sealed class MapLocalObstacleManager
 
     public void OnDestroy() => obstacleViewer.OnDestroy();
 
-    /// <summary>The regions that the rectangle between two corners touches, even beyond the map.</summary>
+    /// <summary>Returns the regions touched by the rectangle between two corners, including those outside the map.</summary>
     Rect2D RegionsBetween(Vector2 min, Vector2 max)
     {
         var (minX, minZ) = GetRegionIndex(min.X, min.Y);
@@ -106,7 +105,7 @@ public sealed class MapLocalObstacleManager
 
     Vector2 CornerOf(int x, int z) => new(x * regionWidth, z * regionHeight);
 
-    /// <summary>The triangles of a region's obstacles; null for a region without any, and beyond the map.</summary>
+    /// <summary>Returns the triangles of a region's obstacles. Null if it has none, and outside the map.</summary>
     TriangleQuadTree? TreeAt(int x, int z)
     {
         if (tiles.Length == 0 || (uint)x >= horizontalRegionCount || (uint)z >= verticalRegionCount)

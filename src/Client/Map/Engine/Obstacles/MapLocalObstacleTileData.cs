@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The obstacles of a tile, as triangles within it.</summary>
+/// <summary>The obstacles of a tile, as triangles in its local coordinates.</summary>
 public sealed class MapLocalObstacleTileData
 {
     public MapLocalObstacleTileData(Vector3[] vertices, int[] indices, TemplateOutlineType outlineType, float tileSize)
@@ -12,7 +12,7 @@ public sealed class MapLocalObstacleTileData
         uvs = UvsOf(vertices);
     }
 
-    /// <summary>Takes triangles in world coordinates, for the tile with that corner. Vertices in the same place are merged.</summary>
+    /// <summary>Converts triangles in world coordinates for the tile with this corner. Vertices at the same position are merged.</summary>
     public MapLocalObstacleTileData(
         float tileX, float tileZ, int[] triangleIndices, Vector3[] worldVertices, TemplateOutlineType outlineType, float tileSize)
     {

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Makes obstacles visible. Views that aren't shown any more are kept for the next tile of the same template.</summary>
+/// <summary>Shows obstacles. Views that are no longer in use are kept for the next tile with the same template.</summary>
 public sealed class MapLocalObstacleViewer(string materialPath)
 {
     readonly Dictionary<int, Stack<SceneObject>> poolObjects = [];
@@ -32,7 +32,7 @@ static class ObstacleMaterial
 {
     static Material? veil;
 
-    /// <summary>Gives a reddish veil if the material is missing.</summary>
+    /// <summary>Returns a translucent reddish material if the file is missing.</summary>
     public static Material Load(string path)
     {
         if (path != "" && MapModuleResourceMgr.LoadMaterial(path).Alive is { } material) return material;

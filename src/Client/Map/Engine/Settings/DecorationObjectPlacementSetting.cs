@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>Settings for those who place decorations while they build a map. The game itself places none.</summary>
+/// <summary>Settings for placing decorations in the map editor. The game itself doesn't use them.</summary>
 public sealed record DecorationObjectPlacementSetting
 {
     public bool useMapLargeTile { get; set; }
     public bool showObjectBounds { get; set; }
 
-    /// <summary>How far one step moves a thing.</summary>
+    /// <summary>How far one step moves an object.</summary>
     public float translationStep { get; set; } = 10;
 
     public float scaleStep { get; set; } = 10;

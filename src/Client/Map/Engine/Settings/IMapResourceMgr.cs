@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>Loads everything for the engine that is stored under a path. Gives null for what is missing.</summary>
+/// <summary>Loads all resources of the engine by their path. Returns null if a resource is missing.</summary>
 public interface IMapResourceMgr
 {
     bool Exists(string assetPath);
 
     T? LoadResource<T>(string path) where T : EngineObject;
 
-    /// <summary>A new instance, which belongs to the caller.</summary>
+    /// <summary>Returns a new instance, which belongs to the caller.</summary>
     SceneObject? LoadSceneObject(string path);
 
-    /// <summary>The shared template itself.</summary>
+    /// <summary>Returns the shared template itself.</summary>
     SceneObject? LoadTemplate(string path);
 
     Material? LoadMaterial(string path);
@@ -19,9 +19,9 @@ public interface IMapResourceMgr
 
     byte[]? LoadTextBytes(string assetPath);
 
-    /// <summary>Null for an empty file, too.</summary>
+    /// <summary>Also returns null for an empty file.</summary>
     Stream? LoadTextStream(string assetPath);
 
-    /// <summary>Must be called once after each reading, even if there was nothing to read.</summary>
+    /// <summary>Must be called once after each read, even if the file was missing.</summary>
     void UnloadText(string assetPath);
 }

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>Reads the map's settings files. A missing key gives the default; a value that can't be converted throws.</summary>
+/// <summary>Reads the map's settings files. Returns the default if a key is missing, and throws if a value can't be converted.</summary>
 public static class JsonHelper
 {
-    /// <exception cref="FormatException">The text is no JSON object.</exception>
+    /// <exception cref="FormatException">The text isn't a JSON object.</exception>
     public static Dictionary<string, object?> ParseObject(ReadOnlySpan<byte> utf8) =>
         MiniJSON.Deserialize(Encoding.UTF8.GetString(utf8)) as Dictionary<string, object?>
             ?? throw new FormatException("It holds no JSON object.");
@@ -13,24 +13,24 @@ public static class JsonHelper
     public static bool ReadBoolean(IReadOnlyDictionary<string, object?> dict, string name, bool defaultValue) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value)) : defaultValue;
 
-    /// <summary>Rounds to the nearest whole number.</summary>
+    /// <summary>Rounds to the nearest integer.</summary>
     public static int ReadInt(IReadOnlyDictionary<string, object?> dict, string name, int defaultVal) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToInt32(Plain(name, value)) : defaultVal;
 
     public static float ReadFloat(IReadOnlyDictionary<string, object?> dict, string name, float defaultVal) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToSingle(Plain(name, value)) : defaultVal;
 
-    /// <summary>Null for a value that is no text.</summary>
+    /// <summary>Returns null if the value isn't a string.</summary>
     public static string? ReadString(IReadOnlyDictionary<string, object?> dict, string name, string? defaultValue) =>
         dict.TryGetValue(name, out object? value) ? value as string : defaultValue;
 
-    /// <summary>Null unless it is a list of nothing but texts.</summary>
+    /// <summary>Returns null unless the value is a list that only contains strings.</summary>
     public static List<string>? ReadStringList(IReadOnlyDictionary<string, object?> dict, string name) =>
         dict.GetValueOrDefault(name) is List<object?> list && list.TrueForAll(item => item is string)
             ? list.ConvertAll(item => (string)item!)
             : null;
 
-    /// <summary>The default for all but a list of three numbers.</summary>
+    /// <summary>Returns the default unless the value is a list of three numbers.</summary>
     public static Vector3 ReadVector3(IReadOnlyDictionary<string, object?> dict, string name, Vector3 defaultVal) =>
         dict.GetValueOrDefault(name) is List<object?> { Count: 3 } list
             ? new(Number(list[0]), Number(list[1]), Number(list[2]))

@@ -2,7 +2,7 @@ using static Skeln.Map.JsonHelper;
 
 namespace Skeln.Map;
 
-/// <summary>The engine's settings, as its file has them. Keys without a default must be there.</summary>
+/// <summary>The settings of the engine, as stored in its file. Keys without a default are required.</summary>
 public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapResourceMgr resources, IMapTouchManager touches)
 {
     public IMapResourceMgr resourceManagerImpl => resources;
@@ -10,7 +10,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
 
     public string runtimeMapResDirectory { get; } = Required(json, "map_dir");
 
-    /// <summary>Ends with a slash, since file names are simply appended.</summary>
+    /// <summary>Must end with a slash, because file names are simply appended.</summary>
     public string configResDir { get; } = Required(json, "config_dir");
 
     public string intuitiveZoomConfigFilePath { get; } = Required(json, "intuitive_zoom_file");
@@ -51,7 +51,7 @@ public sealed class MapConfig(IReadOnlyDictionary<string, object?> json, IMapRes
     public bool groundTileMakerDefaultNormalizeColor { get; } = ReadBoolean(json, "ground_tile_maker_default_normalize_color", false);
     public string groundTileMakerDefaultMaterialPath { get; } = Text(json, "ground_tile_maker_default_material_path");
 
-    /// <summary>How many milliseconds of each frame go to queued work.</summary>
+    /// <summary>Milliseconds per frame for queued actions.</summary>
     public int frameActionMaxExecuteTime { get; } = ReadInt(json, "frame_action_max_execute_time", 3);
 
     public bool doNotExportFrontLayerModelTemplates { get; } = ReadBoolean(json, "do_not_export_front_layer_model_templates", false);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The engine's settings, for all its classes. All are zero, false or empty until <see cref="Init"/>.</summary>
+/// <summary>Gives all classes access to the engine's settings. They are zero, false or empty until <see cref="Init"/> is called.</summary>
 public static class MapModule
 {
     public static MapConfig? mapConfig { get; private set; }

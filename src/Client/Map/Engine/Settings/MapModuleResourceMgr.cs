@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The resource manager that the game has given to the engine.</summary>
+/// <summary>Gives access to the resource manager that the game has set for the engine.</summary>
 public static class MapModuleResourceMgr
 {
     static IMapResourceMgr manager = null!;
@@ -10,7 +10,7 @@ public static class MapModuleResourceMgr
     public static bool Exists(string assetPath) => manager.Exists(assetPath);
     public static T? LoadResource<T>(string path) where T : EngineObject => manager.LoadResource<T>(path);
 
-    /// <summary>Null for a missing file.</summary>
+    /// <summary>Returns null if the file is missing.</summary>
     public static T? LoadIfThere<T>(string path) where T : EngineObject => Exists(path) ? LoadResource<T>(path) : null;
 
     public static SceneObject? LoadSceneObject(string path) => manager.LoadSceneObject(path);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Skeln.Map;
 
-/// <summary>Replaces names between dollar signs in a text by their values. A name without a value is left out.</summary>
+/// <summary>Replaces names between dollar signs in a text with their values. Names without a value are removed.</summary>
 public sealed class TemplateParser
 {
     readonly Dictionary<string, string> replacements = [];

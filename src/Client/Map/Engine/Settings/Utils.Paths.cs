@@ -4,35 +4,35 @@ namespace Skeln.Map;
 
 public static partial class Utils
 {
-    /// <summary>All before the last slash; the whole path if there is none.</summary>
+    /// <summary>Returns everything before the last slash, or the whole path if there is none.</summary>
     public static string GetFolderPath(string path)
     {
         int slash = path.LastIndexOf('/');
         return slash >= 0 ? path[..slash] : path;
     }
 
-    /// <summary>All after the last slash. The extension begins at the first dot of that.</summary>
+    /// <summary>Returns everything after the last slash. The extension starts at the first dot in that part.</summary>
     public static string GetPathName(string path, bool includeExtension)
     {
         string name = path[(path.LastIndexOf('/') + 1)..];
         return includeExtension ? name : RemoveExtension(name);
     }
 
-    /// <summary>All after the first dot, which may stand in a folder's name.</summary>
+    /// <summary>Returns everything after the first dot, even if the dot is in a folder name.</summary>
     public static string GetExtension(string path)
     {
         int dot = path.IndexOf('.');
         return dot >= 0 ? path[(dot + 1)..] : "";
     }
 
-    /// <summary>All before the first dot, which may stand in a folder's name.</summary>
+    /// <summary>Returns everything before the first dot, even if the dot is in a folder name.</summary>
     public static string RemoveExtension(string path)
     {
         int dot = path.IndexOf('.');
         return dot >= 0 ? path[..dot] : path;
     }
 
-    /// <summary>The file's name up to its last "_lod".</summary>
+    /// <summary>Returns the file name up to its last "_lod".</summary>
     public static string GetNameWithLOD(string path, bool includeExtension)
     {
         string name = GetPathName(path, includeExtension: false);
@@ -41,7 +41,7 @@ public static partial class Utils
         return includeExtension ? $"{name}.{GetExtension(path)}" : name;
     }
 
-    /// <summary>The level that a template's file name ends with, as in "oak_lod2"; -1 without one.</summary>
+    /// <summary>Returns the level at the end of a template's file name, as in "oak_lod2", or -1 if there is none.</summary>
     public static int GetTemplateNameLOD(string templatePath)
     {
         int lod = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
@@ -53,11 +53,11 @@ public static partial class Utils
         return int.TryParse(level.Groups[1].Value, out int number) ? number : 0;
     }
 
-    /// <summary>The path of the finest level. Null for an id that is no model template's.</summary>
+    /// <summary>Returns the path of the finest level, or null if the id doesn't belong to a model template.</summary>
     public static string? GetModelTemplatePath(int modelTemplateID) =>
         (Map.currentMap?.FindObject(modelTemplateID) as ModelTemplate)?.GetLODTemplatePath(0);
 
-    /// <summary>The path from "Assets/" on; "" when it isn't there.</summary>
+    /// <summary>Returns the part of the path that starts with "Assets/", or "" if there is none.</summary>
     public static string? ConvertToHostAssetsPath(string? path)
     {
         if (string.IsNullOrEmpty(path)) return path;

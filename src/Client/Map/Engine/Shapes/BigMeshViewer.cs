@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a large mesh in one transparent colour, a little above the ground.</summary>
+/// <summary>Shows a large mesh in a single transparent colour, slightly above the ground.</summary>
 public sealed class BigMeshViewer
 {
     const int LongestPart = 30000;
@@ -12,7 +12,7 @@ public sealed class BigMeshViewer
     public Mesh? mesh => meshObject.Alive?.Get<MeshRenderer>().Mesh;
     public bool active { get => meshObject.Alive is { Active: true }; set => meshObject.Alive?.Active = value; }
 
-    /// <summary>Gives a renderer the mesh in parts that any graphics card takes, all with one material.</summary>
+    /// <summary>Assigns the mesh to a renderer, in parts that are small enough for every graphics card and share one material.</summary>
     public static void Fill(MeshRenderer renderer, Mesh mesh, ReadOnlySpan<int> indices, Material material)
     {
         int parts = 0;
@@ -23,7 +23,7 @@ public sealed class BigMeshViewer
         renderer.Materials = [.. Enumerable.Repeat(material, parts)];
     }
 
-    /// <summary>Replaces the mesh that it shows. Without vertices it shows nothing.</summary>
+    /// <summary>Replaces the current mesh. Without vertices, nothing is shown.</summary>
     public void Create(SceneObject? parentObject, string name, Vector3[]? vertices, int[] indices, Color color)
     {
         OnDestroy();

@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
-/// <summary>Finds the convex hull of points or objects on the ground. It goes counter-clockwise, seen from above.</summary>
+/// <summary>Calculates the convex hull of points or objects on the ground. The result is counter-clockwise when seen from above.</summary>
 public static class ConvexHullBuilder
 {
     /// <summary>Points that are closer than this count as one.</summary>
     const float Closest = .1f;
 
-    /// <summary>The sine of the least turn that makes a corner.</summary>
+    /// <summary>The sine of the smallest turn that counts as a corner.</summary>
     const float StraightTurn = .01f;
 
     public static List<Vector3> CreateSceneObject2DConvexHullInXZPlane(IEnumerable<SceneObject> objects, bool worldSpace) =>
         Create2DConvexHullInXZPlane([.. objects.SelectMany(item => CalculateVertices(item, worldSpace))]);
 
-    /// <summary>The corners of all meshes and pictures of an object, on the ground.</summary>
+    /// <summary>Returns the corners of all meshes and pictures of an object, projected onto the ground.</summary>
     public static List<Vector3> CalculateVertices(SceneObject item, bool worldSpace)
     {
         List<Vector3> corners = [];
@@ -40,7 +40,7 @@ public static class ConvexHullBuilder
         return corners;
     }
 
-    /// <summary>Begins with the leftmost corner. One or two points are returned as they are.</summary>
+    /// <summary>Starts with the leftmost corner. One or two points are returned unchanged.</summary>
     public static List<Vector3> Create2DConvexHullInXZPlane(List<Vector3> vertices)
     {
         List<Vector3> points = [];
@@ -55,7 +55,7 @@ public static class ConvexHullBuilder
         return [.. lower.SkipLast(1), .. ChainThrough(points).SkipLast(1)];
     }
 
-    /// <summary>Whether the way turns left at the end of the first leg.</summary>
+    /// <summary>Whether the path turns left at <paramref name="end"/>.</summary>
     public static bool IsConvexTurn(Vector3 start, Vector3 end, Vector3 pos)
     {
         var a = (end - start).XZ.Unit;

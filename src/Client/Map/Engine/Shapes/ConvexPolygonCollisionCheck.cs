@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Tells whether convex polygons on the ground overlap. Touching counts.</summary>
+/// <summary>Checks whether convex polygons on the ground overlap. Polygons that only touch count as overlapping.</summary>
 public static class ConvexPolygonCollisionCheck
 {
-    /// <summary>Exact for rectangles. Other shapes may count as overlapping while they are a little apart.</summary>
+    /// <summary>Exact for rectangles. Other shapes may count as overlapping although they are slightly apart.</summary>
     public static bool ConvexPolygonHit2D(IReadOnlyList<Vector3>? obb0, IReadOnlyList<Vector3>? obb1)
     {
         if (obb0 == null || obb1 == null) return true;

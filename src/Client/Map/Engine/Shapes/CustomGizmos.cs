@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Draws shapes for one frame, for those who build the map.</summary>
+/// <summary>Draws shapes for a single frame, for map developers.</summary>
 public static class CustomGizmos
 {
     const int Corners = 16;
@@ -8,7 +8,7 @@ public static class CustomGizmos
     /// <summary>A circle of radius 1 on the ground.</summary>
     static readonly Vector3[] circleMesh = CreateCircleMesh();
 
-    /// <summary>The last point is the first again.</summary>
+    /// <summary>The last point is the same as the first.</summary>
     public static Vector3[] CreateCircleMesh()
     {
         var circle = new Vector3[Corners + 1];
@@ -22,8 +22,8 @@ public static class CustomGizmos
         return circle;
     }
 
-    /// <summary>Draws a ball as three rings, one for each axis.</summary>
-    /// <param name="width">The width of the lines, in units of the world.</param>
+    /// <summary>Draws a sphere as three rings, one per axis.</summary>
+    /// <param name="width">The width of the lines, in world units.</param>
     public static void DrawCircle(Vector3 center, float radius, Color color, float width = WireBox.DefaultWidth)
     {
         var shape = new SceneObject("Circle", Map.currentMap?.root);
@@ -41,7 +41,7 @@ public static class CustomGizmos
         }
     }
 
-    /// <summary>Works without a map, too.</summary>
+    /// <summary>Also works without a map.</summary>
     public static void DrawLine(Vector3[] points, Color color, float width)
     {
         var shape = new SceneObject("Line");

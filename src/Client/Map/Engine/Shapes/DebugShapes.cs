@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the edges of a box, for those who build the map.</summary>
+/// <summary>Shows the edges of a box, for map developers.</summary>
 public abstract class WireBox : Component
 {
     internal const float DefaultWidth = .5f;
 
     /// <summary>
-    /// A way over all edges in one line, which passes some twice. Each number is a corner, whose bits say whether it lies right, above and
-    /// far.
+    /// A path over all edges in a single line, which uses some edges twice. Each number is a corner; its bits tell whether the corner is on
+    /// the right, top and far side.
     /// </summary>
     static readonly int[] way = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
 
     readonly Vector3[] points = new Vector3[way.Length];
     LineRenderer? line;
 
-    /// <summary>The width of the lines, in units of the world.</summary>
+    /// <summary>The width of the lines, in world units.</summary>
     public float width = DefaultWidth;
 
-    /// <summary>The box in the world. Asked for in every frame.</summary>
+    /// <summary>The box in world space. Read every frame.</summary>
     protected abstract Bounds Box { get; }
 
     protected abstract Color BoxColor { get; }
@@ -54,20 +54,20 @@ public abstract class WireBox : Component
     }
 }
 
-/// <summary>Shows a box that may change, in world coordinates or in its object's own.</summary>
+/// <summary>Shows a box that may change, in world coordinates or in the object's local coordinates.</summary>
 public sealed class DrawBounds : WireBox
 {
     public Bounds bounds;
     public Color color = Color.White;
 
-    /// <summary>If false, the box belongs to its object, and the upright box around it is shown.</summary>
+    /// <summary>If false, the box is in the object's local space, and its axis-aligned bounds are shown.</summary>
     public bool worldSpace = true;
 
     protected override Bounds Box => worldSpace ? bounds : Utils.TransformBounds(bounds, Transform);
     protected override Color BoxColor => color;
 }
 
-/// <summary>Shows a box in world coordinates that stays as it was made.</summary>
+/// <summary>Shows a fixed box in world coordinates.</summary>
 public sealed class DrawRegion : WireBox
 {
     Bounds box;
@@ -83,17 +83,19 @@ public sealed class DrawRegion : WireBox
     }
 }
 
-/// <summary>Shows how much room an object's own renderer takes (blue), and if asked for, all that is drawn below it, too (white).</summary>
+/// <summary>
+/// Shows the bounds of an object's own renderer (blue) and optionally those of everything below the object as well (white).
+/// </summary>
 public sealed class DrawRendererBounds : Component
 {
     static readonly Color own = Color.Parse("#0000FF");
 
     public bool calculateBounds;
 
-    /// <summary>The room of all that is drawn below it, too, as last shown.</summary>
+    /// <summary>The bounds of the object and everything below it, as last shown.</summary>
     public Bounds wholeBounds { get; private set; }
 
-    // The lines don't lie below this object, or they would count among what is drawn there.
+    // The lines aren't children of this object, because they would be included in its bounds.
     protected override void OnUpdate()
     {
         if (SceneObject.Find<Renderer>().Alive is { } renderer)

@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>Shows a polygon and a ball, for those who build the map.</summary>
+/// <summary>Shows a polygon and a sphere, for map developers.</summary>
 public sealed class DrawPolygon : Component
 {
     public float radius;
     public Vector3 center;
     public Color color = Color.Parse("#FF0000");
 
-    /// <summary>The last point is the first again.</summary>
+    /// <summary>The last point is the same as the first.</summary>
     public Vector3[] polygon = [];
 
     public void SetVertices(IReadOnlyList<Vector3> vertices) => polygon = [.. vertices, vertices[0]];

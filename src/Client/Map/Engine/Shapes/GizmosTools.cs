@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Draws sectors, for those who want to see how far something reaches.</summary>
+/// <summary>Draws sectors, to visualise ranges for developers.</summary>
 public static class GizmosTools
 {
     const int Step = 10;
@@ -8,10 +8,10 @@ public static class GizmosTools
 
     static readonly Color blue = Color.Parse("#0000FF"), red = Color.Parse("#FF0000");
 
-    /// <summary>Shows the rim for one frame.</summary>
-    /// <param name="direction">The middle of the sector.</param>
-    /// <param name="angle">In whole degrees; 360 is a ring.</param>
-    /// <param name="axis">The axis to which the sector is upright; null for the one that points up.</param>
+    /// <summary>Shows the outline of a sector for one frame.</summary>
+    /// <param name="direction">The direction of the sector's centre line.</param>
+    /// <param name="angle">In whole degrees; 360 for a ring.</param>
+    /// <param name="axis">The axis perpendicular to the sector; null for the vertical axis.</param>
     /// <returns>The points of the arc.</returns>
     public static List<Vector3> DrawWireSemicircle(Vector3 origin, Vector3 direction, float radius, int angle, Vector3? axis = null)
     {
@@ -21,13 +21,13 @@ public static class GizmosTools
         return arc[1..];
     }
 
-    /// <summary>Draws a line for one frame, in the colour of sectors.</summary>
+    /// <summary>Draws a line for one frame, in the same colour as sectors.</summary>
     public static void DrawLine(params Vector3[] points) => CustomGizmos.DrawLine(points, blue, Width);
 
-    /// <summary>Draws a red line for one frame, to be told from sectors.</summary>
+    /// <summary>Draws a line for one frame, in red to distinguish it from sectors.</summary>
     public static void DrawPointer(Vector3 from, Vector3 to) => CustomGizmos.DrawLine([from, to], red, Width);
 
-    /// <summary>Makes a sector about the forward direction, with its tip in the origin.</summary>
+    /// <summary>Creates the mesh of a sector that is centred on the forward direction, with its tip at the origin.</summary>
     public static Mesh SemicircleMesh(float radius, int angle, Vector3 axis)
     {
         var arc = ArcOf(Vector3.UnitZ * radius, angle, axis);
@@ -38,7 +38,7 @@ public static class GizmosTools
         };
     }
 
-    /// <summary>The points of an arc. The first comes twice, so that there is always an edge.</summary>
+    /// <summary>Returns the points of an arc. The first one is repeated, so that there is always an edge.</summary>
     static List<Vector3> ArcOf(Vector3 middle, int angle, Vector3 axis)
     {
         int half = angle / 2;
@@ -49,7 +49,7 @@ public static class GizmosTools
     }
 }
 
-/// <summary>Shows a sector around its object, and puts other objects on its arc and in front of it.</summary>
+/// <summary>Shows a sector around its object, and places other objects on the arc and in front of it.</summary>
 public sealed class GizmosToolsMono : Component
 {
     public Vector3 direction = Vector3.UnitZ;
@@ -58,19 +58,19 @@ public sealed class GizmosToolsMono : Component
     /// <inheritdoc cref="GizmosTools.DrawWireSemicircle" path="/param[@name='angle']"/>
     public int angle = 90;
 
-    /// <summary>Puts <see cref="pointsObj"/> on the points of the arc, and makes those that are lacking.</summary>
+    /// <summary>Places the objects of <see cref="pointsObj"/> on the points of the arc, and creates missing ones.</summary>
     public bool canObj;
 
-    /// <summary>Objects for which the arc has no point are hidden.</summary>
+    /// <summary>Objects that exceed the number of points are hidden.</summary>
     public List<SceneObject> pointsObj = [];
 
-    /// <summary>Is put in front of the object.</summary>
+    /// <summary>An object to place in front of this one.</summary>
     public Transform? target;
 
-    /// <summary>How many degrees the target stands aside.</summary>
+    /// <summary>The angle between the forward direction and the target, in degrees.</summary>
     public float angle1 = 30;
 
-    /// <summary>How far away the target stands.</summary>
+    /// <summary>The distance to the target.</summary>
     public float distance = 1;
 
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Tells with which of its sides something on a grid lies in a view.</summary>
+/// <summary>Checks which sides of an object on a grid are inside a view.</summary>
 public static class GridObjectIntersectionTest
 {
     public static bool LeftCondition(Rect2D tiles, Rect2D view) => IsIn(tiles.maxX, view.minX, view.maxX) && SharesRows(tiles, view);
@@ -14,7 +14,7 @@ public static class GridObjectIntersectionTest
     static bool SharesColumns(Rect2D a, Rect2D b) => a.minX <= b.maxX && a.maxX >= b.minX;
 }
 
-/// <summary>Tells with which of its sides something on the ground lies in a view, or comes as near as the tolerance.</summary>
+/// <summary>Checks which sides of an object on the ground are inside a view, or outside by no more than the tolerance.</summary>
 public static class QuadTreeIntersectionTest
 {
     public static bool IntersectCondition(Rect model, Rect view, float tolerance = 0) =>

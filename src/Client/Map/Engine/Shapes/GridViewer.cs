@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the cells of a grid in two colours by turns, with their numbers.</summary>
+/// <summary>Shows the cells of a grid in two alternating colours, with their numbers.</summary>
 public sealed class GridViewer
 {
     const int AboveGround = 3100;
@@ -8,7 +8,7 @@ public sealed class GridViewer
     readonly SceneObject root;
     readonly Mesh mesh = GroundPlane.CreateMesh(Vector2.One);
 
-    /// <param name="cells">The cells to show. Those beyond the layer are left out.</param>
+    /// <param name="cells">The cells to show. Cells outside the layer are ignored.</param>
     public GridViewer(
         string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight,
         bool showText = true)

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Makes pictures that lie flat over the map.</summary>
 static class GroundPlane
 {
-    /// <summary>The picture is hidden at first.</summary>
+    /// <summary>The picture is initially hidden.</summary>
     public static SceneObject Create(string name, Vector2 size, Texture picture)
     {
         var plane = new SceneObject(name) { Active = false };

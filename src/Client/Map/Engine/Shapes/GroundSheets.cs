@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Collects rectangles that lie on the ground, to be drawn as one.</summary>
+/// <summary>Collects rectangles on the ground, to draw them as a single mesh.</summary>
 sealed class GroundSheets
 {
     static readonly Vector2[] wholePicture = CornersOf(new(0, 0, 1, 1));
@@ -11,10 +11,10 @@ sealed class GroundSheets
 
     public bool IsEmpty => corners.Count == 0;
 
-    /// <summary>Begins with the lower left corner and goes clockwise.</summary>
+    /// <summary>Returns the corners clockwise, starting with the lower left one.</summary>
     public static Vector2[] CornersOf(Rect area) => [area.Min, new(area.Min.X, area.Max.Y), area.Max, new(area.Max.X, area.Min.Y)];
 
-    /// <param name="picture">The corners' places in the picture; null for the whole picture.</param>
+    /// <param name="picture">The positions of the corners in the picture; null for the whole picture.</param>
     public void Add(Rect area, Vector2[]? picture = null)
     {
         int first = corners.Count;
@@ -23,7 +23,7 @@ sealed class GroundSheets
         triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
-    /// <summary>Replaces all that the mesh held.</summary>
+    /// <summary>Replaces the contents of the mesh.</summary>
     public void Fill(Mesh mesh)
     {
         mesh.Clear();

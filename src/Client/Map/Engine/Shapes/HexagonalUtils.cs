@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Calculations with hexagons. "Cube" coordinates are three numbers that add up to 0. "Oddr" are columns and rows, where odd rows stand
-/// half a tile further right. Corners are counted counter-clockwise.
+/// Calculations with hexagons. "Cube" coordinates are three numbers with a sum of 0. "Oddr" coordinates are a column and a row, with odd
+/// rows shifted to the right by half a tile. Corners are numbered counter-clockwise.
 /// </summary>
 public static class HexagonalUtils
 {
@@ -24,13 +24,13 @@ public static class HexagonalUtils
     public static int cube_distance(int ax, int ay, int az, int bx, int by, int bz) =>
         (Math.Abs(ax - bx) + Math.Abs(ay - by) + Math.Abs(az - bz)) / 2;
 
-    /// <summary>The hexagon that holds a point.</summary>
+    /// <summary>Returns the hexagon that contains a point.</summary>
     public static Vector3 cube_round(float x, float y, float z)
     {
         var nearest = new Vector3(MathF.Round(x), MathF.Round(y), MathF.Round(z));
         var off = Vector3.Abs(nearest - new Vector3(x, y, z));
 
-        // The number that rounding has changed most is worked out from the others.
+        // The number that was changed most by rounding is calculated from the other two.
         if (off.X > off.Y && off.X > off.Z)
             nearest.X = -nearest.Y - nearest.Z;
         else if (off.Y > off.Z)
@@ -40,8 +40,11 @@ public static class HexagonalUtils
         return nearest;
     }
 
-    /// <summary>The column and row of the hexagon that holds a place. Corners point up, and the first one lies around the origin.</summary>
-    /// <param name="size">The distance from the middle to a corner.</param>
+    /// <summary>
+    /// Returns the column and row of the hexagon at a position. The hexagons have a corner at the top, and the first one is centred on the
+    /// origin.
+    /// </summary>
+    /// <param name="size">The distance from the centre to a corner.</param>
     public static Vector2Int TileAt(Vector3 place, float size)
     {
         float q = (place.X / Root3 - place.Z / 3) / size;
@@ -50,7 +53,7 @@ public static class HexagonalUtils
         return cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
     }
 
-    /// <summary>The middle of a hexagon, as <see cref="TileAt"/> counts them.</summary>
+    /// <summary>Returns the centre of a hexagon, with the same column and row as in <see cref="TileAt"/>.</summary>
     public static Vector3 MiddleOf(int column, int row, float size) =>
         new((column + .5f * (row & 1)) * size * Root3, 0, 1.5f * size * row);
 

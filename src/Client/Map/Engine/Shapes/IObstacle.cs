@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>Something on the map that is in the way. It has an outline for each <see cref="TemplateOutlineType"/>.</summary>
+/// <summary>An obstacle on the map. It has an outline for each <see cref="TemplateOutlineType"/>.</summary>
 public interface IObstacle
 {
     bool IsSimplePolygon(TemplateOutlineType type);
 
-    /// <summary>Whether a margin may be laid around it.</summary>
+    /// <summary>Whether a margin may be added around it.</summary>
     bool IsExtendable();
 
-    /// <summary>In the obstacle's own space.</summary>
+    /// <summary>In the obstacle's local space.</summary>
     List<Vector3> GetOutlineVertices(TemplateOutlineType type);
 
     Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type);

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Puts short texts on the map, for those who build it.</summary>
+/// <summary>Places short texts on the map, for map developers.</summary>
 public static class MapLabel
 {
     const string Template = "Assets/Res/map/label.template";

@@ -3,15 +3,15 @@ using Clipper2Lib;
 namespace Skeln.Map;
 
 /// <summary>
-/// Joins, cuts and widens polygons on the ground. It calculates in whole numbers, <see cref="Utils.gScaleFactor"/> for a unit. A result is
-/// a list of outer contours ("none holes") and one of the holes in them.
+/// Combines, clips and expands polygons on the ground. Calculates with integers, <see cref="Utils.gScaleFactor"/> per unit. A result
+/// consists of a list of outer contours ("none holes") and a list of the holes in them.
 /// </summary>
 public static class PolygonAlgorithm
 {
     const double MiterLimit = 2;
     const double ArcTolerance = .25;
 
-    /// <summary>The kinds of contours to take from a result.</summary>
+    /// <summary>The contours to extract from a result.</summary>
     public enum PolygonType { Hole, NoneHole, All }
 
     /// <summary>Moves all edges outward.</summary>
@@ -24,7 +24,7 @@ public static class PolygonAlgorithm
         return wider.Count == 0 ? [] : ToPolygon(wider[0]);
     }
 
-    /// <summary>The corners of all common parts, one after the other.</summary>
+    /// <summary>Returns the corners of all shared areas, one area after the other.</summary>
     public static List<Vector3> GetPolygonIntersections(List<Vector3> pa, List<Vector3> pb)
     {
         var common = Clipper.BooleanOp(ClipType.Intersection, [ToPath(pb)], [ToPath(pa)], FillRule.NonZero);
@@ -32,7 +32,7 @@ public static class PolygonAlgorithm
         return [.. common.SelectMany(ToPolygon)];
     }
 
-    /// <summary>The parts of the polygons that lie in the rectangle.</summary>
+    /// <summary>Returns the parts of the polygons that are inside the rectangle.</summary>
     public static List<List<Vector3>> GetPolygonIntersections(
         float minX, float minZ, float maxX, float maxZ, List<List<Vector3>> polygons, out List<List<Vector3>> holes)
     {
@@ -82,8 +82,8 @@ public static class PolygonAlgorithm
     }
 
     /// <summary>Cuts the obstacles out of the polygon.</summary>
-    /// <param name="subjType">What counts as inside where the polygon crosses itself.</param>
-    /// <param name="clipType">What counts as inside where obstacles cross or lie in each other.</param>
+    /// <param name="subjType">Defines what counts as inside where the polygon crosses itself.</param>
+    /// <param name="clipType">Defines what counts as inside where obstacles cross or contain each other.</param>
     public static void GetDifferencePolygons(
         List<Vector3> polygon, List<List<Vector3>> obstacles, out List<List<Vector3>> noneHoles, out List<List<Vector3>> holes,
         FillRule subjType, FillRule clipType)
@@ -109,8 +109,8 @@ public static class PolygonAlgorithm
             ClipType.Difference, [CreateBoundsPath(minX, minZ, maxX, maxZ)], ToPaths(all), FillRule.EvenOdd, out noneHoles, out holes);
     }
 
-    /// <summary>Joins the outlines of some obstacles. Returns all contours, and the holes a second time by themselves.</summary>
-    /// <param name="extentSize">How far obstacles are widened, if they allow it.</param>
+    /// <summary>Combines the outlines of several obstacles. Returns all contours; the holes are also returned separately.</summary>
+    /// <param name="extentSize">How far to expand the obstacles that allow it.</param>
     public static List<List<Vector3>> GetCombinedObstaclePolygons(
         TemplateOutlineType type, List<IObstacle> obstacles, int startIndex, int endIndex, float extentSize, float scaleFactor,
         out List<List<Vector3>> holes)
@@ -137,7 +137,7 @@ public static class PolygonAlgorithm
     public static Path64 CreateObstaclePath(TemplateOutlineType type, IObstacle obstacle, float scaleFactor) =>
         ConvertPolygon(obstacle.GetOutlineVertices(type), obstacle.offset, obstacle.sceneObject.Alive?.Transform, scaleFactor);
 
-    /// <summary>Without a transform, offset and scale don't count.</summary>
+    /// <summary>Without a transform, the offset and the scale are ignored.</summary>
     public static Path64 ConvertPolygon(List<Vector3> polygon, Vector3 offset, Transform? transform, float scaleFactor)
     {
         if (transform == null) return ToPath(polygon);
@@ -157,7 +157,7 @@ public static class PolygonAlgorithm
     public static List<Vector3> ToPolygon(Path64 path) =>
         path.ConvertAll(point => new Vector3((float)Utils.DownScale(point.X), 0, (float)Utils.DownScale(point.Y)));
 
-    /// <summary>Collects the contours of a result, whatever they are nested in.</summary>
+    /// <summary>Collects the contours of a result, at all levels of nesting.</summary>
     public static List<List<Vector3>> GetPolygonsFromPolyTree(PolyPath64 tree, PolygonType type)
     {
         List<List<Vector3>> polygons = [];

@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A piece of ground that is kept free, without anything on it. It has an outline for troops and one for buildings; if only one is given,
-/// it serves as both.
+/// An area on the ground that is kept free, without an object on it. It has one outline for troops and one for buildings. If only one is
+/// given, it is used for both.
 /// </summary>
 public sealed class PolygonObjectData : MapObjectData, IObstacle
 {
     readonly OutlineData[] outlines;
     readonly bool isExtendable;
 
-    /// <param name="displayRadius">The size of the marks at its corners.</param>
-    /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
+    /// <param name="displayRadius">The size of the marks at the corners.</param>
+    /// <param name="checkWindingOrder">Whether to reverse outlines that aren't clockwise.</param>
     public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder)
         : base(id, ObjectFlag.kAddToObjectList)
     {
@@ -29,13 +29,13 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     public float displayRadius { get; set; }
     public Color color { get; set; } = Color.White;
 
-    /// <summary>Replaces <see cref="color"/> unless null.</summary>
+    /// <summary>Replaces <see cref="color"/> if it is set.</summary>
     public Color? overridenColor { get; set; }
 
     public Color activeColor => overridenColor ?? color;
     SceneObject? IObstacle.sceneObject => null;
 
-    /// <summary>The map's editor changes this list, and must then call <see cref="PolygonObjectLayerView.UpdateView"/>.</summary>
+    /// <summary>The map editor may change this list, but must then call <see cref="PolygonObjectLayerView.UpdateView"/>.</summary>
     public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlines[(int)type].outline;
 
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type)];
@@ -51,7 +51,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
 
     public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => outlines[(int)type] = new(vertices);
 
-    // The ground has corners, but neither a place nor a model.
+    // The area only has corners, but neither a position nor a model.
     public override ModelTemplate? GetModelTemplate() => null;
     public override int GetModelTemplateID() => 0;
     public override string GetAssetPath(int lod) => "";

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer of <see cref="PolygonObjectData"/>. All are shown, wherever the camera is.</summary>
+/// <summary>A layer of <see cref="PolygonObjectData"/>. All objects are shown, regardless of the camera.</summary>
 public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : MapObjectLayerData(header, config)
 {
     public override void RefreshObjectsInViewport()
@@ -10,7 +10,7 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
 
-    /// <summary>Finds an object whose ground is at most so far away.</summary>
+    /// <summary>Finds an object whose area is within this distance.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
         var near = Utils.SquareAround(pos.X, pos.Z, radius);
@@ -36,7 +36,7 @@ public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) 
     /// <summary>Null for none.</summary>
     public TemplateOutlineType? Shown { get; private set; } = TemplateOutlineType.NavMeshObstacle;
 
-    /// <summary>Shows changes of an object's corners.</summary>
+    /// <summary>Must be called after the corners of an object have changed.</summary>
     public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(Shown);
 
     public void ShowOutline(TemplateOutlineType type) => Show(type);

@@ -35,8 +35,8 @@ public sealed class PolygonObjectModel : ModelBase
         cornerMarks.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
-    /// <summary>Shows the data as it is now.</summary>
-    /// <param name="shown">Which outline to show; null for none.</param>
+    /// <summary>Updates the model from the current data.</summary>
+    /// <param name="shown">The outline to show; null for none.</param>
     public void Update(TemplateOutlineType? shown)
     {
         sceneObject!.Active = shown != null;

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>Finds things on the ground quickly. Each lies in the smallest square that holds it whole, so only few are checked.</summary>
+/// <summary>
+/// Finds items on the ground quickly. Each one is stored in the smallest square that fully contains it, so only a few must be checked.
+/// </summary>
 public sealed class QuadTree<T>(Rect area, int maxDepth)
 {
     readonly QuadTreeNode root = new(area, 0);
@@ -9,13 +11,13 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
 
     public void AddObject(T item, Rect bounds) => NodeOf(bounds, create: true)!.Objects.Add((item, bounds));
 
-    /// <param name="bounds">The bounds with which it was added.</param>
+    /// <param name="bounds">The same bounds that were used to add the item.</param>
     public bool RemoveObject(T item, Rect bounds) => NodeOf(bounds, create: false)?.Objects.Remove((item, bounds)) ?? false;
 
-    /// <summary>Adds to the list what touches the rectangle, its edges included.</summary>
+    /// <summary>Adds all items to the list that touch the rectangle or its edges.</summary>
     public void GetIntersection(Rect worldBounds, List<T> intersections)
     {
-        // The root is always searched, since it holds things beyond the area.
+        // The root is always searched, because it also contains items outside the area.
         AddFrom(root, worldBounds, intersections);
     }
 
@@ -57,7 +59,7 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
             return new(Bounds.X + quarter % 2 * size.X, Bounds.Y + quarter / 2 * size.Y, size.X, size.Y);
         }
 
-        /// <summary>The quarter that holds the bounds whole; -1 if none does.</summary>
+        /// <summary>Returns the quarter that fully contains the bounds, or -1 if there is none.</summary>
         public int QuarterOf(Rect bounds)
         {
             for (int i = 0; i < 4; i++)

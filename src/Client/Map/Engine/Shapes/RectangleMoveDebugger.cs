@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows what a moving view leaves (red) and what it reaches (green). The map's layers hide and show things there.
+/// Shows the areas that a moving view leaves (red) and enters (green). This is where the map's layers hide and show objects.
 /// </summary>
 public sealed class RectangleMoveDebugger : Component
 {
@@ -16,8 +16,8 @@ public sealed class RectangleMoveDebugger : Component
     Rect view;
     Rect last;
 
-    /// <summary>Puts a view there at the first call, and moves it there at later ones.</summary>
-    /// <param name="corner">The corner with the least x and z.</param>
+    /// <summary>The first call creates a view at this position, later calls move it there.</summary>
+    /// <param name="corner">The corner with the smallest x and z.</param>
     public static RectangleMoveDebugger CreateTestCase(Vector3 corner)
     {
         if (testCase.Alive is { } known)
@@ -46,7 +46,7 @@ public sealed class RectangleMoveDebugger : Component
         foreach (var strip in StripsOnlyIn(view, last)) ViewRectDebug.Draw(strip, reachedColor);
     }
 
-    /// <summary>Gives up to two strips: one at a side, and one above or below. In the corner they overlap.</summary>
+    /// <summary>Returns up to two strips: one at the side, and one above or below. They overlap in the corner.</summary>
     static IEnumerable<Rect> StripsOnlyIn(Rect one, Rect other)
     {
         var way = Vector2.Clamp(other.Min - one.Min, -one.Size, one.Size);

@@ -17,16 +17,16 @@ public sealed class OutlineData(List<Vector3> vertices)
     }
 }
 
-/// <summary>The ground that an object on the map keeps free, with an outline for troops and one for buildings.</summary>
+/// <summary>The area that an object on the map keeps free, with one outline for troops and one for buildings.</summary>
 public sealed class TemplateOutline : Component, IObstacle
 {
     const float DefaultRadius = 2.5f;
     const float Tolerance = .001f;
 
-    /// <summary>Whether the outlines may be kept within <see cref="range"/>.</summary>
+    /// <summary>Whether <see cref="range"/> limits the outlines.</summary>
     public bool hasRange;
 
-    /// <summary>On the ground, in the space of the topmost object above this one.</summary>
+    /// <summary>On the ground, in the local space of the topmost parent.</summary>
     public Rect range = Rect.Between(new(-90), new(90));
 
     readonly OutlineData?[] outlineData = new OutlineData?[2];
@@ -35,24 +35,24 @@ public sealed class TemplateOutline : Component, IObstacle
 
     public Vector3 offset { get; set; }
 
-    /// <summary>Makes missing outlines from the hull of all that the object shows.</summary>
+    /// <summary>Creates missing outlines from the convex hull of everything that the object shows.</summary>
     public void Init()
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
             if (outlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
     }
 
-    /// <summary>Lays both outlines around all of these objects, wherever they stand.</summary>
+    /// <summary>Creates both outlines around all of these objects, wherever they are.</summary>
     public void CreateFrom(IReadOnlyList<SceneObject> things)
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
             SurroundAll(things, type, worldSpace: true);
     }
 
-    /// <param name="worldSpace">If false, the parts count as if none were moved, turned or scaled.</param>
+    /// <param name="worldSpace">If false, the position, rotation and scale of the parts are ignored.</param>
     public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace) => SurroundAll([item], type, worldSpace);
 
-    /// <summary>Moves corners beyond the range to its rim. Does nothing without a range.</summary>
+    /// <summary>Moves corners outside the range to its edge. Does nothing without a range.</summary>
     public void ClampToBorder()
     {
         foreach (var data in outlineData)
@@ -63,7 +63,7 @@ public sealed class TemplateOutline : Component, IObstacle
         }
     }
 
-    /// <summary>The nearest place that the range allows.</summary>
+    /// <summary>Returns the nearest position that is inside the range.</summary>
     public Vector3 ClampPosition(Vector3 localPos)
     {
         if (!hasRange) return localPos;
@@ -74,7 +74,7 @@ public sealed class TemplateOutline : Component, IObstacle
         return Transform.ToLocal(root.ToWorld(new(allowed.X, place.Y, allowed.Y)));
     }
 
-    /// <summary>Whether an outline lies in that area of the world. Rounding errors are tolerated.</summary>
+    /// <summary>Whether an outline is inside this area of the world. Tolerates rounding errors.</summary>
     public bool IsInValidRange(Rect area, TemplateOutlineType type)
     {
         var allowed = Utils.ExpandRect(area, 2 * Tolerance);
@@ -90,26 +90,26 @@ public sealed class TemplateOutline : Component, IObstacle
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) =>
         [.. GetOutlineVertices(type).Select(TransformToWorldPosition)];
 
-    /// <summary>The place on the ground. Only rotations about the upright axis count.</summary>
+    /// <summary>Returns the position on the ground. Only rotations about the vertical axis are taken into account.</summary>
     public Vector3 TransformToWorldPosition(Vector3 localPoint) =>
         (Utils.RotateY(localPoint * Transform.WorldScale, Transform.Rotation.Euler.Y) + Transform.Position).XZ.OnGround;
 
     public Vector3 TransformToLocalPosition(Vector3 worldPos) =>
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
 
-    /// <summary>Makes an outline from the hull of all objects. Without a hull it takes the ground below the first.</summary>
+    /// <summary>Creates an outline from the convex hull of all objects. Without a hull, uses the ground below the first object.</summary>
     void SurroundAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
     {
         var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
         if (hull.Count == 0) hull = GroundBelow(things[0], worldSpace);
         if (worldSpace) hull = hull.ConvertAll(TransformToLocalPosition);
 
-        // Outlines go clockwise.
+        // Outlines are clockwise.
         hull.Reverse();
         outlineData[(int)type] = new(hull);
     }
 
-    /// <summary>The corners of the ground that an object covers; of a square if it covers none.</summary>
+    /// <summary>Returns the corners of the area that an object covers on the ground, or of a square if it doesn't cover any.</summary>
     static List<Vector3> GroundBelow(SceneObject thing, bool worldSpace)
     {
         var middle = worldSpace ? thing.Transform.Position : default;
@@ -125,12 +125,12 @@ public sealed class TemplateOutline : Component, IObstacle
     }
 }
 
-/// <summary>A thing has two outlines.</summary>
+/// <summary>The two types of outlines.</summary>
 public enum TemplateOutlineType
 {
-    /// <summary>Troops go round this one.</summary>
+    /// <summary>Troops walk around this outline.</summary>
     NavMeshObstacle,
 
-    /// <summary>Nothing may be built within this one.</summary>
+    /// <summary>Nothing can be built inside this outline.</summary>
     ObjectPlacementObstacle,
 }

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Tells which triangles on the ground touch something. They go clockwise, seen from above. Vertices and indices aren't copied, so they
-/// mustn't change.
+/// Finds the triangles on the ground that touch something. They must be clockwise when seen from above. Vertices and indices aren't copied,
+/// so they mustn't change.
 /// </summary>
 public sealed class TriangleQuadTree
 {
@@ -13,9 +13,9 @@ public sealed class TriangleQuadTree
     public Vector3[] vertices => corners;
     public Rect bounds => triangles?.area ?? default;
 
-    /// <param name="startIndex">The first of the indices to take.</param>
-    /// <param name="endIndex">The last of the indices to take.</param>
-    /// <param name="addVertex">Makes <see cref="GetHitVertex"/> work.</param>
+    /// <param name="startIndex">The first index to use.</param>
+    /// <param name="endIndex">The last index to use.</param>
+    /// <param name="addVertex">Required for <see cref="GetHitVertex"/>.</param>
     public void Create(
         Vector2 startOffset, Vector2 mapSize, Vector3[]? vertices, int[]? indices, int startIndex, int endIndex, int maxDepth,
         bool addVertex)
@@ -60,7 +60,6 @@ public sealed class TriangleQuadTree
         return false;
     }
 
-    /// <param name="bounds">The polygon's bounds.</param>
     public bool IsTriangleIntersectedWithConvexPolygon(List<Vector3> convexPolygon, Rect bounds) =>
         Near(bounds).Exists(triangle => ConvexPolygonCollisionCheck.ConvexPolygonHit2D(
             [corners[triangle.C], corners[triangle.B], corners[triangle.A]], convexPolygon));
@@ -75,7 +74,7 @@ public sealed class TriangleQuadTree
             .FindAll(triangle => Utils.TriangleRectangleIntersection2D(min, max, At(triangle.A), At(triangle.B), At(triangle.C)));
     }
 
-    /// <summary>Finds the nearest vertex within the radius. Heights count.</summary>
+    /// <summary>Finds the nearest vertex within the radius. Takes heights into account.</summary>
     public bool GetHitVertex(float centerX, float centerZ, float radius, out VertexInfo? vertexInfo)
     {
         var center = new Vector3(centerX, 0, centerZ);
@@ -93,7 +92,7 @@ public sealed class TriangleQuadTree
         corners = [];
     }
 
-    /// <summary>Gives a new list each time, since other threads may ask at the same time.</summary>
+    /// <summary>Returns a new list each time, because several threads may call this at the same time.</summary>
     List<TriangleIndices> Near(Rect area)
     {
         List<TriangleIndices> near = [];
@@ -104,7 +103,7 @@ public sealed class TriangleQuadTree
     Vector2 At(int vertex) => corners[vertex].XZ;
 }
 
-/// <summary>Three places in a list of vertices.</summary>
+/// <summary>Three indices in a list of vertices.</summary>
 public readonly record struct TriangleIndices(int A, int B, int C);
 
 public sealed record VertexInfo(Vector3 position, int index);

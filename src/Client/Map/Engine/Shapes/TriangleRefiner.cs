@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Adds corners to a triangulated area until no triangle is larger or sharper than allowed. Outlines get no new corners, so a triangle at a
-/// long side of one may stay sharp.
+/// Adds corners to a triangulated area until no triangle is larger or sharper than allowed. Outlines don't get new corners, so a triangle
+/// on a long edge may stay sharp.
 /// </summary>
 sealed class TriangleRefiner
 {
-    /// <summary>In degrees. With a greater minimum, new corners might come ever closer to each other.</summary>
+    /// <summary>In degrees. With a larger minimum angle, new corners could get closer and closer to each other.</summary>
     const float WidestLeastAngle = 30;
 
-    /// <summary>Places that are nearer than this to each other count as the same, and places as near to a side as on it.</summary>
+    /// <summary>Points closer than this count as the same, and points this close to a side count as being on it.</summary>
     const double Near = .001;
 
     readonly List<Vector2> corners;
@@ -17,8 +17,8 @@ sealed class TriangleRefiner
     readonly double maximumArea;
 
     /// <summary>
-    /// Each side of a triangle, with the third corner. The triangle lies to the left of its sides. Where the same side the other way round
-    /// is missing, it lies on an outline.
+    /// The third corner for each side of a triangle. Triangles are on the left of their sides. If the reversed side is missing, the side is
+    /// part of an outline.
     /// </summary>
     readonly Dictionary<(int From, int To), int> thirds = [];
 
@@ -31,8 +31,8 @@ sealed class TriangleRefiner
         this.maximumArea = maximumArea;
     }
 
-    /// <summary>Refines triangles that go clockwise, seen from above.</summary>
-    /// <param name="outlines">All corners of the outlines. The triangles may lack those within a straight piece.</param>
+    /// <summary>Refines triangles that are clockwise when seen from above.</summary>
+    /// <param name="outlines">All corners of the outlines. The triangles may lack those that lie on a straight line.</param>
     public static void Refine(
         ref Vector3[] vertices, ref int[] indices, IEnumerable<Vector3> outlines, float minimumAngle, float maximumArea)
     {
@@ -49,7 +49,7 @@ sealed class TriangleRefiner
     {
         foreach (var ((a, b), c) in thirds)
         {
-            // Each triangle is there three times, once for each side.
+            // Every triangle is stored three times, once for each side.
             bool isFirstSide = a < b && a < c;
             if (!isFirstSide) continue;
 
@@ -84,7 +84,7 @@ sealed class TriangleRefiner
         }
     }
 
-    /// <summary>Adds a corner if the triangle is still there, and too large or too sharp.</summary>
+    /// <summary>Adds a corner if the triangle still exists and is too large or too sharp.</summary>
     void Split((int A, int B, int C) triangle)
     {
         var (a, b, c) = triangle;
@@ -95,7 +95,7 @@ sealed class TriangleRefiner
         bool isLarge = Cross(ab, ac) / 2 > maximumArea;
         if (!isLarge && !IsSharp(ab, ac)) return;
 
-        // The best place for a new corner is as far from all three as can be.
+        // The best position for a new corner is the centre of the circle through all three.
         var middle = corners[a] + ToMiddleOfCircle(ab, ac);
         if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
             TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
@@ -110,7 +110,7 @@ sealed class TriangleRefiner
         return Cross(ab, ac) < leastSine * longerSides;
     }
 
-    /// <summary>The way from a to the middle of the circle through a, b and c.</summary>
+    /// <summary>Returns the vector from a to the centre of the circle through a, b and c.</summary>
     static Vector2 ToMiddleOfCircle(Vector2 ab, Vector2 ac)
     {
         double ab2 = Square(ab), ac2 = Square(ac), twiceArea = Cross(ab, ac);
@@ -119,11 +119,11 @@ sealed class TriangleRefiner
         return new((float)x, (float)y);
     }
 
-    /// <summary>Adds a corner. New triangles around it replace all triangles whose circles hold it.</summary>
-    /// <param name="triangle">One of the triangles whose circles hold it.</param>
-    /// <param name="keepsOff">Refuses a place too near an outline.</param>
-    /// <param name="cut">The side of an outline on which the corner lies.</param>
-    /// <returns>False if no corner can be there.</returns>
+    /// <summary>Adds a corner. All triangles whose circumcircle contains it are replaced by new triangles around it.</summary>
+    /// <param name="triangle">One of the triangles whose circumcircle contains the corner.</param>
+    /// <param name="keepsOff">Whether to refuse positions that are too close to an outline.</param>
+    /// <param name="cut">The side of an outline that the corner is on.</param>
+    /// <returns>False if no corner can be added there.</returns>
     bool TryAddCorner(Vector2 place, (int A, int B, int C) triangle, bool keepsOff = false, (int From, int To)? cut = null)
     {
         HashSet<(int From, int To)> gone = [(triangle.A, triangle.B), (triangle.B, triangle.C), (triangle.C, triangle.A)];
@@ -157,7 +157,7 @@ sealed class TriangleRefiner
         return true;
     }
 
-    // These calculate in doubles, since places may lie thousands of units apart.
+    // These calculate with doubles, because points may be thousands of units apart.
     static double Square(Vector2 a) => (double)a.X * a.X + (double)a.Y * a.Y;
 
     static double Cross(Vector2 a, Vector2 b) => (double)a.X * b.Y - (double)a.Y * b.X;

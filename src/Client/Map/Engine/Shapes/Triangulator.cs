@@ -2,13 +2,13 @@ using Clipper2Lib;
 
 namespace Skeln.Map;
 
-/// <summary>Cuts polygons into triangles that go clockwise, seen from above.</summary>
+/// <summary>Triangulates polygons. The triangles are clockwise when seen from above.</summary>
 public static class Triangulator
 {
-    /// <summary>Corners are rounded to this many parts of a unit, so that those in the same place become one.</summary>
+    /// <summary>Corners are rounded to this many steps per unit, so that those at the same position are merged.</summary>
     const float Grain = 1000;
 
-    /// <summary>Cuts outer contours with holes. They may touch, but not cross. Both results are null without contours.</summary>
+    /// <summary>Triangulates outer contours with holes. They may touch, but not cross. Without contours, both results are null.</summary>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
     {
@@ -24,8 +24,8 @@ public static class Triangulator
         Delaunay(outlines, out meshVertices, out meshIndices);
     }
 
-    /// <summary>Cuts contours, and adds corners within them until no triangle is too sharp or too large.</summary>
-    /// <param name="minimumAngle">In degrees, 30 at most.</param>
+    /// <summary>Triangulates contours, and adds corners inside them until no triangle is too sharp or too large.</summary>
+    /// <param name="minimumAngle">In degrees, at most 30.</param>
     public static void Delaunay(
         List<List<Vector3>> noneHoles, List<List<Vector3>> holes, float minimumAngle, float maximumArea,
         out Vector3[]? meshVertices, out int[]? meshIndices)
@@ -38,7 +38,7 @@ public static class Triangulator
         }
     }
 
-    /// <summary>Outer contours go counter-clockwise, holes clockwise.</summary>
+    /// <summary>Outer contours must be counter-clockwise, holes clockwise.</summary>
     public static void Delaunay(Paths64 outlines, out Vector3[]? meshVertices, out int[]? meshIndices)
     {
         meshVertices = null;
@@ -55,7 +55,7 @@ public static class Triangulator
         Weld(triangles, out meshVertices, out meshIndices);
     }
 
-    /// <summary>Cuts a polygon that doesn't cross itself.</summary>
+    /// <summary>Triangulates a polygon that doesn't cross itself.</summary>
     public static void TriangulatePolygon(List<Vector3> polygonVertices, out Vector3[]? meshVertices, out int[]? meshIndices) =>
         Delaunay([polygonVertices], [], out meshVertices, out meshIndices);
 

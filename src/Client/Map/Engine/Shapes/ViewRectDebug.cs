@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Shows rectangles on the ground, such as views. Other code names them and keeps them up to date.</summary>
+/// <summary>Shows rectangles on the ground, such as views. Other code adds them by name and keeps them up to date.</summary>
 public sealed class ViewRectDebug : Component
 {
-    /// <summary>The component that was created last.</summary>
+    /// <summary>The most recently created component.</summary>
     public static ViewRectDebug? Instance { get; private set; }
 
     public Dictionary<string, (Rect Area, Color Color)> ViewRects { get; } = [];

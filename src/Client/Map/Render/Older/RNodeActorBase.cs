@@ -3,8 +3,8 @@ using Skeln.Act;
 namespace Render;
 
 /// <summary>
-/// A thing on the map that is a single actor and is made from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue". Derived
-/// classes say what it hears and does. An order that comes while there is no actor is only logged.
+/// An object on the map that consists of a single actor and is created from named values: "ID", "EntityID", "IsPlayerSelf" and "ZoomValue".
+/// Derived classes add its event handlers and behaviour. Calls that need an actor are only logged while there is none.
 /// </summary>
 public class RNodeActorBase
 {
@@ -98,7 +98,7 @@ public class RNodeActorBase
     public void SetInternalLocalPositionXYZ(float x, float y, float z) => InternalLocalPosition = new(x, y, z);
     public void SetScaleXYZ(float x, float y, float z) => Scale = new(x, y, z);
 
-    /// <summary>Gives the actor itself, whatever the name.</summary>
+    /// <summary>Returns the actor itself, regardless of the name.</summary>
     public Transform? FindChildNode(string nodeName) => Actor?.transform;
 
     public virtual void Init()
@@ -140,7 +140,7 @@ public class RNodeActorBase
     protected virtual void MsgRegist() { }
     protected virtual void MsgUnRegist() { }
 
-    /// <summary>The actor that is to carry out an order. Logs the order if there is none.</summary>
+    /// <summary>Returns the actor for a call. If there is none, logs the name of the call.</summary>
     Actor? ActorFor(string order)
     {
         if (Actor == null) D.Log("RNodeActorBase  {0} actor不存在", order);

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A value that moves to another one in real time. It gathers speed for most of the time and slows down in the rest.</summary>
+/// <summary>Animates a value in real time. The change accelerates for most of the time and slows down at the end.</summary>
 struct AutoZoom
 {
-    /// <summary>The share of the time, and of the way, after which it slows down.</summary>
+    /// <summary>The fraction of the time, and of the change, after which it slows down.</summary>
     const float Settling = .7f;
 
     float from, to;
@@ -13,7 +13,7 @@ struct AutoZoom
 
     static int Now => (int)(Clock.RealTime * 1000);
 
-    /// <summary>Ignored while it is running.</summary>
+    /// <summary>Does nothing if the animation is already running.</summary>
     public void Start(float from, float to, float milliseconds)
     {
         if (IsRunning) return;
@@ -27,7 +27,7 @@ struct AutoZoom
 
     public void Stop() => IsRunning = false;
 
-    /// <summary>Tells the present value. Once that is the last one, it stops running.</summary>
+    /// <summary>Returns the current value. The animation stops when it has returned the final one.</summary>
     public float Step()
     {
         if (Now >= endTime)

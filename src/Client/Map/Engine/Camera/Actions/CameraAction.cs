@@ -3,7 +3,7 @@ namespace Skeln.Map;
 [Flags]
 public enum CameraMoveAxis { None, Horizontal, Vertical, All }
 
-/// <summary>The kinds of actions. Their numbers are the order in which they run.</summary>
+/// <summary>The types of actions. Their values define the order in which they run.</summary>
 public enum CameraActionType
 {
     CurveZoom = 1,
@@ -25,8 +25,8 @@ public enum CameraActionType
 }
 
 /// <summary>
-/// One way of moving the camera. All run once a frame, in order; while one is enabled it says where the camera goes next, starting from
-/// what those before it have said.
+/// One way of moving the camera. All actions are updated once per frame, in order. While an action is enabled, it sets the camera's next
+/// position, starting from the result of the actions before it.
 /// </summary>
 public abstract class CameraAction(CameraActionType updateOrder)
 {
@@ -36,27 +36,27 @@ public abstract class CameraAction(CameraActionType updateOrder)
 
     public CameraActionType updateOrder { get; set; } = updateOrder;
 
-    /// <summary>Whether the map is told of its moves.</summary>
+    /// <summary>Whether the map is notified of the movement.</summary>
     public bool affectViewCenter { get; set; } = true;
 
-    /// <summary>An earlier action that owns one of these axes finishes this one.</summary>
+    /// <summary>The axes that the action needs. It is finished when an earlier action owns one of them.</summary>
     public CameraMoveAxis moveAxis { get; set; } = CameraMoveAxis.All;
 
-    /// <summary>The axes that it claims while it is enabled.</summary>
+    /// <summary>The axes that the action owns while it is enabled.</summary>
     public CameraMoveAxis ownAxis { get; set; } = CameraMoveAxis.All;
 
-    /// <summary>No earlier action finishes it.</summary>
+    /// <summary>If true, earlier actions never finish this one.</summary>
     public bool ignoreAxis { get; set; }
 
-    /// <summary>Makes the actions after this one miss one update.</summary>
+    /// <summary>Skips all later actions for one update.</summary>
     public bool blockOtherActions { get; set; }
 
-    /// <summary>Called with the kind of a later action that has taken the camera over.</summary>
+    /// <summary>Called with the type of a later action that has taken over the camera.</summary>
     public Action<CameraActionType>? interrupedCallback { get; set; }
 
     public Action? finishedCallback { get; set; }
 
-    /// <summary>Whether it moves the camera. Switching it off is a pause, not an end.</summary>
+    /// <summary>Whether the action moves the camera. Setting this to false pauses the action but doesn't finish it.</summary>
     public bool enabled
     {
         get => phase == Phase.Running;
@@ -75,7 +75,7 @@ public abstract class CameraAction(CameraActionType updateOrder)
         set => phase = value ? Phase.Finished : Phase.Running;
     }
 
-    /// <summary>Whether the player's gestures count. Switching it off ends a running one without calling back.</summary>
+    /// <summary>Whether the action responds to the player's gestures. Turning it off ends a running gesture without any callback.</summary>
     public bool on
     {
         get;
@@ -89,15 +89,15 @@ public abstract class CameraAction(CameraActionType updateOrder)
     public virtual void OnDestroy() { }
     public virtual void OnCameraSettingChange(MapCameraSetting newSetting) { }
 
-    /// <summary>Looks at input and time, and enables or finishes itself.</summary>
+    /// <summary>Checks input and time, and enables or finishes the action.</summary>
     public abstract void Update(Vector3 currentCameraPos);
 
-    /// <summary>Asked only while it is enabled, right after its update.</summary>
+    /// <summary>Only called while the action is enabled, right after its update.</summary>
     public abstract Vector3 GetTargetPosition();
 
     public virtual void PostUpdate() { }
 
-    /// <summary>Finishes it from outside. Nobody hears of that if it wasn't running.</summary>
+    /// <summary>Finishes the action from outside. The callbacks are only called if it was running.</summary>
     public void End()
     {
         bool wasRunning = enabled;

@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>The actions that move one thing, in their order.</summary>
+/// <summary>The actions that move one object, in the order in which they run.</summary>
 sealed class CameraActionList
 {
     static readonly ComapreCameraAction order = new();
 
     readonly List<CameraAction> actions = [];
 
-    /// <summary>Keeps only the first of each class.</summary>
+    /// <summary>Does nothing if there is already an action of the same class.</summary>
     public void Add(CameraAction action)
     {
         if (actions.Exists(other => other.GetType() == action.GetType())) return;
@@ -16,7 +16,7 @@ sealed class CameraActionList
         actions.Sort(order);
     }
 
-    /// <summary>Finds the action of exactly that class.</summary>
+    /// <summary>Finds the action of exactly this class, not of a derived one.</summary>
     public T? Find<T>() where T : CameraAction
     {
         foreach (var action in actions)
@@ -44,14 +44,14 @@ sealed class CameraActionList
         actions.Clear();
     }
 
-    /// <summary>Runs one update; false when nothing moved.</summary>
+    /// <summary>Runs one update. Returns false if nothing moved.</summary>
     public bool Run(ref Vector3 position, out bool affectViewCenter)
     {
         CameraAction? leader = null;
         var owned = CameraMoveAxis.None;
         affectViewCenter = false;
 
-        // By index: a callback may add actions.
+        // Loops by index, because callbacks may add actions.
         for (int i = 0; i < actions.Count; i++)
         {
             var action = actions[i];

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Where the camera is, which decides how low it may go.</summary>
+/// <summary>The camera's location, which determines its minimum height.</summary>
 public enum CameraAutoUpdateState { InCityRange, InTransitionRange, InWorld }
 
-/// <summary>Sets how low the camera may go. The cities say that anew in every frame.</summary>
+/// <summary>Sets the minimum height of the camera. The cities report their values again every frame.</summary>
 public sealed class CameraAutoUpdateHeight : CameraAction
 {
     Vector3 currentCameraPos;
@@ -12,7 +12,7 @@ public sealed class CameraAutoUpdateHeight : CameraAction
 
     public CameraAutoUpdateHeight(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
-    /// <summary>Tells how low the camera may go. Of several cities the one that lets it go lowest counts.</summary>
+    /// <summary>Reports the minimum height for a city. If there are several cities, the lowest value is used.</summary>
     public void SetMinimumHeight(float height, CameraAutoUpdateState state)
     {
         isInCityRange |= state == CameraAutoUpdateState.InCityRange;

@@ -1,30 +1,32 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Draws the camera back along its line of sight before its picture cuts into a mountain. The game itself doesn't use it.
+/// Pulls the camera back along its line of sight before a mountain cuts into the picture. The game itself doesn't use it.
 /// </summary>
 public sealed class CameraCollisionCheck : CameraAction
 {
-    /// <summary>The distance that it keeps from a mountain, beyond its near plane.</summary>
+    /// <summary>The distance to keep between the near plane and a mountain.</summary>
     const float SkipDistance = 3;
 
     /// <summary>In seconds.</summary>
     const float SmoothTime = .7f;
 
-    /// <summary>How far back along the line of sight it begins to look for mountains.</summary>
+    /// <summary>How far back along the line of sight the search for mountains begins.</summary>
     const float RunUp = 500;
 
-    /// <summary>How far beyond its near plane and that distance it looks for them.</summary>
+    /// <summary>How far the search continues beyond the near plane and <see cref="SkipDistance"/>.</summary>
     const float LookAhead = 2;
 
-    /// <summary>The longest step with which it returns in a frame.</summary>
+    /// <summary>
+    /// The longest step by which the camera may return in one frame. If it would be longer, the camera stays where it is.
+    /// </summary>
     const float LongestReturn = .01f;
 
     readonly int cameraColliderLayer = Layers.Mask("camera_collider");
 
     Vector3 targetPosition;
 
-    /// <summary>How far the camera has been drawn back: 0 or less.</summary>
+    /// <summary>How far the camera has been pulled back, as a value of 0 or less.</summary>
     float totalDistance;
 
     float? lastDistance;
@@ -53,7 +55,7 @@ public sealed class CameraCollisionCheck : CameraAction
             return;
         }
 
-        // It draws back at once, and returns smoothly.
+        // The camera is pulled back at once, but returns smoothly.
         float wanted = needed ?? 0;
         float last = lastDistance ?? wanted;
         bool drawsBack = needed != null && wanted <= last;
@@ -70,7 +72,9 @@ public sealed class CameraCollisionCheck : CameraAction
         totalDistance += step;
     }
 
-    /// <summary>Whether a mountain lies between two planes as large as the camera's near plane, and how far from the first.</summary>
+    /// <summary>
+    /// Checks whether a mountain lies between two planes of the size of the camera's near plane, and how far it is from the first.
+    /// </summary>
     public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
     {
         closestDistance = float.MaxValue;
@@ -87,11 +91,11 @@ public sealed class CameraCollisionCheck : CameraAction
         return closestDistance < float.MaxValue;
     }
 
-    /// <summary>How far the camera has to be drawn back: 0 or less, or null if there is no mountain in its way.</summary>
-    /// <param name="undisturbed">Where it would be without mountains.</param>
+    /// <summary>Returns how far the camera must be pulled back, as a value of 0 or less. Null if no mountain is in the way.</summary>
+    /// <param name="undisturbed">The camera position if there were no mountains.</param>
     float? DistanceAt(Camera camera, Vector3 undisturbed)
     {
-        // Exact for a camera that looks down by 45 degrees.
+        // Exact for a camera that looks down at 45 degrees.
         var lookedAt = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y);
 
         var forward = camera.Transform.Forward;
@@ -103,7 +107,7 @@ public sealed class CameraCollisionCheck : CameraAction
         return MathF.Min(room, 0);
     }
 
-    /// <summary>Leaves the camera where it is.</summary>
+    /// <summary>Stops the correction and leaves the camera where it is.</summary>
     void Reset()
     {
         enabled = false;

@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Lifts the camera over the mountains that it runs into.</summary>
+/// <summary>Lifts the camera over mountains that it collides with.</summary>
 public sealed class CameraCollisionResolve : CameraAction
 {
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     const float SteepestClimb = 300;
 
     readonly float colliderRadius;
@@ -16,8 +16,8 @@ public sealed class CameraCollisionResolve : CameraAction
     bool isTouching;
     bool checkCollision = true;
 
-    /// <param name="triggerLength">How far it feels for the slope, to all sides.</param>
-    /// <param name="maxCheckHeight">Above this height there is nothing to run into.</param>
+    /// <param name="triggerLength">How far to check for a slope in each direction.</param>
+    /// <param name="maxCheckHeight">Above this height, there is nothing to collide with.</param>
     public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight)
         : base(updateOrder)
     {
@@ -48,7 +48,7 @@ public sealed class CameraCollisionResolve : CameraAction
             return;
         }
 
-        // While it touches a mountain it doesn't sink.
+        // The camera doesn't go down while it touches a mountain.
         if (move.Y < 0 && isTouching)
         {
             targetPosition = start;
@@ -72,7 +72,7 @@ public sealed class CameraCollisionResolve : CameraAction
         }
         else if (touchingSlope < 0)
         {
-            // Up the wall.
+            // Straight up the wall.
             targetPosition = start with { Y = start.Y + move.Length() };
         }
     }
@@ -92,10 +92,10 @@ public sealed class CameraCollisionResolve : CameraAction
         }
     }
 
-    /// <summary>A feeler to one side.</summary>
+    /// <summary>Checks for a slope in one direction.</summary>
     public readonly record struct Trigger(float mLength, Vector3 mDirection)
     {
-        /// <summary>How steep it is there: 1 is 45 degrees, 0 nothing, -1 a wall.</summary>
+        /// <summary>Returns the steepness: 1 for 45 degrees, 0 if there is nothing, -1 for a vertical wall.</summary>
         public float GetColliderSlope(Vector3 position, int layerMask)
         {
             if (!Physics.Cast(new(position, mDirection), out var hit, mLength, layerMask)) return 0;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Brings the camera to another height while it tilts.</summary>
+/// <summary>Moves the camera to another height while tilting it.</summary>
 public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 startPos, endPos;
@@ -8,8 +8,8 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
     Curve angleCurve = new();
     Action? onReachTarget;
 
-    /// <summary>Ignored while another zoom is under way.</summary>
-    /// <param name="targetAngle">How far the camera looks down at the end, in degrees.</param>
+    /// <summary>Does nothing while another zoom is in progress.</summary>
+    /// <param name="targetAngle">The angle at which the camera looks down at the end, in degrees.</param>
     public void StartZooming(float zDistance, float targetHeight, float targetAngle, float duration, Action? onReachTarget)
     {
         if (enabled) return;

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>Lets one finger drag the map, and throw it. Where the map was dragged too far it springs back.</summary>
+/// <summary>Lets the player drag the map with one finger, or throw it. If the map is dragged too far, it springs back.</summary>
 public sealed class CameraDrag : CameraAction
 {
     public enum CameraState { Invalid, Dragging, MovingByInertia, SlowMovement, BouncingBack }
 
-    /// <summary>Only what the finger did in this time before it lifted counts for the throw. In seconds.</summary>
+    /// <summary>In seconds. Only movements within this time before the finger is lifted count towards a throw.</summary>
     const float ThrowWindow = .1f;
 
-    /// <summary>A slower finger doesn't throw. In pixels a second.</summary>
+    /// <summary>The minimum speed for a throw, in pixels per second.</summary>
     const float ThrowSpeed = 150;
 
     readonly float inertiaDuration, slowTime;
@@ -18,21 +18,21 @@ public sealed class CameraDrag : CameraAction
     CameraState cameraState;
     Vector3 targetPosition;
 
-    // While a finger drags.
+    // State while a finger drags.
     bool canDrag;
     Vector2 lastScreenPos;
     Vector3 touchStartWorldPos;
     Vector3 dragMoveOffset;
     Vector3 dragDir;
 
-    /// <summary>After a throw.</summary>
+    /// <summary>The movement after a throw.</summary>
     CameraGlide glide;
 
-    /// <summary>While it springs back.</summary>
+    /// <summary>The movement while the view springs back.</summary>
     CameraEvenWay bounce;
 
-    /// <param name="inertiaDuration">How long a throw lasts, in seconds.</param>
-    /// <param name="slowTime">How long it takes to come to rest after that, in seconds.</param>
+    /// <param name="inertiaDuration">The duration of a throw, in seconds.</param>
+    /// <param name="slowTime">How long the view takes to come to rest after that, in seconds.</param>
     public CameraDrag(CameraActionType updateOrder, float inertiaDuration, float slowTime) : base(updateOrder)
     {
         this.inertiaDuration = inertiaDuration;
@@ -41,12 +41,12 @@ public sealed class CameraDrag : CameraAction
         ownAxis = CameraMoveAxis.Horizontal;
     }
 
-    /// <summary>How far beyond its range the view may be dragged before it springs back; 0 for a firm border.</summary>
+    /// <summary>How far the view can be dragged beyond its range before it springs back; 0 for a hard limit.</summary>
     public float bounceAreaRange { get; set; }
 
     public float bounceDuration { get; set; } = .3f;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float bounceMinimumSpeed { get; set; } = 50;
 
     public void TurnOn(bool enable)
@@ -55,7 +55,7 @@ public sealed class CameraDrag : CameraAction
         if (!enable) OnFinish();
     }
 
-    /// <summary>Limits the camera's positions; an empty rectangle lets it go anywhere.</summary>
+    /// <summary>Limits the camera position. An empty rectangle means no limit.</summary>
     public void SetRange(Rect range) => this.range = range;
 
     public Rect GetRange() => range;
@@ -121,7 +121,7 @@ public sealed class CameraDrag : CameraAction
 
     void Follow(IMapTouch touch)
     {
-        // This may be the finger that is left of two, or one that came down while the view sprang back.
+        // This may be the remaining finger of two, or one that touched the screen while the view sprang back.
         if (cameraState != CameraState.Dragging) Begin(touch);
         if (!canDrag)
         {
@@ -129,7 +129,7 @@ public sealed class CameraDrag : CameraAction
             return;
         }
 
-        // The touch's own last position skips small steps, and the ground would slip away from under the finger.
+        // The touch's own last position skips small steps, so the ground would drift away from under the finger.
         var from = GroundAt(lastScreenPos);
         var to = GroundAt(touch.position);
         var pixels = Vector2.Abs(touch.position - lastScreenPos);
@@ -166,7 +166,7 @@ public sealed class CameraDrag : CameraAction
         cameraState = CameraState.MovingByInertia;
     }
 
-    /// <summary>Loses most of its speed, then comes slowly to rest.</summary>
+    /// <summary>Loses most of its speed first, then slowly comes to rest.</summary>
     Vector3 Glide()
     {
         var position = targetPosition + glide.Step();
@@ -185,7 +185,7 @@ public sealed class CameraDrag : CameraAction
         return position;
     }
 
-    /// <summary>Begins to spring back; false if the view lies within its range.</summary>
+    /// <summary>Starts springing back. Returns false if the view is within its range.</summary>
     bool BounceBack()
     {
         MapCameraMgr.bounceRange = 0;

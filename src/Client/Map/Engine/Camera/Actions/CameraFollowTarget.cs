@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>Catches up with a moving point, then stays with it, until the player takes the camera.</summary>
+/// <summary>Catches up with a moving point and then stays with it, until the player takes control of the camera.</summary>
 public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 currentPos;
 
-    /// <summary>Where the camera must be to have the point in the middle.</summary>
+    /// <summary>The camera position that puts the point in the centre of the view.</summary>
     Vector3 endPos;
 
     float lookAtHeight;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     float catchSpeed;
 
-    /// <summary>The camera has caught up.</summary>
+    /// <summary>Whether the camera has caught up.</summary>
     bool isFollowing;
 
-    /// <param name="catchDuration">In seconds; 0 jumps there.</param>
-    /// <param name="lookAtHeight">The camera's height over the point.</param>
+    /// <param name="catchDuration">In seconds; 0 to jump there at once.</param>
+    /// <param name="lookAtHeight">The height of the camera above the point.</param>
     public void StartFollow(Vector3 target, float catchDuration, float lookAtHeight)
     {
         this.lookAtHeight = lookAtHeight;
@@ -28,7 +28,7 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
         enabled = true;
     }
 
-    /// <param name="lookAtHeight">0 keeps the present one.</param>
+    /// <param name="lookAtHeight">0 to keep the current height.</param>
     public void UpdateTarget(Vector3 target, float lookAtHeight)
     {
         if (!enabled) return;
@@ -37,7 +37,7 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
         endPos = PositionFor(target);
     }
 
-    /// <summary>Stops without calling back.</summary>
+    /// <summary>Stops following without any callback.</summary>
     public void Cancel()
     {
         isFollowing = false;

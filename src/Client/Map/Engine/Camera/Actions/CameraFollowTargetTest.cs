@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A thing that runs off with the camera behind it, for developers.</summary>
+/// <summary>A test object for developers that moves away with the camera following it.</summary>
 public sealed class CameraFollowTargetTest : Component
 {
     const float LookAtHeight = 3;

@@ -1,15 +1,17 @@
 namespace Skeln.Map;
 
-/// <summary>Raises the camera while the view is dragged away from a city, so that the land opens up. Coming back lowers nothing.</summary>
+/// <summary>
+/// Raises the camera while the view is dragged away from a city, to show more of the land. Dragging back doesn't lower it.
+/// </summary>
 public sealed class CameraHeightChange : CameraAction
 {
     Vector3 targetCenter;
     Vector3 currentCameraPos;
 
-    /// <summary>The lowest and the highest height.</summary>
+    /// <summary>The minimum and the maximum height.</summary>
     Vector2 cameraHeightRange;
 
-    /// <summary>The values at the lowest height and at the highest.</summary>
+    /// <summary>The values at the minimum and at the maximum height.</summary>
     Vector2 xzDistanceAndHeightRatioRange, risingSpeedRange;
 
     float startDistance;
@@ -19,9 +21,9 @@ public sealed class CameraHeightChange : CameraAction
 
     static MapCameras Cameras => MapCameraMgr.MapCamera!;
 
-    /// <param name="startDistance">Nearer to the center than this the camera doesn't rise.</param>
-    /// <param name="xzDistanceAndHeightRatioRange">Height gained for each unit of distance, at the highest and the lowest height.</param>
-    /// <param name="cameraRisingSpeedRange">In units a second, at the highest and the lowest height.</param>
+    /// <param name="startDistance">Closer to the centre than this, the camera doesn't rise.</param>
+    /// <param name="xzDistanceAndHeightRatioRange">Height gained per unit of distance, at the maximum and the minimum height.</param>
+    /// <param name="cameraRisingSpeedRange">In units per second, at the maximum and the minimum height.</param>
     public void StartMoving(
         Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange,
         Vector2 cameraRisingSpeedRange)
@@ -43,7 +45,7 @@ public sealed class CameraHeightChange : CameraAction
         this.currentCameraPos = currentCameraPos;
         if (!enabled || currentCameraPos.Y >= cameraHeightRange.Y) return;
 
-        // The rig still stands where the last frame left it.
+        // The rig is still at its position from the last frame.
         float now = DistanceToCenter(currentCameraPos);
         float before = DistanceToCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
         if (now >= startDistance && now > before)
@@ -63,7 +65,7 @@ public sealed class CameraHeightChange : CameraAction
             isFinished = true;
         }
 
-        // Neither the border nor a zoom brings the camera lower again.
+        // Prevents the border or a zoom from lowering the camera again.
         MapCameraMgr.currentMinimumHeight = height;
         return Cameras.PositionFor(Cameras.ViewCenter(currentCameraPos), height);
     }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Steps over the map with the letters A, D, W, S and X, for those who build it.</summary>
+/// <summary>Moves across the map in large steps with the keys A, D, W, S and X. For map developers.</summary>
 public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     const float Step = 100;

@@ -1,20 +1,20 @@
 namespace Skeln.Map;
 
-/// <summary>Moves the map while arrow keys are down, and by most of a screen at Page up and Page down.</summary>
+/// <summary>Moves the map while arrow keys are held down, and by most of a screen for Page Up and Page Down.</summary>
 public sealed class CameraKeys : CameraAction
 {
-    /// <summary>The arrows' speed, in heights of the camera a second: it sees more from higher up.</summary>
+    /// <summary>Speed for the arrow keys, in camera heights per second, because the camera sees more from higher up.</summary>
     const float Speed = 1.1f;
 
-    /// <summary>The length of a page, in heights of the camera.</summary>
+    /// <summary>The distance for one page, in camera heights.</summary>
     const float Page = .8f;
 
-    /// <summary>The larger, the sooner a page has glided past.</summary>
+    /// <summary>The higher this rate, the sooner the movement by a page is finished.</summary>
     const float PageRate = 10;
 
     Vector3 target;
 
-    /// <summary>What is left to glide, in heights of the camera.</summary>
+    /// <summary>The remaining distance of the movement by pages, in camera heights.</summary>
     float remaining;
 
     public CameraKeys(CameraActionType updateOrder) : base(updateOrder)
@@ -31,7 +31,7 @@ public sealed class CameraKeys : CameraAction
         isFinished = arrows == default && remaining == 0;
         if (isFinished) return;
 
-        // A followed line-up would draw the camera back in each frame.
+        // Following a line-up would pull the camera back every frame.
         MapCameraMgr.StopAction(CameraActionType.FollowTarget);
 
         bool isNearlyThere = Math.Abs(remaining) < .005f;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Holds a place among the actions for a way of zooming that the game doesn't offer.</summary>
+/// <summary>A placeholder in the order of actions, for a type of zoom that the game doesn't have.</summary>
 public sealed class CameraMayaZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     public override void Update(Vector3 currentCameraPos) { }

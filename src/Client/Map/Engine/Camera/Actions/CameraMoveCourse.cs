@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The course of a move that goes to its place and then zooms. It begins in the update after its request, and until it ends its own border
-/// counts.
+/// The progress of a move that goes to its target and then zooms. It starts in the update after the request, and its own border setting
+/// applies until it ends.
 /// </summary>
 sealed class CameraMoveCourse
 {
@@ -12,7 +12,7 @@ sealed class CameraMoveCourse
 
     public CameraMoveToTarget.State State { get; private set; }
 
-    /// <summary>Enables the move, unless it is under way already. Then only a forced request counts.</summary>
+    /// <summary>Enables the move. Returns false if it is already in progress and the request isn't forced.</summary>
     public bool Request(CameraAction move, bool forceMoving)
     {
         CameraMoves.TakeOver();
@@ -34,10 +34,10 @@ sealed class CameraMoveCourse
         State = CameraMoveToTarget.State.Moving;
     }
 
-    /// <summary>Called once a frame while it is under way.</summary>
+    /// <summary>Called once per frame while the move is in progress.</summary>
     public void CountTime() => elapsed += Clock.Delta;
 
-    /// <summary>Takes a step to the place; true if it was the last one.</summary>
+    /// <summary>Moves one step towards the target. Returns true if it was the last one.</summary>
     public bool Advance(out Vector3 position)
     {
         position = way.Advance();
@@ -50,7 +50,7 @@ sealed class CameraMoveCourse
         State = CameraMoveToTarget.State.Zooming;
     }
 
-    /// <summary>What is left of a duration since it set off, or since the zoom began.</summary>
+    /// <summary>Returns how much of a duration is left, counted from the start of the move or, once it zooms, of the zoom.</summary>
     public float LeftOf(float duration) => MathF.Max(0, duration - elapsed);
 
     public void End()

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Moves at the present height, then slides along the line of sight.</summary>
+/// <summary>Moves at the current height, then along the line of sight.</summary>
 public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     Vector3 endPos;
@@ -9,7 +9,7 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
     bool needsZoom;
     Action? cameraReachTarget;
 
-    /// <summary>Ignored while another move is under way.</summary>
+    /// <summary>Does nothing while another move is in progress.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         CameraMoves.TakeOver();

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Moves at the present height to where the target lies in the middle, then zooms.</summary>
+/// <summary>Moves at the current height until the target is in the centre of the view, then zooms.</summary>
 public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
     public enum State { Idle, PrepareMoving, Moving, Zooming }
@@ -14,7 +14,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     Vector3 startPos;
     bool needsZoom;
 
-    /// <summary>Begins to move. Ignored while another move is under way, unless it is forced.</summary>
+    /// <summary>Starts a move. Does nothing while another move is in progress, unless this one is forced.</summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
@@ -49,16 +49,16 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         return position;
     }
 
-    /// <summary>Prepares the last request for <see cref="RestoreState"/>, which goes on with it in any case.</summary>
-    /// <param name="keepOriginalDuration">If false, the time that it has taken comes off its zoom.</param>
+    /// <summary>Prepares the last request for <see cref="RestoreState"/>. Without this call, the original durations are used.</summary>
+    /// <param name="keepOriginalDuration">If false, the time that has already passed is subtracted from the zoom.</param>
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
             moveState = moveState with { zoomDuration = course.LeftOf(moveState.zoomDuration) };
     }
 
-    /// <summary>Goes on with the last request from here, without telling anybody of the interruption.</summary>
-    /// <param name="changeAngle">Whether the camera looks down at another angle now, so that it sees the target from elsewhere.</param>
+    /// <summary>Continues the last request from the current position, without any callback for the interruption.</summary>
+    /// <param name="changeAngle">Whether the camera's angle has changed, so that it must look at the target from another position.</param>
     public void RestoreState(bool changeAngle)
     {
         isFinished = true;
@@ -77,7 +77,9 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         moveState.cameraReachTargetCallback?.Invoke();
     }
 
-    /// <summary>Finishes the move. Its border is kept here, since the usual one counts again before the last step is taken.</summary>
+    /// <summary>
+    /// Finishes the move. Applies the move's border setting here, because the usual one is restored before the last step is taken.
+    /// </summary>
     Vector3 EndAt(Vector3 position)
     {
         isFinished = true;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Zooms where it stands, then moves at the new height.</summary>
+/// <summary>Zooms in place, then moves at the new height.</summary>
 public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
     Vector3 endPos;
@@ -9,12 +9,12 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     bool isZooming;
     Action? cameraReachTarget;
 
-    /// <summary>Ignored while another move is under way.</summary>
+    /// <summary>Does nothing while another move is in progress.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
     {
         if (enabled) return;
 
-        // The last zoom may have been broken off.
+        // The last zoom may have been interrupted.
         Init();
         MapCameraMgr.InvokeStartMovingRevCallback();
         endPos = targetPos;
@@ -29,7 +29,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         enabled = true;
     }
 
-    /// <summary>Ends a running move, for when the camera was put elsewhere.</summary>
+    /// <summary>Ends a running move. Called when the camera has been placed elsewhere.</summary>
     public void Stop()
     {
         if (!enabled) return;

@@ -1,23 +1,23 @@
 namespace Skeln.Map;
 
-/// <summary>What the moves to a target ask of their way, and how they take over from each other.</summary>
+/// <summary>Helpers for the moves to a target.</summary>
 static class CameraMoves
 {
-    /// <summary>Whether the move has time to zoom, and another height to go to.</summary>
+    /// <summary>Whether the move has to change the height and has time for it.</summary>
     public static bool NeedZoomCamera(Vector3 startPos, Vector3 targetPos, float zoomDuration) =>
         zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
 
-    /// <summary>Tolerates what the rounding of the last zoom may have left between the two.</summary>
+    /// <summary>Tolerates rounding errors that the last zoom may have left.</summary>
     public static bool IsThere(Vector3 position, Vector3 target) => Vector3.Distance(position, target) < .01f;
 
-    /// <summary>The point at that height from which the camera sees the same place in the middle.</summary>
+    /// <summary>Returns the camera position at this height that keeps the same place in the centre of the view.</summary>
     public static Vector3 AtHeight(Vector3 position, float height)
     {
         var cameras = MapCameraMgr.MapCamera!;
         return cameras.PositionFor(cameras.ViewCenter(position), height);
     }
 
-    /// <summary>Lets the player's gestures count again, which an earlier move may have switched off.</summary>
+    /// <summary>Enables the player's gestures again, in case an earlier move has disabled them.</summary>
     public static void TakeOver()
     {
         if (MapCameraMgr.isMovingToTarget) MapCameraMgr.EnableGestures(true);

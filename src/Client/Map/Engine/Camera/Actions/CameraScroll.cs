@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Zooms with the mouse wheel. Each notch is a step, longer the higher the camera stands.</summary>
+/// <summary>Zooms with the mouse wheel. Each notch is one step, which is longer when the camera is higher.</summary>
 public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>Makes the wheel do nothing beyond the lowest and highest height.</summary>
+    /// <summary>Makes the wheel do nothing at the minimum and maximum height.</summary>
     public bool hasHeightLimit { get; set; }
 
     public override void Update(Vector3 currentCameraPos)
@@ -21,12 +21,12 @@ public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(
         bool isAtLimit = notches > 0 ? height <= lowest : height > lowest && height >= highest;
         if (hasHeightLimit && isAtLimit) return;
 
-        // Each notch starts from the view that the last one left, so that they add up.
+        // Each notch starts from the current view, so that several notches add up.
         Reset();
         enabled = true;
         float share = Math.Clamp((height - lowest) / (highest - lowest), 0, 1);
 
-        // A notch changes the view by 8 % at the lowest height and by 23 % at the highest.
+        // A notch changes the view by 8 % at the minimum height and by 23 % at the maximum.
         float step = Utils.SmoothStep(.08f, .23f, share);
         TouchZoomed(touch.position, 1 - step * MathF.Sign(notches));
     }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Jolts the cameras within their rig, from one point of a circle to another.</summary>
+/// <summary>Shakes the cameras within their rig, from one random point on a circle to the next.</summary>
 public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     public enum ShakeState { Shaking, Ending, End }
@@ -8,14 +8,14 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     ShakeState state;
     float time, duration;
 
-    // Each is a fixed value, or a curve that replaces it.
+    // Each is a fixed value, unless a curve replaces it.
     float range, speed;
     Curve? rangeCurve, speedCurve;
 
     Vector3 currentOffset, targetOffset;
 
-    /// <param name="range">How far the cameras are moved, in units.</param>
-    /// <param name="speed">In units a second.</param>
+    /// <param name="range">How far the cameras move, in units.</param>
+    /// <param name="speed">In units per second.</param>
     public void StartShaking(float duration, float range, float speed) => StartShakingImpl(duration, range, speed, null, null);
 
     /// <summary>Both curves are read from 0 to 1 over the duration.</summary>
@@ -49,7 +49,7 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
 
     public override Vector3 GetTargetPosition() => currentOffset;
 
-    /// <summary>Chooses the next point of the circle.</summary>
+    /// <summary>Picks the next point on the circle.</summary>
     public Vector3 GetOffset()
     {
         float angle = float.DegreesToRadians(Dice.Between(0, 360));

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A smooth way from one place to another, in game time.</summary>
+/// <summary>A smooth movement from one position to another, in game time.</summary>
 struct CameraWay(Vector3 start, Vector3 end, float duration)
 {
     float elapsed;
@@ -15,7 +15,7 @@ struct CameraWay(Vector3 start, Vector3 end, float duration)
     }
 }
 
-/// <summary>A way from one place to another at one speed, in units a second of game time.</summary>
+/// <summary>A movement from one position to another at constant speed, in units per second of game time.</summary>
 struct CameraEvenWay(Vector3 position, Vector3 end, float speed)
 {
     public readonly bool IsOver => position == end;

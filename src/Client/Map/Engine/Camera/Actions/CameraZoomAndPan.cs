@@ -1,20 +1,20 @@
 namespace Skeln.Map;
 
-/// <summary>Zooms when two fingers spread or close, and moves the map when they go the same way.</summary>
+/// <summary>Zooms when two fingers move apart or together, and pans the map when they move in the same direction.</summary>
 public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    /// <summary>Fingers whose ways differ by less than this move the map. In degrees.</summary>
+    /// <summary>Fingers whose directions differ by less than this pan the map. In degrees.</summary>
     const float PanAngle = 45;
 
     Vector3 targetPosition;
 
-    /// <summary>Null unless the fingers go different ways.</summary>
+    /// <summary>Null unless the fingers move in different directions.</summary>
     Pinch? pinch;
 
-    /// <summary>The fingers have moved the map, and no step of a zoom has followed yet.</summary>
+    /// <summary>True after the fingers have panned the map, until the next zoom step.</summary>
     bool isPanning;
 
-    /// <summary>Makes spreading the fingers do nothing at the lowest height.</summary>
+    /// <summary>Makes spreading the fingers do nothing at the minimum height.</summary>
     public bool hasHeightLimit { get; set; }
 
     public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
@@ -49,7 +49,7 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     bool IsPan(IMapTouch touch0, IMapTouch touch1)
     {
-        // While one finger rests, a pan that is under way goes on.
+        // If one finger rests, a pan that is already in progress continues.
         if (touch0.isMoved != touch1.isMoved) return isPanning;
 
         var way0 = touch0.position - touch0.lastPosition;
@@ -57,7 +57,7 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         return Utils.GetAngleBetween(way0, way1) <= PanAngle;
     }
 
-    /// <summary>Keeps the ground under the fingers.</summary>
+    /// <summary>Keeps the same ground under the fingers.</summary>
     void OnMove(IMapTouch touch0, IMapTouch touch1)
     {
         enabled = true;
@@ -98,13 +98,13 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);
 }
 
-/// <summary>Zooms a map without perspective with two fingers. What lies between them stays there.</summary>
+/// <summary>Zooms a map without perspective with two fingers. The point between them stays in place.</summary>
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     Vector3 targetPosition;
     Pinch? pinch;
 
-    // When the fingers came down.
+    // The state when the fingers touched the screen.
     Vector3 zoomCenterStart;
     float firstTwoTouchOrthoSize;
 

@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
-/// <summary>How far two fingers were apart when their distance began to count, and at the last step of the zoom.</summary>
+/// <summary>The distance between two fingers, when the pinch began and at the last zoom step.</summary>
 readonly record struct Pinch(float First, float Last)
 {
-    /// <summary>Below 1 when the fingers have spread.</summary>
+    /// <summary>Below 1 if the fingers have moved apart.</summary>
     public float Rate => First / Last;
 
     public static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
 
-    /// <summary>Whether the fingers have moved far enough for another step of the zoom.</summary>
+    /// <summary>Whether the fingers have moved far enough for another zoom step.</summary>
     public bool IsStep(float distance, IMapTouch touch0, IMapTouch touch1)
     {
         bool isHeld = touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching;

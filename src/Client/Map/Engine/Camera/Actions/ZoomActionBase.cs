@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Zooms by sliding along the line of sight. It measures a zoom by view distance times field of view ("VDF"), which grows evenly with what
+/// Zooms by moving along the line of sight. A zoom is measured as view distance times field of view ("VDF"), which is proportional to what
 /// the player sees.
 /// </summary>
 public abstract class ZoomActionBase : CameraAction
@@ -11,10 +11,10 @@ public abstract class ZoomActionBase : CameraAction
 
     protected ZoomActionBase(CameraActionType updateOrder) : base(updateOrder) => Init();
 
-    /// <summary>Where the zoom has brought the camera.</summary>
+    /// <summary>The camera position after the zoom.</summary>
     protected Vector3 mCameraPos { get; private set; }
 
-    /// <summary>The distance from the camera to the ground in the middle of the picture.</summary>
+    /// <summary>The distance from the camera to the ground in the centre of the picture.</summary>
     protected float mCameraViewDistance { get; private set; }
 
     static MapCameras Cameras => MapCameraMgr.MapCamera!;
@@ -23,7 +23,7 @@ public abstract class ZoomActionBase : CameraAction
 
     public float GetCurrentCameraVDF() => mCameraViewDistance * Cameras.fieldOfView;
 
-    /// <summary>Begins a zoom that runs by itself. Ignored while another one does.</summary>
+    /// <summary>Starts an automatic zoom. Does nothing while another one is running.</summary>
     public void AutoZoomToVDF(float targetVDF, float milliseconds) => autoZoom.Start(GetCurrentCameraVDF(), targetVDF, milliseconds);
 
     protected void Init()
@@ -32,7 +32,7 @@ public abstract class ZoomActionBase : CameraAction
         Reset();
     }
 
-    /// <summary>Begins a gesture, which zooms from what the player sees now.</summary>
+    /// <summary>Starts a gesture, which zooms relative to the current view.</summary>
     protected void Reset()
     {
         mCameraPos = MapCameraMgr.updatedCameraPosition;
@@ -40,7 +40,7 @@ public abstract class ZoomActionBase : CameraAction
         zoomStartVDF = GetCurrentCameraVDF();
     }
 
-    /// <summary>Takes one step of the zoom that runs by itself; true if it was the last one.</summary>
+    /// <summary>Advances the automatic zoom by one step. Returns true if it was the last one.</summary>
     protected bool UpdateZooming()
     {
         if (!autoZoom.IsRunning) return false;
@@ -51,8 +51,8 @@ public abstract class ZoomActionBase : CameraAction
         return !autoZoom.IsRunning;
     }
 
-    /// <summary>Takes one step of a gesture. The ground under that point of the screen stays there.</summary>
-    /// <param name="scrollRate">The zoom since the beginning of the gesture, not since the last step.</param>
+    /// <summary>Advances a gesture by one step. The ground under the given point of the screen stays there.</summary>
+    /// <param name="scrollRate">The zoom since the start of the gesture, not since the last step.</param>
     protected void TouchZoomed(Vector2 screenPoint, float scrollRate)
     {
         if (autoZoom.IsRunning) return;
@@ -64,7 +64,7 @@ public abstract class ZoomActionBase : CameraAction
         mCameraPos += held - GroundAt(screenPoint, mCameraPos, fov);
     }
 
-    /// <summary>Puts the camera where it looks at a point of the ground from that distance.</summary>
+    /// <summary>Positions the camera so that it looks at a point on the ground from this distance.</summary>
     void Place(Vector3 center, float distance)
     {
         mCameraViewDistance = distance;
@@ -79,7 +79,7 @@ public abstract class ZoomActionBase : CameraAction
     }
 }
 
-/// <summary>Zooms a map without perspective: the camera keeps its height and shows more or less.</summary>
+/// <summary>Zooms a map without perspective. The camera keeps its height and shows a larger or smaller area.</summary>
 public abstract class ZoomActionBase2D : CameraAction
 {
     AutoZoom autoZoom;
@@ -123,7 +123,7 @@ public abstract class ZoomActionBase2D : CameraAction
         var pixels = camera.PixelSize;
         var grown = pixels + new Vector2(change * camera.Aspect, change);
 
-        // The picture grows around its middle, which would carry off what lies under the pivot.
+        // The picture grows around its centre, which would move the ground away from under the pivot.
         var carriedTo = pivot / pixels * grown + (pixels - grown) / 2;
         mCameraPos += (pivot - carriedTo).OnGround;
     }

@@ -1,6 +1,8 @@
 namespace Skeln.Map.config;
 
-/// <summary>A record that others name by its id, until the map has been built. Of two with the same id the first is found.</summary>
+/// <summary>
+/// A record that others refer to by its id, until the map has been built. If two have the same id, the first one is found.
+/// </summary>
 public abstract class BaseObject
 {
     static readonly Dictionary<int, BaseObject> allObjects = [];

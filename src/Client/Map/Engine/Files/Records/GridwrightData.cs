@@ -1,9 +1,9 @@
 namespace Skeln.Map.config;
 
-/// <summary>A world map as its file describes it. It lives until the map has been built from it.</summary>
+/// <summary>The contents of a map file. They are only kept until the map has been built from them.</summary>
 public sealed class GridwrightData
 {
-    /// <summary>Where each section begins; below 0 for one that the file doesn't have.</summary>
+    /// <summary>The start of each section; negative if the file doesn't have it.</summary>
     public long[] sectionDataOffset = [];
 
     public Version version = new(2, 13);
@@ -17,7 +17,7 @@ public sealed class GridwrightData
     public MapData map = new();
     public MapPluginLayerList pluginList = new();
 
-    /// <summary>The first layer whose name holds that text.</summary>
+    /// <summary>Returns the first layer whose name contains this text.</summary>
     public MapLayerData? GetMapLayerData(string name) =>
         Array.Find(map.mapLayers, layer => layer.name.Contains(name, StringComparison.Ordinal));
 
@@ -30,7 +30,7 @@ public sealed class MapData
     public float borderHeight;
     public bool isCircle;
 
-    /// <summary>How far the view is widened on each side, so that nothing pops up in it.</summary>
+    /// <summary>How far the view is extended on each side, so that objects don't pop up inside it.</summary>
     public float backExtendedSize;
 
     public float farClipOffset;
@@ -42,7 +42,7 @@ public sealed class MapData
     public MapLODConfig lodConfig = new();
     public Camera camera = new();
 
-    /// <summary>The first layer of exactly that class.</summary>
+    /// <summary>Returns the first layer of exactly this class.</summary>
     public MapLayerData? GetMapLayer(Type type) => Array.Find(mapLayers, layer => layer.GetType() == type);
 }
 

@@ -4,7 +4,7 @@ public abstract class MapLayerData : NamedObject
 {
     public Vector3 origin;
 
-    /// <summary>Null for layers that look the same from everywhere.</summary>
+    /// <summary>Null for layers without levels of detail.</summary>
     public MapLayerLODConfig? config = new();
 
     public ModelLODGroup[] lodGroups = [];
@@ -50,7 +50,7 @@ public abstract class GridObjectLayerData : MapLayerData
 
 public sealed class GridModelLayerData : GridObjectLayerData
 {
-    /// <summary>One for each tile, row by row; null where nothing stands.</summary>
+    /// <summary>One entry per tile, row by row; null for an empty tile.</summary>
     public GridModelData?[] objects = [];
 }
 
@@ -59,7 +59,7 @@ public sealed class GridModelLayerData2 : GridObjectLayerData
     public bool[] tileIsNotEmpty = [];
 }
 
-/// <summary>Objects that may cover several cells. Programs make this record; the map's file has none.</summary>
+/// <summary>Objects that may cover several cells. This record is only created by code; map files don't contain it.</summary>
 public sealed class ComplexGridModelLayerData : GridObjectLayerData
 {
     public bool exportData;
@@ -105,7 +105,7 @@ public sealed class BlendTerrainLayerData : MapLayerData
     /// <summary>Row by row; null where there is no ground.</summary>
     public BlendTerrainTileData?[] tiles = [];
 
-    /// <summary>Shows larger tiles of a file of their own from afar.</summary>
+    /// <summary>Whether larger tiles from a separate file are shown when the camera is high.</summary>
     public bool useGeneratedLOD = true;
 
     public bool useTileHeight;
@@ -114,7 +114,7 @@ public sealed class BlendTerrainLayerData : MapLayerData
     public Vector3 layerPosition;
 }
 
-/// <summary>A ground whose tiles are plain numbers.</summary>
+/// <summary>Terrain whose tiles are stored as plain numbers.</summary>
 public abstract class NumberedGroundData : MapLayerData
 {
     public float tileWidth, tileHeight;
@@ -161,7 +161,7 @@ public sealed class CityTerritoryLayerData : MapLayerData
     public float tileWidth, tileHeight;
     public int xTileCount, zTileCount;
 
-    /// <summary>The territory of each cell, row by row.</summary>
+    /// <summary>For each cell, row by row, the index of its territory in <see cref="territories"/>.</summary>
     public short[] grids = [];
 
     public CityTerritoryData[] territories = [];

@@ -48,10 +48,10 @@ public sealed class BlendTerrainTileData : BaseObject
     /// <summary>The kind of ground.</summary>
     public int type;
 
-    /// <summary>The shape: which corners the ground covers. 15 is the whole tile.</summary>
+    /// <summary>The shape, i.e. which corners of the tile the ground covers. 15 is the whole tile.</summary>
     public int index;
 
-    /// <summary>Which of the pictures of that shape is shown.</summary>
+    /// <summary>Which of the pictures for this shape is shown.</summary>
     public int subTypeIndex;
 
     public float[] heights = [];

@@ -21,7 +21,7 @@ public sealed class MapGlobalObstacleManager
     public int[] obstacleIndices = [];
     public string obstacleMaterialPath = "";
 
-    /// <summary>A bit for each cell, row by row.</summary>
+    /// <summary>One bit per cell, row by row.</summary>
     public byte[] gridObstacles = [];
 
     public float gridSize = MapModule.obstacleGridSize;

@@ -2,7 +2,7 @@ namespace Skeln.Map.config;
 
 public sealed class ModelTemplates
 {
-    /// <summary>All paths. The templates name them by their place in this list.</summary>
+    /// <summary>All paths. The templates refer to them by their index.</summary>
     public string[] stringTables = [];
 
     /// <summary>The scales and rotations that the children of tiles share.</summary>
@@ -30,7 +30,7 @@ public sealed class ModelTemplate : NamedObject
     public bool preload;
 }
 
-/// <summary>The things on a tile at one level. Each list has an entry for each thing.</summary>
+/// <summary>The objects on a tile at one level. Each array has one entry per object.</summary>
 public sealed class ModelTemplateChildrenTemplateInfo
 {
     public short[] childrenTemplatePathIndices = [];
@@ -52,7 +52,7 @@ public sealed class TemplateManager
     public TemplateGroup[] groups = [];
 }
 
-/// <summary>The tiles of one kind of ground, by their shape.</summary>
+/// <summary>The tiles for one type of ground, by their shape.</summary>
 public sealed class TemplateGroup
 {
     public int id = -1;
@@ -63,6 +63,6 @@ public sealed class TemplateSubGroup
 {
     public string templatePath = "";
 
-    /// <summary>Other pictures of the same shape. The first entry stands for the path above and isn't read.</summary>
+    /// <summary>Other pictures for the same shape. The first entry is ignored, because it stands for the path above.</summary>
     public string[] subGroupTemplatePaths = [];
 }

@@ -8,7 +8,7 @@ public sealed class FogRect(int id, Rect2D tiles)
 
     public bool isIntersectedWithViewport { get; set; }
 
-    /// <summary>Grows so that it covers both.</summary>
+    /// <summary>Extends this rectangle to cover both.</summary>
     public void Add(FogRect other)
     {
         var both = tiles;
@@ -16,7 +16,9 @@ public sealed class FogRect(int id, Rect2D tiles)
         tiles = both;
     }
 
-    /// <summary>What is left without a part of it: up to four strips, below, above, left and right of that part.</summary>
+    /// <summary>
+    /// Returns what remains without a part of the rectangle: up to four strips, below, above, left and right of that part.
+    /// </summary>
     public List<Rect2D> Subtract(Rect2D part)
     {
         List<Rect2D> strips =

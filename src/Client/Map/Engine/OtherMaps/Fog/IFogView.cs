@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the fog. The layer's data tells it of each change.</summary>
+/// <summary>Shows the fog. The layer's data notifies it of every change.</summary>
 public interface IFogView
 {
     void ShowTile(int x, int y, int tileType);
@@ -8,10 +8,10 @@ public interface IFogView
     void OnCreateRectFog(FogRect fog);
     void OnRemoveRectFog(FogRect fog);
 
-    /// <summary>Called when the camera has risen so far that one picture shows all fog, or has come back.</summary>
+    /// <summary>Called when the camera has risen so far that a single picture shows all the fog, and when it has come back down.</summary>
     void OnLODChange(bool fromAfar);
 
-    /// <param name="pixels">Four bytes for each corner of each tile, so that a tile has two by two pixels.</param>
+    /// <param name="pixels">Four bytes for each corner of each tile, which makes two by two pixels per tile.</param>
     void OnMaskChange(byte[] pixels);
 
     void OnFogHeightChange(float height);

@@ -49,7 +49,7 @@ public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLaye
     public void Select(int x, int y, int width, int height) => mLayerData!.Select(x, y, width, height);
     public void HideSelection() => mLayerData!.HideSelection();
 
-    /// <summary>Shows changes of the mask, which is only seen from afar.</summary>
+    /// <summary>Shows changes of the mask, which is only visible from far away.</summary>
     public void UpdateMask()
     {
         if (GetCurrentLOD() > 0) mLayerData!.UpdateMask();

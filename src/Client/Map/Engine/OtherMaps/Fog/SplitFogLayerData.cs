@@ -1,18 +1,18 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The fog over the land. It opens corner by corner: the number of a tile has a bit for each corner that is still covered. Tiles that are
-/// wholly covered are joined to a few large rectangles, and have the rectangle's id as their number.
+/// The fog over the land, which is opened corner by corner. The number of a tile has one bit for each corner that is still covered. Tiles
+/// that are completely covered are combined into a few large rectangles, and their number is the id of the rectangle.
 /// </summary>
 public sealed class SplitFogLayerData : MapLayerData
 {
-    /// <summary>The bits of a tile's corners. High is where y grows.</summary>
+    /// <summary>The bits of a tile's corners. "High" is the side with the larger y.</summary>
     public const int HighRight = 1, HighLeft = 2, LowRight = 4, LowLeft = 8;
 
     /// <summary>The bits of all corners. Greater numbers are ids of rectangles.</summary>
     public const int WholeTile = HighRight | HighLeft | LowRight | LowLeft;
 
-    /// <summary>Which bit a corner of the grid has in each of the four tiles around it, row by row.</summary>
+    /// <summary>The bit that a corner of the grid has in each of the four tiles around it, row by row.</summary>
     static readonly int[] cornerBits = [HighRight, HighLeft, LowRight, LowLeft];
 
     readonly int[] tileTypes;
@@ -47,23 +47,23 @@ public sealed class SplitFogLayerData : MapLayerData
 
     bool IsNear => currentLOD == 0;
 
-    /// <summary>Opens what was open when the map was made.</summary>
+    /// <summary>Opens the areas that are already open in the map's file.</summary>
     public void InitSplit(int[] storedTileTypes)
     {
         for (int i = 0; i < storedTileTypes.Length; i++)
         {
-            // The bit of the tile's first corner is the highest, so any lower number has that corner open.
+            // The tile's first corner has the highest bit, so in any lower number that corner is open.
             bool isFirstCornerOpen = (uint)storedTileTypes[i] < LowLeft;
             if (isFirstCornerOpen)
                 PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
         }
     }
 
-    /// <summary>The tile's number; -1 beyond the grid.</summary>
+    /// <summary>Returns the number of a tile, or -1 outside the grid.</summary>
     public int GetTileType(int x, int y) => IsInGrid(x, y) ? tileTypes[x + y * horizontalTileCount] : -1;
 
     /// <summary>Covers corners of a tile.</summary>
-    /// <param name="setAbsoluteValue">Uncovers the others.</param>
+    /// <param name="setAbsoluteValue">Whether to uncover all other corners.</param>
     public void PushTile(int x, int y, int tileType, bool setAbsoluteValue)
     {
         if (GetPushTileResult(x, y, tileType) is not { } combined) return;
@@ -74,7 +74,7 @@ public sealed class SplitFogLayerData : MapLayerData
             SetTile(x, y, combined);
     }
 
-    /// <summary>The number that a tile would have if these corners were covered, too; null beyond the grid.</summary>
+    /// <summary>Returns the number that a tile would have if these corners were covered as well, or null outside the grid.</summary>
     public int? GetPushTileResult(int x, int y, int tileType)
     {
         if (tileType <= 0 || !IsInGrid(x, y)) return null;
@@ -95,7 +95,7 @@ public sealed class SplitFogLayerData : MapLayerData
         if (before > 0) TakeTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
     }
 
-    /// <summary>Opens the corner of the grid that is nearest, in all four tiles around it.</summary>
+    /// <summary>Opens the nearest corner of the grid, in all four tiles around it.</summary>
     public void PopTiles(Vector3 worldPosition)
     {
         var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
@@ -116,7 +116,7 @@ public sealed class SplitFogLayerData : MapLayerData
         }
     }
 
-    /// <summary>Marks tiles that could be opened. Without any the mark is hidden.</summary>
+    /// <summary>Highlights tiles that can be opened. If there are none, hides the highlight.</summary>
     public void Select(int x, int y, int width, int height)
     {
         var tiles = new Rect2D(x, y, x + width - 1, y + height - 1);
@@ -132,7 +132,7 @@ public sealed class SplitFogLayerData : MapLayerData
         View.OnHideSelection();
     }
 
-    /// <summary>Gives the mask to the view if it has changed.</summary>
+    /// <summary>Passes the mask to the view if it has changed.</summary>
     public void UpdateMask()
     {
         if (maskDirty) View.OnMaskChange(maskPixels);
@@ -153,7 +153,7 @@ public sealed class SplitFogLayerData : MapLayerData
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
-    /// <summary>Shows the fog on those cells, and nowhere else. Only tiles that enter or leave are touched.</summary>
+    /// <summary>Shows the fog on these cells only. Tiles that were already visible and stay visible aren't touched.</summary>
     void Show(Rect2D cells)
     {
         var before = seenCells;
@@ -178,7 +178,7 @@ public sealed class SplitFogLayerData : MapLayerData
             View.OnRemoveRectFog(fog);
     }
 
-    /// <summary>Changes a tile's number. If a rectangle covers it, it is taken out of that first.</summary>
+    /// <summary>Changes the number of a tile. If the tile belongs to a rectangle, it is removed from there first.</summary>
     void TakeTile(int x, int y, int tileType)
     {
         int before = GetTileType(x, y);
@@ -200,7 +200,9 @@ public sealed class SplitFogLayerData : MapLayerData
         maskDirty = true;
     }
 
-    /// <summary>Takes tiles out of their rectangles: out of each all at once, so that it falls into as few pieces as possible.</summary>
+    /// <summary>
+    /// Removes tiles from their rectangles, all tiles of a rectangle at once, so that it is split into as few pieces as possible.
+    /// </summary>
     void MakeSingle(Rect2D tiles)
     {
         Dictionary<int, Rect2D> holes = [];
@@ -217,7 +219,9 @@ public sealed class SplitFogLayerData : MapLayerData
         foreach (var (rect, hole) in holes) Split(rect, hole);
     }
 
-    /// <summary>Cuts a hole into a fog. Its tiles become single ones; the rest joins its neighbours where it can.</summary>
+    /// <summary>
+    /// Cuts a hole into a rectangle. The tiles in the hole become single tiles; the rest is merged with its neighbours where possible.
+    /// </summary>
     void Split(int rectID, Rect2D hole)
     {
         var fog = rectFogs[rectID];
@@ -246,7 +250,7 @@ public sealed class SplitFogLayerData : MapLayerData
         fog.Add(neighbour);
     }
 
-    /// <summary>The rectangle in that row, if it spans the same columns.</summary>
+    /// <summary>Returns the rectangle in this row, if it spans the same columns.</summary>
     FogRect? NeighbourOf(FogRect fog, int row)
     {
         if (!rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other)) return null;

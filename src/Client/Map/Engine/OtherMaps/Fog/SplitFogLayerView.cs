@@ -3,12 +3,12 @@ using static Skeln.Map.SplitFogLayerData;
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the fog: single tiles by a template for each way in which their corners are covered, rectangles by a sheet for each, and from afar
-/// all of it by one plane with the mask.
+/// Shows the fog: single tiles with one template per combination of covered corners, each rectangle as a single sheet, and from far away
+/// everything as one plane with the mask.
 /// </summary>
 public sealed class SplitFogLayerView : MapLayerView, IFogView
 {
-    /// <summary>Above the fog, so that it can be seen.</summary>
+    /// <summary>Slightly above the fog, so that the selection is visible.</summary>
     const float SelectionHeight = .1f;
 
     const int OneCorner = 1;
@@ -22,13 +22,13 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Texture maskTexture;
     readonly SceneObject? fogPlane;
 
-    /// <summary>The materials of a whole tile; all rectangles share them.</summary>
+    /// <summary>The materials of a completely covered tile, shared by all rectangles.</summary>
     readonly Material[] planeMaterials;
 
     readonly Mesh planeMesh;
     readonly SceneObject? selection;
 
-    /// <summary>The place in the fog's atlas for each way in which corners are covered.</summary>
+    /// <summary>The position in the fog's atlas for each combination of covered corners.</summary>
     readonly Vector2[]?[] tileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
@@ -135,7 +135,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
 
-    /// <summary>"" for fog that is never seen.</summary>
+    /// <summary>Returns "" for fog that is never visible.</summary>
     string PathOf(int tileType) => record.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
     MeshRenderer? TemplateOf(int tileType)
@@ -146,7 +146,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
 
-    /// <summary>Null for a template that isn't drawn from an atlas.</summary>
+    /// <summary>Returns null for a template that doesn't use an atlas.</summary>
     Vector2[]? AtlasUVsOf(int tileType)
     {
         var corners = TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray();
@@ -166,7 +166,9 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return plane;
     }
 
-    /// <summary>A sheet with sides of one unit and the picture of a whole tile. It has its triangles once for each material.</summary>
+    /// <summary>
+    /// Creates a sheet of one by one unit with the picture of a whole tile. Its triangles are repeated for each material.
+    /// </summary>
     Mesh CreatePlaneMesh(int parts)
     {
         var mesh = GroundPlane.CreateMesh(Vector2.One);
@@ -177,7 +179,9 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return mesh;
     }
 
-    /// <summary>Makes the mark of selected tiles. It has the picture of the fog's rim, as on a tile with one covered corner.</summary>
+    /// <summary>
+    /// Creates the highlight for selected tiles. It uses the picture of the fog's edge, like a tile with one covered corner.
+    /// </summary>
     SceneObject CreateSelection(string materialPath)
     {
         var mark = new SceneObject("Selection", root) { Active = false };
@@ -186,7 +190,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         renderer.Mesh = new("Selected fog");
         renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
 
-        // The fog's own material comes first, that of its rim second.
+        // The first material is that of the fog itself, the second one that of its edge.
         var rim = MaterialsOf(OneCorner).Take(2).LastOrDefault();
         ShaderKey picture = record.fogMaskTexPropertyName;
         if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas)

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A cell, with a list of objects for each level.</summary>
+/// <summary>A cell with a separate list of objects for each level.</summary>
 public sealed class ComplexGrid
 {
     readonly List<GridLODData> objectsOfEachLOD = [];

@@ -8,9 +8,9 @@ public sealed class ComplexGridModelData(
     public int lod { get; } = lod;
     public string objectTag { get; } = tag;
 
-    /// <summary>How many cells it covers.</summary>
+    /// <summary>The number of cells that the object covers.</summary>
     public int occupiedGridCount { get; internal set; }
 
-    /// <summary>How many of its cells are in view.</summary>
+    /// <summary>The number of these cells that are in view.</summary>
     public int activeGridCount { get; internal set; }
 }

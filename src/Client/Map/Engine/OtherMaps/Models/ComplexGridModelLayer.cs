@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A layer of objects on a grid that doesn't follow the camera. It shows the area that the scene object "Decoration_Viewport" covers.
+/// A layer of objects on a grid that is independent of the camera. It shows the area covered by the scene object "Decoration_Viewport".
 /// </summary>
 public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerData, ComplexGridObjectLayerView>
 {
@@ -35,7 +35,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         map.AddMapLayer(this);
     }
 
-    /// <summary>Does nothing, since the camera's view doesn't count here.</summary>
+    /// <summary>Does nothing, because this layer doesn't depend on the camera.</summary>
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => false;
 
     public bool DoUpdateViewport(Rect viewport, float zoom) => mLayerData!.UpdateViewport(viewport, zoom);
@@ -47,7 +47,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         DoUpdateViewport(Rect.Between(center.XZ - size / 2, center.XZ + size / 2), zoom: 0);
     }
 
-    /// <returns>False for a known id, and for a place beyond the grid.</returns>
+    /// <returns>False if the id is already in use, or if the position is outside the grid.</returns>
     public bool AddObject(int lod, ComplexGridModelData? added) => added != null && mLayerData!.AddObjectData(added, lod);
 
     /// <param name="objectID">0 for a new id.</param>
@@ -71,8 +71,8 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     public void GetAllObjects(List<ComplexGridModelData> objects) => objects.AddRange(mLayerData!.objects.Values);
 
-    /// <summary>Fills the list with the objects that are shown and stand between two corners.</summary>
-    /// <param name="tag">Takes only objects with that tag; null for all.</param>
+    /// <summary>Fills the list with the visible objects between two corners.</summary>
+    /// <param name="tag">Only returns objects with this tag; null for all.</param>
     public void GetObjectsInRange(int lod, Vector3 min, Vector3 max, List<ComplexGridModelData> found, string? tag = null)
     {
         found.Clear();
@@ -84,16 +84,16 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
         }
     }
 
-    /// <summary>Whether anything stands on a cell, at any level.</summary>
+    /// <summary>Whether there is any object on a cell, at any level.</summary>
     public bool CheckIfTemplateIsNeededForThisTile(int x, int y) =>
         Enumerable.Range(0, Math.Max(1, lodCount)).Any(lod => mLayerData!.GetObjectsInGrid(lod, x, y) is { Count: > 0 });
 
     public void MoveLocalViewport(Vector3 offset) => mLayerView!.viewportControl.Transform.LocalPosition += offset;
 
-    /// <summary>Adds that much to the area's width and height.</summary>
+    /// <summary>Adds this amount to the width and height of the area.</summary>
     public void ScaleLocalViewport(float deltaScale) => mLayerView!.viewportControl.Transform.LocalScale += new Vector3(deltaScale);
 
-    /// <summary>Leaves out an object without a template.</summary>
+    /// <summary>Skips objects without a template.</summary>
     void AddStored(config.ComplexGridModelData item, int lod)
     {
         if (Map.currentMap!.FindObject(item.modelTemplateID) is not ModelTemplate template) return;

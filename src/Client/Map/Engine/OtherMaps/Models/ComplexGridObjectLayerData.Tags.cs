@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>The tags by which objects are hidden together.</summary>
+/// <summary>The tags that are used to hide several objects together.</summary>
 partial class ComplexGridObjectLayerData
 {
     readonly List<ObjectTagSetting> tags;
 
     public IReadOnlyList<ObjectTagSetting> objectTags => tags;
 
-    /// <returns>False for an empty tag, and for a known one.</returns>
+    /// <returns>False if the tag is empty or already exists.</returns>
     public bool AddObjectTag(string tag, bool visible)
     {
         if (tag == "" || FindObjectTag(tag) != null) return false;
@@ -20,7 +20,7 @@ partial class ComplexGridObjectLayerData
     public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : tags.Find(tag => tag.name == name);
     public List<string> GetObjectTagNames() => tags.ConvertAll(tag => tag.name);
 
-    /// <summary>True for an unknown tag, too.</summary>
+    /// <summary>Also returns true for an unknown tag.</summary>
     public bool IsTagVisible(string tag) => FindObjectTag(tag)?.visible ?? true;
 
     public void SetObjectsOfTagVisible(string tag, bool visible)

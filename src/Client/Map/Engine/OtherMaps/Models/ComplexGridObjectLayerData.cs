@@ -1,6 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Objects that may cover several cells of a grid, others at each level. One is shown while any of its cells is in view.</summary>
+/// <summary>
+/// Objects that may cover several cells of a grid, with separate objects for each level. An object is shown while any of its cells is in
+/// view.
+/// </summary>
 public sealed partial class ComplexGridObjectLayerData : MapLayerData
 {
     readonly ComplexGrid[] grids;
@@ -10,7 +13,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
     Rect lastViewport = Utils.Nowhere;
 
-    /// <summary>The level whose objects are shown now.</summary>
+    /// <summary>The level whose objects are currently shown.</summary>
     int shownLOD;
 
     public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags)
@@ -25,21 +28,21 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     /// <summary>While true, new objects aren't shown.</summary>
     public bool isLoading { get; set; }
 
-    /// <summary>Whether the map's tools write this layer.</summary>
+    /// <summary>Whether the map tools export this layer.</summary>
     public bool exportData { get; }
 
     public int objectCount => allLODObjects.Count;
     public IReadOnlyDictionary<int, ComplexGridModelData> objects => allLODObjects;
     public IReadOnlyDictionary<int, ComplexGridModelData> visibleObjects => visibleById;
 
-    /// <summary>Shows the cells in colours, if there is one.</summary>
+    /// <summary>Shows the cells in colour. May be null.</summary>
     public GridViewer? gridViewer { get; set; }
 
     public bool showGridViewer { get => gridViewer?.visible ?? false; set => gridViewer?.SetVisible(value); }
 
     public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => onActiveStateChangeCallback = callback;
 
-    /// <returns>False for a known id, and for a place beyond the grid.</returns>
+    /// <returns>False if the id is already in use, or if the position is outside the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
         if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod))
@@ -71,15 +74,15 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
             if (known.lod == lod) found.Add(known);
     }
 
-    /// <summary>Null beyond the grid, and for an unknown level.</summary>
+    /// <summary>Returns null outside the grid, and for an unknown level.</summary>
     public IReadOnlyList<ComplexGridModelData>? GetObjectsInGrid(int lod, int x, int y) => GridAt(x, y)?.GetLODObjects(lod);
 
-    /// <summary>Whether a tool has yet to write what has changed there.</summary>
+    /// <summary>Whether the cell has changes that the tools still have to save.</summary>
     public bool IsGridDirty(int lod, int x, int y) => GridAt(x, y)?.IsLODDirty(lod) ?? false;
 
     public void SetGridDirty(int lod, int x, int y, bool dirty) => GridAt(x, y)?.SetLODDirty(lod, dirty);
 
-    /// <summary>Shows the objects in that view. Another level is only shown once the view has moved.</summary>
+    /// <summary>Shows the objects in this view. A new level only becomes visible when the view has moved.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         bool lodChanged = FollowZoom(newZoom);
@@ -104,7 +107,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
 
     public override void RefreshObjectsInViewport() => UpdateViewport(lastViewport, 0);
 
-    /// <summary>Shows the objects of that level in place of the current one's. The current level stays the same.</summary>
+    /// <summary>Shows the objects of this level instead of those of the current one. The current level stays the same.</summary>
     public void ShowObjectsOfLOD(int lod)
     {
         var seen = CellsOf(lastViewport);
@@ -122,7 +125,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     public ComplexGridModelData? FindObjectAtExactSamePosition(Vector3 position, int lod) =>
         FindIn(position, lod, known => Utils.Approximately(known.GetPosition(), position, .0001f));
 
-    /// <summary>Counts the cells that a rectangle touches, even beyond the grid.</summary>
+    /// <summary>Returns the number of cells that a rectangle touches, including those outside the grid.</summary>
     public int CalculateOccupiedGridCount(float minX, float minZ, float maxX, float maxZ)
     {
         var cells = CellsOf(Rect.Between(new(minX, minZ), new(maxX, maxZ)));
@@ -145,7 +148,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
         if (lodConfig?.GetLOD(lod) is { } level) SetZoom(level.changeZoom);
     }
 
-    /// <summary>Moves objects, and puts them into the cells where they lie now.</summary>
+    /// <summary>Moves objects, and updates the cells that they belong to.</summary>
     public void UpdateTransformChangedObjects(IEnumerable<ObjectTransformInfo> infos)
     {
         foreach (var (id, position, scale, rotation) in infos)

@@ -30,14 +30,14 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
         }
     }
 
-    /// <summary>Null for an object that isn't shown.</summary>
+    /// <summary>Returns null if the object isn't shown.</summary>
     public SceneObject? GetSceneObject(int objectID) => tileViews.GetValueOrDefault(objectID);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
     public override void ReloadVisibleViews() { }
 }
 
-/// <summary>Makes the layer show the area that its object covers, and keeps that on the ground.</summary>
+/// <summary>Makes the layer show the area that this object covers, and keeps the object on the ground.</summary>
 public sealed class ComplexGridObjectLayerViewportControl : Component
 {
     const float LeastSize = 1, LargestSize = 10000;

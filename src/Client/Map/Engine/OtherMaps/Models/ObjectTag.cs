@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Says on a template which tag all objects get that the map's tools make from it.</summary>
+/// <summary>Defines, on a template, the tag for all objects that the map tools create from it.</summary>
 public sealed class ObjectTag : Component
 {
     public string objectTag = "";

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>The strips of ground that rails keep free.</summary>
+/// <summary>The strips of ground that are kept free for rails.</summary>
 sealed class RailColliders
 {
     static readonly Color color = new(1, .2f, .2f, .5f);
@@ -11,7 +11,7 @@ sealed class RailColliders
     public IReadOnlyList<TemplateOutline> Strips => strips;
     public bool AreShown => viewer.active;
 
-    /// <summary>Adds a strip that runs outward from a place, at most half the map's width long.</summary>
+    /// <summary>Adds a strip that runs outwards from a position. Its length is limited to half the width of the map.</summary>
     public TemplateOutline Add(SceneObject? parent, Vector3 center, float angle, float length, float width)
     {
         var rail = new SceneObject($"Rail {strips.Count}", parent);
@@ -28,7 +28,7 @@ sealed class RailColliders
         return outline;
     }
 
-    /// <summary>Shows all strips that there are now.</summary>
+    /// <summary>Shows all current strips.</summary>
     public void Show(SceneObject? parent)
     {
         Vector3[] corners =

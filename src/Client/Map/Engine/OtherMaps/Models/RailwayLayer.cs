@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always shown, the
-/// others only in view.
+/// Rails that run outwards from one place in straight lines, divided into segments of equal length. The first segment of each rail and all
+/// tunnels are always shown, the others only while they are in view.
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
@@ -29,7 +29,9 @@ public sealed class RailwayLayer : ModelLayer
         base.OnDestroy();
     }
 
-    /// <summary>Shows the strips that the rails keep free. Strips that are added later aren't shown until it is set again.</summary>
+    /// <summary>
+    /// Shows the strips that are kept free for the rails. Strips that are added later only appear when this is set again.
+    /// </summary>
     public bool showColliders
     {
         get => colliders.AreShown;
@@ -42,7 +44,7 @@ public sealed class RailwayLayer : ModelLayer
         }
     }
 
-    /// <summary>The pieces of a rail from the middle outward; null for an unknown rail.</summary>
+    /// <summary>Returns the segments of a rail from the centre outwards, or null for an unknown rail.</summary>
     public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex)
     {
         if ((uint)railIndex >= rails.count) return null;
@@ -57,10 +59,10 @@ public sealed class RailwayLayer : ModelLayer
         return pieces;
     }
 
-    /// <summary>The rail's direction in degrees about the upright axis. The first one runs west.</summary>
+    /// <summary>Returns the direction of a rail, in degrees about the vertical axis. The first one runs west.</summary>
     public float GetRailAngle(int rail) => 360f / rails.count * rail + 180;
 
-    /// <summary>Which piece of a rail lies as far out as that place.</summary>
+    /// <summary>Returns the index of the segment at this position's distance from the centre.</summary>
     public int GetRailSegmentIndex(Vector3 position) =>
         (int)MathF.Floor(Vector2.Distance(position.XZ, rails.center.XZ) / rails.railTemplateLength);
 
@@ -95,7 +97,7 @@ public sealed class RailwayLayer : ModelLayer
         return new(record, template, lacksSegment ? SegmentOf(record) : record.segmentIndex);
     }
 
-    /// <summary>A piece begins where the one before it ends, so a place a little further out decides.</summary>
+    /// <summary>Segments start where the previous one ends, so this checks a point slightly further out.</summary>
     int SegmentOf(config.RailObjectData piece) =>
         GetRailSegmentIndex(piece.position + Vector3.Transform(Vector3.UnitX, piece.rotation));
 }
@@ -108,7 +110,7 @@ public sealed class RailObjectData(config.RailObjectData record, ModelTemplate t
     public int segmentIndex { get; } = segmentIndex;
     public bool isGroupLeader { get; } = record.isGroupLeader;
 
-    /// <summary>A leader is always shown, since its group may be in view where it isn't.</summary>
+    /// <summary>A leader is always shown, because its group may be in view when the leader itself isn't.</summary>
     public override bool IgnoreViewport() => type == config.RailObjectType.Tunnel || segmentIndex == 0 || isGroupLeader;
 
     public override int GetModelLODGroupID() => record.groupID;
@@ -119,7 +121,7 @@ public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerV
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new RailObjectView(data, this);
 }
 
-/// <summary>Shows a piece. If the pool has no model for it, one is made when a frame has time to spare.</summary>
+/// <summary>Shows a segment. If the pool has no model for it, one is created in a frame with time to spare.</summary>
 public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
 {
     protected override ModelBase CreateModelInternal(int lod)

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Objects on a grid, one for each cell at most. An object that is moved still counts for the cell in which it was added.
+/// Objects on a grid, with at most one per cell. An object that is moved still belongs to the cell where it was added.
 /// </summary>
 public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
     : MapObjectLayerData(header, config, groups)
@@ -10,10 +10,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     Dictionary<Vector2Int, IMapObjectData> objectsByCell = [];
     Rect lastViewport = Utils.Nowhere;
 
-    /// <summary>The objects of the cells that have one.</summary>
+    /// <summary>The objects by cell. Empty cells have no entry.</summary>
     public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => objectsByCell;
 
-    /// <summary>False for a rectangle that reaches beyond the grid.</summary>
+    /// <summary>Returns false if the rectangle extends beyond the grid.</summary>
     public bool IsEmpty(int x, int y, int width = 1, int height = 1)
     {
         bool isInside = x >= 0 && y >= 0 && width >= 1 && height >= 1
@@ -32,7 +32,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public IMapObjectData? GetObjectData(int x, int y) => objectsByCell.GetValueOrDefault(new(x, y));
     public Vector2Int GetObjectCoordinate(IMapObjectData data) => FromWorldPositionToCoordinate(data.GetPosition());
 
-    /// <summary>The cells that a view touches, as if the grid had no border.</summary>
+    /// <summary>Returns the cells that a view touches, as if the grid had no limits.</summary>
     public Rect2D GetViewRect(Rect viewport) => CellsOf(viewport);
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
@@ -50,7 +50,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, 0);
 
-    /// <summary>Shows or hides all objects on those cells, even those that are otherwise shown wherever the camera is.</summary>
+    /// <summary>Shows or hides all objects on these cells, even those that are normally always shown.</summary>
     public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
     {
         for (int row = y; row < y + height; row++)
@@ -60,8 +60,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         }
     }
 
-    /// <summary>Makes the grid a square of that many cells. What it holds stays in its middle; the objects don't move.</summary>
-    /// <param name="useLayerOffset">Puts the grid in the middle of the map.</param>
+    /// <summary>
+    /// Makes the grid a square with this many cells per side. Its contents stay in the centre; the objects themselves don't move.
+    /// </summary>
+    /// <param name="useLayerOffset">Whether to centre the grid on the map.</param>
     public void Resize(int newSize, bool useLayerOffset)
     {
         int added = newSize - horizontalTileCount;
@@ -111,7 +113,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         return IsEmpty(x, y);
     }
 
-    /// <summary>While the layer is loading the object stays hidden until the first view.</summary>
+    /// <summary>While the layer is loading, new objects stay hidden until the first update of the view.</summary>
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         var cell = GetObjectCoordinate(objectData);
@@ -127,7 +129,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     void SetActive(Rect2D area, Rect2D except, bool active)
     {
-        // Going through the objects is quicker than through the cells, of which a jump of the camera may touch a great many.
+        // Looping over the objects is faster than looping over the cells, because a jump of the camera may affect a great many cells.
         foreach (var (cell, data) in objectsByCell)
         {
             if (area.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport())

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows a honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and odd rows stand half a tile further
-/// right. Only tiles in view stand in the scene, and none from the second level on.
+/// Shows a grid of coloured hexagonal prisms on the land, loaded from a separate file. The hexagons have a corner at the top, and odd rows
+/// are shifted to the right by half a tile. Only tiles in view have a scene object, and none from the second level on.
 /// </summary>
 public sealed class LayerHexTile : MapPluginLayerBase
 {
@@ -29,17 +29,17 @@ public sealed class LayerHexTile : MapPluginLayerBase
     /// <inheritdoc cref="tileWidth"/>
     public override float tileHeight => tileRadius;
 
-    /// <summary>A colour for each kind of tile.</summary>
+    /// <summary>The colour for each type of tile.</summary>
     public IReadOnlyList<Color> colors => palette;
 
-    /// <summary>How many tiles stand in the scene.</summary>
+    /// <summary>The number of tiles in the scene.</summary>
     public int shownTiles => tileSceneObjects.Count;
 
     Mesh SharedMesh => sharedMesh = sharedMesh.Alive ?? CreatePrism(tileRadius, prismHeight);
 
     Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 
-    /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
+    /// <summary>The centre of the first tile. The grid touches both axes of the world.</summary>
     Vector3 Origin => new(HexagonalUtils.Root3 / 2 * tileRadius, 0, tileRadius);
 
     /// <param name="tileHeight">The height of the prisms.</param>
@@ -57,7 +57,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
             for (int x = 0; x < horizontalTileCount; x++) this.tiles[y, x] = EmptyTile;
     }
 
-    /// <summary>Changes a tile and shows it, even out of view.</summary>
+    /// <summary>Changes a tile and shows it, even if it is out of view.</summary>
     public void SetTile(int x, int y, int type)
     {
         if (!IsInGrid(x, y)) return;
@@ -127,7 +127,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     public override void SaveEditorData(string folder) => File.WriteAllBytes(EditorFileIn(folder), MapStream.Write(Describe));
 
-    /// <summary>Reads the editor's file, and shows all tiles, in view or not.</summary>
+    /// <summary>Loads the editor's file and shows all tiles, even those out of view.</summary>
     public override bool LoadEditorData(string folder)
     {
         string path = EditorFileIn(folder);
@@ -171,7 +171,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         return tile;
     }
 
-    /// <summary>The material that all tiles of a kind share.</summary>
+    /// <summary>Returns the material that all tiles of a type share.</summary>
     Material MaterialOf(int type)
     {
         if (sharedTileMaterials.TryGetValue(type, out var known)) return known;
@@ -181,7 +181,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         return material;
     }
 
-    /// <summary>The mesh of a tile. Both ends are fans around their middle, and six walls join them.</summary>
+    /// <summary>Creates the mesh of a tile. Top and bottom are triangle fans around their centre, connected by six walls.</summary>
     static Mesh CreatePrism(float radius, float height)
     {
         const int corners = 6, top = corners + 1;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows the land that belongs to each fixed city, in the city's colour.</summary>
+/// <summary>Shows the territory of each fixed city in the city's colour.</summary>
 public sealed class CityTerritoryLayer : ModelLayer
 {
     config.CityTerritoryLayerData? record;
@@ -17,7 +17,7 @@ public sealed class CityTerritoryLayer : ModelLayer
         Build(data, new CityTerritoryLayerView(data), record.active, territories);
     }
 
-    /// <summary>0 for a tile that belongs to nobody.</summary>
+    /// <summary>Returns 0 for a tile outside all territories.</summary>
     public int GetTerritoryID(int x, int y)
     {
         bool isInside = (uint)x < record!.xTileCount && (uint)y < record.zTileCount;
@@ -47,7 +47,7 @@ public sealed class CityTerritoryLayer : ModelLayer
         (mLayerView!.GetObjectView(territory.id) as CityTerritoryView)?.Paint();
     }
 
-    /// <summary>White for an unknown territory.</summary>
+    /// <summary>Returns white for an unknown territory.</summary>
     public Color GetTerritoryColor(int territoryID) => Find(territoryID)?.color ?? Color.White;
 
     CityTerritoryData? Find(int territoryID) => Array.Find(territories, territory => territory.territoryID == territoryID);
@@ -86,7 +86,7 @@ public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerVie
         return shown;
     }
 
-    /// <summary>Colours the territory, which has a material of its own.</summary>
+    /// <summary>Colours the territory, which uses its own copy of the material.</summary>
     void Paint(ModelBase? shown) =>
         shown?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
 }

@@ -22,7 +22,7 @@ public sealed class GridPlane
 
     public bool active { get => planeObject.Active; set => planeObject.Active = value; }
 
-    /// <param name="colorOf">Gives the colour of a cell by column and row.</param>
+    /// <param name="colorOf">Returns the colour of a cell by its column and row.</param>
     public void Refresh(Rect2D cells, Func<int, int, Color> colorOf)
     {
         if (cells.IsEmpty()) return;

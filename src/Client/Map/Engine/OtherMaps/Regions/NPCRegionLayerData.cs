@@ -1,18 +1,20 @@
 namespace Skeln.Map;
 
-/// <summary>Divides neutral land into bands. Each of its grids covers the whole layer, and each cell names a band, or 0 for none.</summary>
+/// <summary>
+/// Divides neutral land into bands. Each of its grids covers the whole layer. Each cell contains the id of a band, or 0 for none.
+/// </summary>
 public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegionLayerData.Layer> layers) : MapLayerData(header, null)
 {
     public List<Layer> layers { get; } = layers;
 
-    /// <summary>Null for an unknown index.</summary>
+    /// <summary>Returns null for an unknown index.</summary>
     public Layer? GetLayer(int layerIndex) => (uint)layerIndex < layers.Count ? layers[layerIndex] : null;
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>Returns -1 for an unknown name.</summary>
     public int GetLayerIndex(string layerName) => layers.FindIndex(layer => layer.name == layerName);
 
-    /// <param name="width">In cells; 0 for as many as the layer has.</param>
-    /// <param name="height">In cells; 0 for as many as the layer has.</param>
+    /// <param name="width">In cells; 0 to use the same number as the layer.</param>
+    /// <param name="height">In cells; 0 to use the same number as the layer.</param>
     public Layer AddLayer(string name, int width, int height)
     {
         if (width == 0) width = horizontalTileCount;
@@ -52,10 +54,10 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             return new((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
         }
 
-        /// <summary>The cell's lower corner.</summary>
+        /// <summary>Returns the lower corner of the cell.</summary>
         public Vector3 FromCoordinateToWorldPosition(int x, int y) => (origin + tileSize * new Vector2(x, y)).OnGround;
 
-        /// <summary>0 beyond the grid.</summary>
+        /// <summary>Returns 0 outside the grid.</summary>
         public int GetTileBandID(int x, int y) => IsOnGrid(x, y) ? gridData[x + y * width] : 0;
 
         public int GetTileBandID(Vector3 pos)
@@ -69,7 +71,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             if (IsOnGrid(x, y)) gridData[x + y * width] = bandID;
         }
 
-        /// <summary>Fills the list with the bands in the square around the circle, each once.</summary>
+        /// <summary>Fills the list with the bands in the square around the circle, without duplicates.</summary>
         public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
         {
             var reach = new Vector3(radius, 0, radius);
@@ -78,7 +80,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             new Rect2D(left, low, right, high).GetNumbers(GetTileBandID, intersectedRegions);
         }
 
-        /// <summary>The highest band of the templates; <see cref="int.MinValue"/> without any.</summary>
+        /// <summary>Returns the highest band id of the templates, or <see cref="int.MinValue"/> if there are none.</summary>
         public int GetMaxBandID() => templates.Select(template => template.bandID).DefaultIfEmpty(int.MinValue).Max();
 
         public NPCRegionTemplate? GetNPCRegionTemplateByBandID(int bandID) => templates.Find(template => template.bandID == bandID);
@@ -93,7 +95,7 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
             return null;
         }
 
-        /// <summary>0 where there is no band.</summary>
+        /// <summary>Returns 0 where there is no band.</summary>
         public int GetLayerTileTypeByPosition(float x, float z) => GetNPCRegionTemplateByBandID(GetTileBandID(new(x, 0, z)))?.tileType ?? 0;
 
         public void Clear()

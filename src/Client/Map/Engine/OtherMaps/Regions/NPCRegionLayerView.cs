@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows each grid as a plane in the colours of its bands. All are hidden until somebody asks for them.</summary>
+/// <summary>Shows each grid as a plane in the colours of its bands. The planes are hidden until <see cref="Show"/> is called.</summary>
 public sealed class NPCRegionLayerView : MapLayerView
 {
     readonly NPCRegionLayerData data;
@@ -30,7 +30,7 @@ public sealed class NPCRegionLayerView : MapLayerView
         if ((uint)layerIndex < layers.Count) layers[layerIndex].active = visible;
     }
 
-    /// <summary>Shows changes of cells or bands.</summary>
+    /// <summary>Must be called after cells or bands have changed.</summary>
     public void RefreshTexture(int layerIndex)
     {
         var layer = data.layers[layerIndex];

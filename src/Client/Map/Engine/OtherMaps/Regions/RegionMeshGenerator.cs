@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lays a ribbon of one width along the inside of a land's border. Clockwise outlines have their inside on the right.</summary>
+/// <summary>Creates a ribbon of constant width along the inside of a region's border. Outlines must be clockwise.</summary>
 public static class RegionMeshGenerator
 {
     /// <summary>Makes a ribbon along a rectangle around <paramref name="center"/>.</summary>
@@ -15,8 +15,8 @@ public static class RegionMeshGenerator
         return ribbon;
     }
 
-    /// <param name="borderSize">The ribbon's width, and the radius of round corners.</param>
-    /// <param name="uvScale">The number of units along the border after which the picture repeats.</param>
+    /// <param name="borderSize">The width of the ribbon, and the radius of rounded corners.</param>
+    /// <param name="uvScale">The length along the border after which the picture repeats, in units.</param>
     public static SceneObject GeneratePolygon(
         string name, List<Vector3> polygon, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
     {
@@ -28,7 +28,7 @@ public static class RegionMeshGenerator
         return ribbon;
     }
 
-    /// <summary>Rounds all corners, which are right angles. Two segments cut them straight.</summary>
+    /// <summary>Rounds all corners, which must be right angles. With two segments, the corners are cut off in a straight line.</summary>
     public static List<Vector3> ConvertToCurveOutline(List<Vector3> outline, float borderSize, int cornerSegment)
     {
         List<Vector3> curved = [];
@@ -40,7 +40,7 @@ public static class RegionMeshGenerator
             var towards = (corner - before).Unit;
             var away = (after - corner).Unit;
 
-            // The straight piece before the corner, without what the two curves at its ends take.
+            // The straight part before the corner, shortened by the curves at both ends.
             var start = corner - towards * borderSize;
             curved.AddRange([before + towards * borderSize, start]);
 
@@ -57,8 +57,8 @@ public static class RegionMeshGenerator
     public static bool IsLeftTurn(Vector3 a, Vector3 b) => Vector3.Cross(a, b).Y < 0;
 
     /// <summary>
-    /// Makes the ribbon's mesh, with two vertices for each point of the outline. The first two stand there again at the end, so that the
-    /// picture runs on.
+    /// Creates the mesh of the ribbon, with two vertices for each point of the outline. The first two are repeated at the end, so that the
+    /// picture continues without a break.
     /// </summary>
     public static Mesh CreateTerritoryMesh(List<Vector3> outline, float borderSize, float uvScale)
     {
@@ -73,7 +73,7 @@ public static class RegionMeshGenerator
             var corner = outline[point];
             var after = outline[(point + 1) % outline.Count];
 
-            // At a corner the ribbon is cut in the middle between its two directions.
+            // At a corner, the ribbon is cut along the bisector of its two directions.
             var along = ((corner - before).Unit + (after - corner).Unit).Unit;
             vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
             uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);

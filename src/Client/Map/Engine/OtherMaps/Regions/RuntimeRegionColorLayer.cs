@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Knows what each land gives to the things that stand there, such as a tint. Near a border that is mixed from both sides. Nothing is seen
-/// of the layer itself.
+/// Provides the properties that each region gives to the objects in it, such as a tint. Near a border, the values of both sides are
+/// blended. The layer itself isn't visible.
 /// </summary>
 public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLayerData, DummyLayerView>
 {
@@ -18,13 +18,13 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
         map.AddMapLayer(this);
     }
 
-    /// <summary>Black where there is no land.</summary>
+    /// <summary>Returns black where there is no region.</summary>
     public Color GetRegionColor(int layerIdx, Vector3 worldPosition) => mLayerData!.RegionAt(layerIdx, worldPosition)?.Color ?? Color.Black;
 
     /// <inheritdoc cref="GetRegionColor(int, Vector3)"/>
     public Color GetRegionColor(int layerIdx, int x, int y) => mLayerData!.RegionAt(layerIdx, x, y)?.Color ?? Color.Black;
 
-    /// <summary>Sets the place for which the three queries below give the mixed properties.</summary>
+    /// <summary>Sets the position for which the three queries below return the blended properties.</summary>
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) =>
         mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
 
@@ -39,7 +39,7 @@ public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLay
         static Vector4 PartsOf(Color color) => new(color.R, color.G, color.B, color.A);
     }
 
-    /// <summary>Hands numbers and colours to all renderers of an object, under the names of the properties.</summary>
+    /// <summary>Passes numbers and colours to all renderers of an object, under the names of the properties.</summary>
     public void ApplyPropertiesToReferenceSceneObject(SceneObject sceneObject, PropertyDatas properties)
     {
         foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true))

@@ -16,7 +16,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
 
     public int layerCount => layers.Length;
 
-    /// <summary>Null where there is no land.</summary>
+    /// <summary>Returns null where there is no region.</summary>
     public Region? RegionAt(int layerIdx, Vector3 position)
     {
         if ((uint)layerIdx >= layers.Length) return null;
@@ -35,7 +35,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         return isInside ? regions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
     }
 
-    /// <summary>Finds the lands around a place, for <see cref="Mix"/>.</summary>
+    /// <summary>Finds the regions around a position, for use by <see cref="Mix"/>.</summary>
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 position)
     {
         queryRegions.Clear();
@@ -61,7 +61,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
-    /// <summary>Reads or writes the properties of the lands, layer by layer. Those of unknown lands are skipped.</summary>
+    /// <summary>Reads or writes the properties of the regions, layer by layer. Those of unknown regions are skipped.</summary>
     internal void Describe(MapStream s)
     {
         int version = 1;

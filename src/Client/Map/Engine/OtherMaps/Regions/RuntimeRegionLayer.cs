@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Numbered lands. Each has an area and perhaps a border, which can be shown and hidden.</summary>
+/// <summary>Numbered regions. Each has an area and optionally a border, which can be shown and hidden.</summary>
 public sealed class RuntimeRegionLayer : ModelLayer
 {
     readonly Dictionary<int, RuntimeRegionData> regions = [];
@@ -44,7 +44,7 @@ public sealed class RuntimeRegionLayer : ModelLayer
     }
 }
 
-/// <summary>A land. Its templates are drawn in world coordinates, so it stands at the origin.</summary>
+/// <summary>A region. Its templates use world coordinates, so it is placed at the origin.</summary>
 public sealed class RuntimeRegionData(int id, config.RuntimeRegionData record, ModelTemplate? template)
     : ModelData(id, 0, default, Quaternion.Identity, Vector3.One, template, calculateBounds: false)
 {
@@ -58,7 +58,7 @@ public sealed class RuntimeRegionData(int id, config.RuntimeRegionData record, M
 
 public sealed class RuntimeRegionLayerView : ModelLayerView
 {
-    /// <param name="borderTemplatePath">The template of the border that all lands share; "" for none.</param>
+    /// <param name="borderTemplatePath">The template for the common border of all regions; "" for none.</param>
     public RuntimeRegionLayerView(MapObjectLayerData layerData, string borderTemplatePath) : base(layerData)
     {
         if (borderTemplatePath != "")
@@ -69,7 +69,7 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
     {
         var view = new RuntimeRegionView(data, this);
 
-        // The region's parts may have been switched before it was ever in sight.
+        // The parts of the region may have been switched on or off before it was first visible.
         view.ShowParts();
         return view;
     }
@@ -93,7 +93,7 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         borderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
     }
 
-    /// <summary>Colours its area, and all others with the same material.</summary>
+    /// <summary>Also changes the colour of all other areas with the same material.</summary>
     public void SetColor(Color color) => model?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.Material.Alive?.Color = color;
 
     public override void SetActive(bool active)
@@ -109,7 +109,7 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
         base.OnDestroy();
     }
 
-    /// <summary>Keeps a hidden area hidden when it gets another model.</summary>
+    /// <summary>Keeps a hidden area hidden when its model is replaced.</summary>
     protected override ModelBase CreateModelInternal(int lod)
     {
         var shown = base.CreateModelInternal(lod);

@@ -1,16 +1,16 @@
 namespace Skeln.Map;
 
-/// <summary>An id that can be painted.</summary>
+/// <summary>An id that can be painted, with its colour.</summary>
 public sealed record TextureGridData(int id, Color color);
 
-/// <summary>Grids for those who edit a map. They paint ids into the cells with a square brush.</summary>
+/// <summary>Grids for map developers, who paint ids into the cells with a square brush.</summary>
 public sealed class TextureGridLayerData(MapLayerDataHeader header, List<TextureGridLayerData.Layer> layers) : MapLayerData(header, null)
 {
     Action<Layer, Rect2D>? onSetPixels;
 
     public int layerCount => layers.Count;
 
-    /// <summary>Null for an unknown index.</summary>
+    /// <summary>Returns null for an unknown index.</summary>
     public Layer? GetLayer(int idx) => (uint)idx < layers.Count ? layers[idx] : null;
 
     public bool HasLayer(string name) => layers.Exists(layer => layer.name == name);
@@ -21,7 +21,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         if (GetLayer(idx) is { } layer) layers.Remove(layer);
     }
 
-    /// <summary>Sets who is told which cells of which grid have been painted.</summary>
+    /// <summary>Sets the callback for painted cells. It receives the grid and the cells.</summary>
     public void SetOnPixelsChangeCallback(Action<Layer, Rect2D> callback) => onSetPixels = callback;
 
     /// <param name="brushSize">In cells.</param>
@@ -64,7 +64,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         public Vector2Int FromWorldPositionToCoordinate(Vector3 position) =>
             new((int)MathF.Floor(position.X / tileWidth), (int)MathF.Floor(position.Z / tileHeight));
 
-        /// <summary>The middle of a cell.</summary>
+        /// <summary>Returns the centre of a cell.</summary>
         public Vector3 GetGridPosition(int x, int y) => new((x + .5f) * tileWidth, 0, (y + .5f) * tileHeight);
 
         public TextureGridData? FindGrid(int id) => grids.Find(grid => grid.id == id);

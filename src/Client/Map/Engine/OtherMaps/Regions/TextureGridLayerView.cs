@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows those who edit a map one of the grids that they paint, each cell in the colour of its id.</summary>
+/// <summary>Shows one of the painted grids to map developers, with each cell in the colour of its id.</summary>
 public sealed class TextureGridLayerView : MapLayerView
 {
     readonly TextureGridLayerData data;
@@ -14,7 +14,7 @@ public sealed class TextureGridLayerView : MapLayerView
         OnSwitchLayer(0);
     }
 
-    /// <summary>-1 shows none.</summary>
+    /// <summary>-1 to hide the grid.</summary>
     public void OnSwitchLayer(int newLayer)
     {
         plane?.OnDestroy();
@@ -26,7 +26,7 @@ public sealed class TextureGridLayerView : MapLayerView
         RefreshTexture();
     }
 
-    /// <summary>Paints all cells again, for when the colour of an id has changed.</summary>
+    /// <summary>Paints all cells again. Needed after the colour of an id has changed.</summary>
     public void RefreshTexture()
     {
         if (shown is { } layer)
