@@ -6,11 +6,12 @@ using Skeln.Map;
 namespace MapBuilder;
 
 /// <summary>
-/// Where nothing may be built: all but the grounds that world.txt gives to cities. Client and server get the same triangles.
+/// The ground where building is blocked: everything except the types of ground that world.txt allows for cities. Client and server use the
+/// same triangles.
 /// </summary>
 sealed class BlockedGround
 {
-    /// <summary>The side of the squares that it is cut into, so that no triangle is long.</summary>
+    /// <summary>Width of the squares that the ground is divided into, to avoid long triangles.</summary>
     const int Piece = 360;
 
     readonly float mapSize;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace MapBuilder;
 
-/// <summary>Farms on the meadows, at most one in each cell of their grid. All else keeps away from them.</summary>
-/// <param name="isFarmland">Whether the ground would do for one.</param>
+/// <summary>Farms on the meadows, at most one per cell of their grid. Everything else keeps its distance from them.</summary>
+/// <param name="isFarmland">Whether the ground is suitable for a farm.</param>
 sealed class Farms(Predicate<Vector2> isFarmland)
 {
     public static readonly ScatterGrid Grid = new(30, 24);
 
-    /// <summary>The share of the cells that could have a farm.</summary>
+    /// <summary>Fraction of the suitable cells that have a farm.</summary>
     const float Share = .5f;
 
     /// <summary>How far a farm keeps from everything else, in units.</summary>
     const float Reach = 6.5f;
 
-    // How many times as large as its picture something stands there.
+    // Scale of the pictures.
     const float Plain = 1;
     const float Field = 1.4f;
 
@@ -26,7 +26,7 @@ sealed class Farms(Predicate<Vector2> isFarmland)
         return false;
     }
 
-    /// <summary>One or two fields, a mill or a house behind them, and now and then some sheep; nothing where no farm stands.</summary>
+    /// <summary>Returns the parts of a farm: a field, a mill or house behind it, and sometimes sheep. Empty if there is no farm.</summary>
     public IEnumerable<Plant> ThingsAt(Vector2 place, float chance)
     {
         if (!IsThere(place, chance)) yield break;

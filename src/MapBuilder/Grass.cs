@@ -5,7 +5,7 @@ namespace MapBuilder;
 /// <summary>Tufts and a few flowers on the meadows and in the woods, but none in the snow.</summary>
 static class Grass
 {
-    /// <summary>How many runs of numbers the cells share. Where a cell's plants stand follows from its run and its own place.</summary>
+    /// <summary>Number of random sequences, shared by all cells. The plants' positions depend on the sequence and on the cell.</summary>
     const int Runs = 12;
 
     /// <summary>The offset of a cell without plants.</summary>

@@ -10,15 +10,15 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// What lies on the land in lines: rivers, roads that find their own way between their points, bridges where they cross, and the borders of
-/// named lands. Each becomes a template of its own.
+/// Linear features of the land: rivers, roads (which find their own path between the given points), bridges where the two cross, and the
+/// borders of regions. Each one becomes a separate template.
 /// </summary>
 sealed class LandLines
 {
-    /// <summary>In units. Troops can't cross a river but on a bridge.</summary>
+    /// <summary>In units. Troops can only cross rivers on bridges.</summary>
     const float RiverWidth = 5.5f, BridgeWidth = 5, BridgeLength = 12;
 
-    /// <summary>In units. Rivers end so far behind the shore, in the water, and borders so far before it.</summary>
+    /// <summary>In units. Rivers extend this far beyond the shore into the water, and borders end this far before it.</summary>
     const float AroundShore = 6;
 
     /// <summary>How far roads keep from water and rock, in units.</summary>
@@ -27,10 +27,10 @@ sealed class LandLines
     /// <summary>The distance between two points of a finished line, in units.</summary>
     const float Step = 3;
 
-    /// <summary>In units. Of two bends that are closer together, a line leaves one out.</summary>
+    /// <summary>Minimum distance between two bends of a line, in units. Bends that are closer are left out.</summary>
     const float Closest = 30;
 
-    /// <summary>How far before its end a road gets thinner, if that lies in the open.</summary>
+    /// <summary>Length of the part at the end of a road that gets thinner, if the road doesn't lead to another one.</summary>
     const float RoadTip = 60;
 
     readonly LandSource land;
@@ -42,7 +42,7 @@ sealed class LandLines
         var dry = WalkableGround.Build(plan, land, RoadMargin, rivers: []);
         var ways = NaviMgr.Create(Utils.F2I(LandSource.Side * LandSource.Cell), Utils.F2I(LandSource.Side * LandSource.Cell), dry);
 
-        // Roads come after all rivers, which they bridge.
+        // Add all rivers before the roads, which need bridges over them.
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "river")) AddRiver(ways, line.Points);
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "road")) AddRoad(ways, line.Points);
         foreach (var line in plan.Lines.FindAll(line => line.Kind == "border"))
@@ -53,13 +53,13 @@ sealed class LandLines
         }
     }
 
-    /// <summary>What no troop crosses.</summary>
+    /// <summary>Areas that troops can't cross.</summary>
     public Paths64 Rivers => Clipper.Difference(Widened(rivers, RiverWidth), Widened(bridges, BridgeWidth), FillRule.NonZero);
 
-    /// <summary>What nothing may be built on.</summary>
+    /// <summary>Areas where building is blocked by rivers and roads.</summary>
     public Paths64 Built => Clipper.Union(Widened(rivers, RiverWidth + 2), Widened(roads, 2), FillRule.NonZero);
 
-    /// <summary>File names without ending, and what each holds.</summary>
+    /// <summary>All lines, with their file names without extension.</summary>
     public IEnumerable<(string Name, string Kind, Vector2[] Points)> All =>
     [
         .. rivers.Select((points, i) => ($"river{i + 1}", "river", points)),
@@ -70,7 +70,7 @@ sealed class LandLines
 
     public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
 
-    /// <summary>A template whose node stands in the middle of its line.</summary>
+    /// <summary>Returns the template for a line. Its origin is the centre of the line.</summary>
     public string Template(string kind, Vector2[] points, Vector2 middle)
     {
         var text = new StringBuilder();
@@ -99,7 +99,7 @@ sealed class LandLines
             borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => DistanceToWater(place) > AroundShore));
     }
 
-    /// <summary>Whether no road is at its end, neither another nor its own beginning.</summary>
+    /// <summary>Whether the end of a road isn't connected to another road or to its own start.</summary>
     bool EndsInTheOpen(Vector2[] road) =>
         roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
 
@@ -121,7 +121,7 @@ sealed class LandLines
         return [.. way];
     }
 
-    /// <summary>A smooth line along the way.</summary>
+    /// <summary>Returns a smooth curve along the path.</summary>
     static Vector2[] Curve(Vector2[] way)
     {
         var points = WithoutKinks(way);
@@ -131,7 +131,7 @@ sealed class LandLines
             Vector2 from = points[i], to = points[i + 1];
             float length = Vector2.Distance(from, to);
 
-            // The pull of the neighbours is kept within the leg, or long ones would swing a short one about.
+            // Limit the tangents to the length of this segment. Otherwise, long neighbours would distort short segments.
             var leave = Pull(points[Math.Max(i - 1, 0)], to, length);
             var arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
@@ -150,7 +150,7 @@ sealed class LandLines
         }
     }
 
-    /// <summary>The way without bends that lie close behind another one, or close before its end.</summary>
+    /// <summary>Removes bends that are too close to the previous one or to the end.</summary>
     static Vector2[] WithoutKinks(Vector2[] way)
     {
         List<Vector2> apart = [way[0]];
@@ -163,7 +163,7 @@ sealed class LandLines
         return [.. apart, way[^1]];
     }
 
-    /// <summary>The line without those points at both ends that don't belong to it.</summary>
+    /// <summary>Removes the points at both ends that don't match the condition.</summary>
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs);

@@ -4,12 +4,12 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>The rims of a land as polygons: where the smooth surface through the heights of its grid crosses zero.</summary>
+/// <summary>Calculates the outlines of an area as polygons. They follow the zero crossings of the interpolated grid values.</summary>
 static class Outlines
 {
     const int Side = LandSource.Side;
 
-    /// <summary>A corner that lies nearer to the line between its neighbours is left out.</summary>
+    /// <summary>Corners closer than this to the line between their neighbours are removed.</summary>
     const float Smoothing = .8f;
 
     /// <summary>Outer rims go counter-clockwise, those of lakes clockwise. None crosses another or itself.</summary>
@@ -49,8 +49,8 @@ static class Outlines
     }
 
     /// <summary>
-    /// Each rim enters a cell through one edge and leaves it through another, where the next cell goes on. An edge leads from its lower
-    /// left corner to the other.
+    /// Each outline enters a cell through one edge and leaves it through another, which leads to the next cell. Edges are stored with their
+    /// lower left corner first.
     /// </summary>
     static Dictionary<(int From, int To), (int From, int To)> StepsThroughCells(float[] heights)
     {

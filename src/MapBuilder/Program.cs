@@ -15,7 +15,7 @@ try
 {
     var plan = new WorldPlan(Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(folder, WorldPlan.FileName))));
 
-    // The game cuts the land from these two while one flies, so a mistake in them is told here.
+    // The game creates the land from these two files at runtime. Do the same here, so that errors are found during the build.
     var land = new LandSource(plan, File.ReadAllBytes(Path.Combine(folder, WorldPlan.LandFile)));
     land.Near();
     land.Parchment();
@@ -30,20 +30,20 @@ try
     Write(MapCoreDef.MAP_DETAIL_OBJECT_SPRITES_FILE_NAME, World.GrassSprites().Save());
     Write(MapCoreDef.MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME, Grass.SpawnPoints(plan, land).Save());
 
-    // A game that runs meanwhile may read any of them, so only those go that have no successor.
+    // Write the new files before deleting the old ones, since a running game may be reading them.
     string linesFolder = Path.Combine(folder, "Lines");
     var templates = world.LineTemplates()
         .ToDictionary(line => Path.Combine(linesFolder, Path.ChangeExtension(Path.GetFileName(line.Path), "xml")), line => line.Text);
     foreach (var (path, text) in templates) SafeFile.Write(path, text);
     foreach (string old in Directory.GetFiles(linesFolder).Except(templates.Keys)) File.Delete(old);
 
-    // Last, since its date tells the build that all is done.
+    // Must be written last, because the build uses its date to check whether everything is up to date.
     Write(MapCoreDef.MAP_DATA_FILE_NAME, world.Map());
     return 0;
 }
 catch (Exception mistake) when (mistake is IOException or InvalidDataException or FormatException or XmlException)
 {
-    // In the form in which builds report.
+    // Use the format for build errors.
     Console.Error.WriteLine($"{folder}: error MAP1: {mistake.Message}");
     return 1;
 }

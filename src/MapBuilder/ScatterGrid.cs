@@ -4,9 +4,9 @@ using Skeln.Map;
 namespace MapBuilder;
 
 /// <summary>
-/// Spreads places as if at random, one in each cell of a grid. Each has a number from 0 to 1 of its own, and all are always the same.
+/// Distributes positions that look random, one per cell of a grid. Each has its own number from 0 to 1. The results are always the same.
 /// </summary>
-/// <param name="Width">Of a cell, in units.</param>
+/// <param name="Width">Width of a cell, in units.</param>
 readonly record struct ScatterGrid(float Width, float Height)
 {
     Vector2 Cell => new(Width, Height);
@@ -14,7 +14,7 @@ readonly record struct ScatterGrid(float Width, float Height)
     /// <summary>The places of the cells that begin in a square.</summary>
     public IEnumerable<(Vector2 Place, float Chance)> In(Vector2 corner, float side)
     {
-        // The first cell of the next square ends this one, however the division rounds.
+        // Round both sides in the same way, so that adjacent squares never share or miss a cell.
         int left = (int)MathF.Ceiling(corner.X / Width);
         int right = (int)MathF.Ceiling((corner.X + side) / Width);
         int low = (int)MathF.Ceiling(corner.Y / Height);
@@ -42,7 +42,7 @@ readonly record struct ScatterGrid(float Width, float Height)
         }
     }
 
-    /// <summary>0, 1 or 2, by later digits of the chance, which have nothing to do with its size.</summary>
+    /// <summary>Returns 0, 1 or 2. Uses the lower digits of the chance, which are independent of its magnitude.</summary>
     public static int OneOfThree(float chance, int factor) => (int)(chance * factor) % 3;
 
     (Vector2 Place, float Chance) SpotIn(int x, int z)
@@ -51,6 +51,6 @@ readonly record struct ScatterGrid(float Width, float Height)
         return (place, Dice(x, z, 13));
     }
 
-    /// <summary>Drawn twice, or the eye would find columns in the woods.</summary>
+    /// <summary>Uses two random numbers, because a single one creates visible columns in the woods.</summary>
     static float Dice(int x, int z, uint seed) => PlaceDice.Chance((int)(1e6f * PlaceDice.Chance(x, z, seed)), z - x, seed + 20);
 }

@@ -5,49 +5,49 @@ using Skeln.Map;
 namespace MapBuilder;
 
 /// <summary>
-/// Woods, mountains and what stands alone on the meadows, tile by tile. From afar fewer and larger pictures stand for them.
+/// Woods, mountains and single objects on the meadows, by tile. Higher levels of detail use fewer and larger pictures.
 /// </summary>
 sealed class Scenery
 {
     const string Folder = "Assets/Res/map/land/";
 
-    /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
+    /// <summary>Minimum distance from the edge of their ground for woods and mountains, so that they don't extend beyond it.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
-    /// <summary>On a meadow nothing grows nearer to its rim than this, and no farm stands nearer than that.</summary>
+    /// <summary>Minimum distance from the edge of a meadow for plants and farms.</summary>
     const float MeadowRim = 8, FarmRim = 16;
 
-    /// <summary>The shore stays free so far, in units.</summary>
+    /// <summary>Width of the empty strip along the shore, in units.</summary>
     const float Shore = 13;
 
-    /// <summary>Groves stand where the <see cref="Growth"/> of a meadow is above this.</summary>
+    /// <summary>Parts of a meadow with a higher <see cref="Growth"/> are groves.</summary>
     const float Grove = .57f;
 
-    /// <summary>The same, seen from high above.</summary>
+    /// <summary>Like <see cref="Grove"/>, but for a high camera.</summary>
     const float FarGrove = .54f;
 
-    /// <summary>Single things are fewest where the growth is no more than this.</summary>
+    /// <summary>Up to this growth, there are the fewest single objects.</summary>
     const float Clearing = .3f;
 
-    /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>
+    /// <summary>Fraction of the cells with a single object, from clearings to groves.</summary>
     const float FewSingles = .1f, ManySingles = .4f;
 
-    // How many times as large as its picture something stands there. What is far is seen from high above, what is paper on the parchment.
+    // Scale of the pictures: "Far" for a high camera, "Paper" for the parchment.
     const float FarSmall = 3;
     const float FarLarge = 3.5f;
     const float PaperMountain = 24;
     const float PaperSmallWood = 36;
     const float PaperLargeWood = 44;
 
-    /// <summary>Near the ground woods and single things come in three sizes, mountains only in the first.</summary>
+    /// <summary>Scales of woods and single objects for a low camera. Mountains only use the first one.</summary>
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
-    /// <summary>The side of the cells around a line that stay clear, in units.</summary>
+    /// <summary>Width of the cells that are kept free around lines, in units.</summary>
     const int LineCell = 6;
 
     readonly LandSource land;
 
-    /// <summary>For each corner of the land's grid the distance to the rim of such ground, positive inside.</summary>
+    /// <summary>Distance to the edge of each type of ground, for each point of the land's grid. Positive inside.</summary>
     readonly float[] wood, rock, free, throne;
 
     readonly (string Kind, float[] Within)[] lands;
@@ -72,8 +72,8 @@ sealed class Scenery
         }
     }
 
-    /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
-    /// <param name="folder">Where their files lie.</param>
+    /// <summary>Returns all templates used by the tiles. Must be called after all tiles have been created.</summary>
+    /// <param name="folder">Folder with the templates' files.</param>
     public TemplateInitInfo[] TemplatesIn(string folder) =>
         [.. templates.Select(template =>
             new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(template.Size), 0)
@@ -81,7 +81,7 @@ sealed class Scenery
                 maxVisibleQuality = QualityOf(Path.Combine(folder, template.Picture + ".xml")),
             })];
 
-    /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
+    /// <summary>Returns three levels of detail: for a low camera, for a high one and for the parchment. Empty tiles have none.</summary>
     public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
     {
         Plant[] near = [.. NearTheGround(corner, side)];
@@ -133,7 +133,8 @@ sealed class Scenery
     {
         const float paperShore = 60, aroundThrone = 40;
 
-        // By the chance of a place: mountains up to the first, then small and large woods. Above the last nothing stands.
+        // Ranges of the random number: up to the first value for mountains, then small woods, then large woods. Above the last one, there
+        // is nothing.
         const float mountains = .22f, smallWoods = .5f, largeWoods = .85f;
         foreach (var (place, chance) in Scatter(corner, side, new(300, 210)))
         {
@@ -164,7 +165,7 @@ sealed class Scenery
         _ => $"tree_{KindAt(place)}{(chance < .7f ? 1 : 2)}",
     };
 
-    /// <summary>How thickly the meadow is grown there, from 0 to 1.</summary>
+    /// <summary>Density of the vegetation on a meadow, from 0 to 1.</summary>
     static float Growth(Vector2 place) =>
         .65f * PlaceDice.Noise(place.X / 24, place.Y / 24, 14) + .35f * PlaceDice.Noise(place.X / 9, place.Y / 9, 15);
 
@@ -181,14 +182,14 @@ sealed class Scenery
 
     string KindAt(Vector2 place)
     {
-        // The innermost land counts.
+        // Regions can be nested. The innermost one comes last.
         for (int i = lands.Length - 1; i >= 0; i--)
             if (At(lands[i].Within, place) > 0) return lands[i].Kind;
 
         return "green";
     }
 
-    /// <param name="type">On the parchment things are larger than the margin around the view.</param>
+    /// <param name="type">Objects on the parchment must always be visible, because they are larger than the margin around the view.</param>
     OptimizedTileData.LOD ToLevel(Plant[] plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
         new("", [.. plants.Select(plant =>
             new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
@@ -204,6 +205,6 @@ sealed class Scenery
         heights[(int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell)];
 }
 
-/// <summary>Something that stands on the land.</summary>
-/// <param name="Size">How many times as large as its picture.</param>
+/// <summary>An object on the land.</summary>
+/// <param name="Size">Scale of the picture.</param>
 readonly record struct Plant(string Picture, Vector2 Place, float Size);

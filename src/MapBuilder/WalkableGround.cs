@@ -7,22 +7,22 @@ using Skeln.Map.Nav;
 namespace MapBuilder;
 
 /// <summary>
-/// Where troops walk, as triangles: the grounds that world.txt opens to them. Each named land has a type and a region of its own, so that
-/// it can be closed: 1 for the first, and so on.
+/// The ground where troops can walk, as triangles: the types of ground that world.txt allows for them. Each region has its own type and
+/// number, starting with 1, so that it can be closed.
 /// </summary>
 static class WalkableGround
 {
-    /// <summary>Corners of two lands that are nearer to each other are one, in the whole numbers of polygons.</summary>
+    /// <summary>Corners of two regions that are closer than this are merged. In the integer units of the polygons.</summary>
     const double Grain = 100;
 
-    /// <param name="margin">How far the walkable ground keeps from its rim, in units.</param>
+    /// <param name="margin">How far the walkable ground stays away from the edge of its terrain, in units.</param>
     public static MeshCfg Build(WorldPlan plan, LandSource land, float margin, Paths64 rivers)
     {
         List<(int Land, Paths64 Ground)> lands = [];
         var ground = Outlines.Of(Array.ConvertAll(land.Distances(ground => ground.IsWalkable), height => height - margin));
         var rest = Clipper.Difference(ground, rivers, FillRule.NonZero);
 
-        // An inner land is named after the one around it.
+        // Start with the last region, since nested regions come after the ones that contain them.
         for (int i = plan.Regions.Count; i > 0; i--)
         {
             var within = Outlines.Of(land.Distances(plan.Regions[i - 1]));
@@ -35,7 +35,7 @@ static class WalkableGround
         return ToMesh(lands, plan.Regions.Count);
     }
 
-    /// <summary>Gives each land the corners of the others where they meet, or there would be no door between their triangles.</summary>
+    /// <summary>Adds the corners of adjacent regions to each other. Otherwise, their triangles wouldn't be connected.</summary>
     static void ShareCorners(List<Path64> polygons)
     {
         List<Point64> corners = [];

@@ -17,7 +17,7 @@ sealed partial class World
     /// <summary>Half-way from the last level of the land to the parchment.</summary>
     static float NearParchment => levels.Length - 1.5f;
 
-    /// <summary>The last level shows the parchment, which has its own land.</summary>
+    /// <summary>Hides objects at the last level, because the parchment has its own ones.</summary>
     static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(NearParchment) with { hideObject = true }] };
 
     static BlendTerrainLayerData Ground() => new()
@@ -66,7 +66,8 @@ sealed partial class World
     };
 
     /// <summary>
-    /// The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.
+    /// The lower levels of detail show all trees. From a camera height of 175, there are fewer and larger ones, and the parchment has
+    /// symbols for woods.
     /// </summary>
     static GridModelLayerData Front() => new()
     {
@@ -83,8 +84,8 @@ sealed partial class World
     static MapLayerLODConfigItem Level(float zoom) => new() { changeZoom = zoom, changeZoomThreshold = 0 };
 
     /// <summary>
-    /// The ground as one tile. It begins at <see cref="LastLandHeight"/> for a rising camera. A falling one leaves it as soon as it comes
-    /// down from the parchment, so the band reaches up to there.
+    /// The level that shows the ground as a single tile. When the camera rises, it starts at <see cref="LastLandHeight"/>. When the camera
+    /// comes down from the parchment, the level must end immediately, so its threshold extends up to there.
     /// </summary>
     static MapLayerLODConfigItem LastLevel()
     {

@@ -6,12 +6,12 @@ using ModelTemplate = Skeln.Map.config.ModelTemplate;
 
 namespace MapBuilder;
 
-/// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
+/// <summary>Creates the files of the main map. It has a size of 7200 x 7200 units, 40 x 40 tiles and eleven levels of detail.</summary>
 sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
-    /// <summary>Stands wherever there is land to see. How that looks is cut from the sources while one flies.</summary>
+    /// <summary>Used for all visible land. Its appearance is created from the source files at runtime.</summary>
     const string LandTemplate = "Assets/Res/map/ground/land.template";
 
     /// <summary>The id of the only kind of ground.</summary>
@@ -20,10 +20,10 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
     const int Tiles = 40, TileSize = 180;
     const float Size = Tiles * TileSize;
 
-    /// <summary>The camera's height from which each level holds. The last one is the parchment.</summary>
+    /// <summary>Minimum camera height for each level of detail. The last one shows the parchment.</summary>
     static readonly float[] levels = [12, 70, 95, 130, 175, 230, 300, 390, 500, 640, 7190];
 
-    /// <summary>The level from which fewer and larger pictures stand on the land.</summary>
+    /// <summary>From this level on, the land has fewer and larger pictures.</summary>
     const int FarScenery = 4;
 
     /// <summary>The height of the camera above which the ground is one tile, and the camera jumps to the parchment.</summary>
@@ -31,7 +31,7 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 
     readonly BlockedGround blocked = new(land, lines, Size);
 
-    /// <summary>The file by which the server knows where something may stand.</summary>
+    /// <summary>The server's file with the areas where building is possible.</summary>
     public byte[] FreeGround() => blocked.ForServer();
 
     public byte[] Map()
@@ -85,8 +85,8 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
         Levels = LandLevels,
     }.Save();
 
-    /// <summary>The file of all that stands on the tiles of <see cref="Front"/>.</summary>
-    /// <param name="templates">The folder with the templates of what stands there.</param>
+    /// <summary>The file with all objects on the tiles of <see cref="Front"/>.</summary>
+    /// <param name="templates">Folder with the templates of these objects.</param>
     public byte[] Scenery(string templates)
     {
         var scenery = new Scenery(plan, land, lines);
@@ -110,7 +110,7 @@ sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
         return new OptimizedTileFile { templates = { infos = scenery.TemplatesIn(templates) }, tiles = [.. tiles], cells = cells }.Save();
     }
 
-    /// <summary>The lines of a kind as things on the map, each with a template of its own.</summary>
+    /// <summary>Returns all lines of one kind as objects on the map, each with its own template.</summary>
     List<PlacedLine> LinesOf(string kind, int firstId)
     {
         List<PlacedLine> placed = [];

@@ -2,22 +2,22 @@ using Game.Level;
 
 namespace Game.Data;
 
-/// <summary>How long the field still merges by itself. Only the time in the field counts.</summary>
+/// <summary>Remaining time of automatic merging. It only runs while the player is in the merge field.</summary>
 public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
-    /// <summary>Whether a guide shows how to merge by hand. Nobody merges by himself meanwhile.</summary>
+    /// <summary>Pauses automatic merging while a guide teaches the player to merge by hand.</summary>
     public bool IsUseMerge { get; set; }
 
-    /// <summary>Whether merging by itself is off, and may be switched on.</summary>
+    /// <summary>Whether automatic merging is off, so that it can be switched on.</summary>
     public bool CanOpenAutoMerge => CloseTime <= 0;
 
     /// <summary>In milliseconds.</summary>
     public long CloseTime { get; private set; }
 
-    /// <summary>How often it may still be switched on without a card.</summary>
+    /// <summary>How many more times it can be switched on without a month card.</summary>
     public int MerageCount { get; set; }
 
-    /// <summary>Lets the field merge by itself for the full time.</summary>
+    /// <summary>Starts automatic merging for its full duration.</summary>
     public void Begin()
     {
         CloseTime = (long)MetaConfig.AutoTime * 1000;

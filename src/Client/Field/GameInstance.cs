@@ -3,7 +3,7 @@ using Game.Map.Path;
 
 namespace Game.Config;
 
-// The battles, and the merge field.
+// Scene objects of the battles and the merge field.
 public static partial class GameInstance
 {
     /// <summary>The camera of the battles.</summary>
@@ -19,7 +19,7 @@ public static partial class GameInstance
 
     public static Transform EffectRootTran => field = field.Alive ?? new SceneObject("EffectSpriteRoot").Transform;
 
-    // The parts of the merge field; null outside of a visit.
+    // Parts of the merge field; null while it isn't loaded.
     public static PathWay? PathWay => Field.Alive?.pathWay;
     public static Transform? CapturePointTran => Field.Alive?.capturePoint;
     public static Transform? SpawnPointTran => Field.Alive?.spawnPoint;
@@ -28,7 +28,7 @@ public static partial class GameInstance
     public static MapDoor? Door => Field.Alive?.door;
     public static MapHome? Home => Field.Alive?.home;
 
-    /// <summary>The land on which a soldier is dropped to sell it.</summary>
+    /// <summary>The shark that soldiers are sold to, by dropping them on it.</summary>
     public static Transform? SharkTran => Field.Alive?.shark;
 
     public static SceneObject? DestroyIdleEffect => SharkEffect(1);

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
+/// <summary>Gold earned by the merge field while the player is offline, and the line-up slots that increase it.</summary>
 public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
-    /// <summary>Before this level bosses come alone.</summary>
+    /// <summary>From this level on, bosses come with other monsters.</summary>
     const int FirstLateLevel = 100;
 
     const int BossEvery = 5;
@@ -13,7 +13,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 
     bool triple;
 
-    /// <summary>An empty store until the server has told.</summary>
+    /// <summary>Empty until the server has sent the data.</summary>
     public OfflineIncomeInfo offlineData { get; private set; } = new() { max = 1, maxTime = GameTime.Time + FirstWaitMilliseconds };
 
     public void Init()
@@ -24,7 +24,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         MessageMgr.RegisterMsg<AdventureOfflineIncomeNtf>(this, notice => Keep(notice.OfflineIncome));
     }
 
-    /// <summary>Called with each answer about the player's stages. Handlers that register again replace themselves.</summary>
+    /// <summary>Called for each answer about the player's stages. Registering the handlers again replaces the old ones.</summary>
     public void UpdateOfflineRevenue()
     {
         Init();
@@ -33,7 +33,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 
     public void SendAdventureOfflineIncomePanelReq() => MessageMgr.Send(new AdventureOfflineIncomePanelReq());
 
-    /// <param name="times">Asks for three times the amount.</param>
+    /// <param name="times">Whether to request the triple amount.</param>
     public void SendAcquireOfflineRevenue(bool times)
     {
         triple = times;
@@ -55,7 +55,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         });
     }
 
-    /// <summary>The rate of the current level. An early boss comes alone, all other monsters in waves.</summary>
+    /// <summary>Income rate at the current level. Early bosses come alone and count once, all other monsters as a whole wave.</summary>
     public float GetCoinCount()
     {
         int level = LevelGameData.I.CurrGameLevel;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Who gathers for the player at a point, and how much that is by now.</summary>
+/// <summary>Progress of one of the player's troops that is gathering resources.</summary>
 public sealed class GatherPair
 {
     readonly GatherInfoAck gatherInfo;
@@ -23,27 +23,27 @@ public sealed class GatherPair
         answer.IsInBattle = collector.IsInBattle();
     }
 
-    /// <summary>What is left at the point. A unit belongs there until the troop has all of it.</summary>
+    /// <summary>Amount left at the resource point. Rounded up, since a unit is left until the troop has gathered all of it.</summary>
     public int ReserveCount => (int)Math.Ceiling(gatherInfo.Gather);
 
-    /// <summary>What the troop will have gathered once it is full or the point is empty.</summary>
+    /// <summary>Amount that the troop will have gathered when it is full or the resource point is empty.</summary>
     public int MostCount => (int)gatherInfo.MaxUseLoad;
 
-    /// <summary>What the troop has gathered.</summary>
+    /// <summary>Amount that the troop has gathered so far.</summary>
     public int UseCount => (int)gatherInfo.Current;
 
-    /// <summary>How much is gathered in a millisecond.</summary>
+    /// <summary>Amount gathered per millisecond.</summary>
     public double Speed => gatherInfo.Speed / 1000;
 
-    /// <summary>In milliseconds. The server's times say it more exactly than the amounts, which are whole.</summary>
+    /// <summary>In milliseconds. Uses the server's times, which are more precise than the amounts, since those are integers.</summary>
     public long GatherRemainTime => Math.Max(0, Math.Min(gatherInfo.detail.endTs, gatherInfo.detail.fullTs) - GameTime.Time);
 
-    /// <summary>Counts what has been gathered. Nobody gathers during a fight.</summary>
+    /// <summary>Updates the amounts. Nothing is gathered during a fight.</summary>
     public void SecondTick()
     {
         if (gatherInfo.IsInBattle) return;
 
-        // The computer may have slept since the last one.
+        // Don't count the calls, since the computer may have been asleep in the meantime.
         gatherInfo.UpdateCount = Math.Max(0, (GameTime.Time - gatherInfo.detail.lastTs) / 1000);
         double more = gatherInfo.Speed * gatherInfo.UpdateCount;
         gatherInfo.Gather = Math.Max(0, gatherInfo.OriginalGather - more);

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Tells of the fights on the map, each moment of them when its time has come.</summary>
+/// <summary>Receives the fights on the map, and fires an event for each frame when it is due.</summary>
 public sealed class LBattle : SessionIns<LBattle>
 {
     const float SecondsUntilOver = 2;
@@ -17,7 +17,7 @@ public sealed class LBattle : SessionIns<LBattle>
         this.Forward<BattleResultAssetsNtf>(TEventType.BattleResultAssets);
     }
 
-    /// <summary>Called every frame. A moment that isn't due holds up those behind it.</summary>
+    /// <summary>Runs once per frame. Battle frames are processed in order, so one that isn't due yet delays all others.</summary>
     public void Update(float deltaTime)
     {
         while (battleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)
@@ -44,7 +44,7 @@ public sealed class LBattle : SessionIns<LBattle>
 
     void OnBattleResultNtf(BattleResultNtf result)
     {
-        // A result that is due is told at once, since the next notice may take away the loser.
+        // If the result is already due, fire the event immediately, because the server's next message may remove the loser.
         long seconds = (result.timestamp - GameTime.Time) / 1000;
         if (seconds > 0)
             NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// The player's energy as it grows from one notice to the next, and what it pays for: the city's shield, and once its move.
+/// The player's energy, which regenerates over time, and the city's shield, which costs energy. Also sends the request to move the city.
 /// </summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
@@ -15,15 +15,15 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
     }
 
-    /// <summary>The value may grow beyond <see cref="MaxGaugeValue"/>: callers compare.</summary>
+    /// <summary>Can exceed <see cref="MaxGaugeValue"/>, so callers must limit it.</summary>
     public int CurrGaugeValue => gaugeDetail is { } gauge ? gauge.ValueAt(GameTime.Time) : 0;
 
     public int MaxGaugeValue => gaugeDetail?.maxValue ?? 0;
 
-    /// <summary>In milliseconds; below 0 once the gauge is full.</summary>
+    /// <summary>Time until the gauge is full, in milliseconds. Negative once it is.</summary>
     public long RecoverRemainTime => gaugeDetail is { } gauge ? gauge.finishTime - GameTime.Time : 0;
 
-    /// <summary>A city moves for an item, never for energy: while it is being placed, no gauge holds enough.</summary>
+    /// <summary>Moving the city costs an item instead of energy, so no amount of energy is enough while the city is being placed.</summary>
     public int TeleportNeedGauge => gaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
 
     /// <summary>In milliseconds; 0 without a shield.</summary>
@@ -34,7 +34,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     /// <summary>How long the whole shield lasts, in milliseconds.</summary>
     public long ShieldTotalTime => Math.Max(0, MainCity?.shieldTime ?? 0);
 
-    /// <summary>How long the shields last that energy pays for, in milliseconds. The shortest comes first.</summary>
+    /// <summary>Durations of the shields that can be bought with energy, in milliseconds. Starts with the shortest.</summary>
     public IEnumerable<int> ShieldConfigTimes => TableSet.Current.EnergyShields.Select(shield => shield.Time);
 
     static MapCityInfo? MainCity => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID)?.PlayerCity;
@@ -46,7 +46,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     public void ActivateShield(int durationTime) =>
         MessageMgr.SendOnce(new ActiveShieldReq { energyUsage = GetShieldCostGauge(durationTime) });
 
-    /// <summary>Moves the city to where the player has put its copy.</summary>
+    /// <summary>Moves the city to the position that the player has chosen.</summary>
     public void TeleportCity(TeleportType type)
     {
         var placing = CityTeleportManager.I;
@@ -69,7 +69,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
     }
 
-    /// <summary>Shows a toast for every refusal, since those that only shields meet bring none by themselves.</summary>
+    /// <summary>Shows a message for every error, because those that are specific to shields aren't shown automatically.</summary>
     static void OnActiveShieldAck(ActiveShieldAck answer)
     {
         FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
@@ -96,7 +96,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     {
         readonly int currentValue = (int)energy.val;
 
-        /// <summary>Milliseconds for a point.</summary>
+        /// <summary>Milliseconds per point of energy.</summary>
         readonly long speedMS = Math.Max(1, energy.grow.durationMs);
 
         public readonly int maxValue = (int)energy.grow.growMax;

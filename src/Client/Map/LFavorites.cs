@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The places on the map that the player has saved. Each is marked there as if the server had told of a thing.</summary>
+/// <summary>The places that the player has saved. They are added to the map as if the server had sent them as entities.</summary>
 public sealed class LFavorites : SessionIns<LFavorites>
 {
     readonly OrderedDictionary<long, EntityInfo> favorites = [];
@@ -19,7 +19,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     public void ReqCoordsFavorites() => MessageMgr.Send(new CoordsFavoritesReq());
 
-    /// <param name="x">In whole units of the map, as z is.</param>
+    /// <param name="x">In whole units of the map, like z.</param>
     public void ReqCoordsFavoritesMark(int x, int z, string desc, CoordsType type, Action? onSaved = null) => MessageMgr.SendOnce(
         new CoordsFavoritesMarkReq { coord = new Coord { X = x, Z = z }, typ = type, desc = desc },
         answer =>
@@ -29,10 +29,10 @@ public sealed class LFavorites : SessionIns<LFavorites>
 
     public void ReqCoordsFavoritesDel(long id) => MessageMgr.SendOnce(new CoordsFavoritesDelReq { id = id });
 
-    /// <summary>Shows all places on a map that has just begun.</summary>
+    /// <summary>Adds all saved places to a map that has just been loaded.</summary>
     public void ShowAll() => Show([.. favorites.Values]);
 
-    /// <summary>Takes over the places of each such answer, then announces it.</summary>
+    /// <summary>Handles this type of answer: updates the saved places, and then fires an event.</summary>
     void Hear<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
         MessageMgr.RegisterMsg<T>(this, answer =>
         {
@@ -40,7 +40,7 @@ public sealed class LFavorites : SessionIns<LFavorites>
             EventMgr.FireEvent(type, answer);
         });
 
-    /// <summary>Brings the places on the map in line with the answer, which always holds the whole list.</summary>
+    /// <summary>Adds and removes saved places on the map. The answer always contains the complete list.</summary>
     void SyncMapEntityCoordsFavorites(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];

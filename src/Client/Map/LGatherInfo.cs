@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// What gathers for the player: his troops, the rallies that he takes part in, and his convoys. The server tells it whenever one of them
-/// changes; in between it is counted on each second.
+/// Gathering progress of the player's troops, rallies and convoys. The server sends it whenever one of them changes; in between, it is
+/// calculated every second.
 /// </summary>
 public sealed class LGatherInfo : SessionIns<LGatherInfo>
 {
@@ -17,8 +17,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, OnSecondUpdate);
     }
 
-    /// <summary>How much faster a line-up gathers; .1 is a tenth.</summary>
-    /// <param name="heroes">The part of its heroes in that.</param>
+    /// <summary>Total gathering speed bonus of a line-up; .1 is 10%.</summary>
+    /// <param name="heroes">The bonus from its heroes.</param>
     public static double BonusWith(double heroes)
     {
         double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
@@ -27,7 +27,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return own + alliance + heroes;
     }
 
-    /// <summary>Null for anything else than a known resource point.</summary>
+    /// <summary>Returns null if the entity is unknown or not a resource point.</summary>
     public LGatherableNpc? GetGatherableNpc(long id)
     {
         if (LMapEntityNpcGather.GetNpcGatherInfo(id) is not { } point) return null;
@@ -36,7 +36,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return new(point, row);
     }
 
-    /// <summary>What is left at a point, even while a troop of the player's gathers there.</summary>
+    /// <summary>Returns how much is left at a resource point, including the current progress of the player's own troop there.</summary>
     public int GetGatherRssRemain(long id)
     {
         if (GetGatherableNpc(id) is not { } point) return 0;
@@ -44,17 +44,17 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return GetGatherPairByCollector(point.TroopId)?.ReserveCount ?? point.Remain;
     }
 
-    /// <summary>Null for whoever doesn't gather for the player, or hasn't been described yet.</summary>
+    /// <summary>Returns null if the troop isn't gathering for the player, or if the server hasn't sent its progress yet.</summary>
     public GatherPair? GetGatherPairByCollector(long troopId) => collectorToGatherPairs.GetValueOrDefault(troopId);
 
-    /// <summary>Asks anew what a troop has gathered.</summary>
+    /// <summary>Requests a troop's current progress.</summary>
     public void RequestGatherInfo(long troopId, Action<GatherInfoAck> onAnswer)
     {
         callbackMap.TryAdd(troopId, onAnswer);
         SyncGatherInfo(troopId);
     }
 
-    /// <summary>Null for what can't gather, or never has.</summary>
+    /// <summary>Returns null if the entity has never gathered anything.</summary>
     internal static GatherInfo? GatheringOf(EntityInfo entity) =>
         entity.PlayerTroop?.gather ?? entity.RallyTroop?.gather ?? entity.property?.convoy?.gather;
 

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A resource point as the server last described it.</summary>
+/// <summary>A resource point, as last sent by the server.</summary>
 public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
 {
     public long TroopId => point.troopID;
@@ -11,10 +11,10 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public int RssId => row.Resource is [var held, ..] ? held.Id : 0;
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
-    /// <summary>How much is gathered in a millisecond, with all that makes the player's troops faster.</summary>
+    /// <summary>Amount gathered per millisecond, with all bonuses of the player except those of heroes.</summary>
     public double GoldSpeed => SpeedWith(0);
 
-    /// <summary>How much a line-up gathers in a millisecond.</summary>
-    /// <param name="heroes">What its heroes add to that; .1 is a tenth.</param>
+    /// <summary>Returns how much a line-up gathers per millisecond.</summary>
+    /// <param name="heroes">The bonus from its heroes; .1 is 10%.</param>
     public double SpeedWith(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWith(heroes)) : 0;
 }

@@ -1,13 +1,13 @@
 namespace Logic;
 
 /// <summary>
-/// The signs that the player, his alliance and his horde have set on the map, the newest first. The server tells of each change.
+/// The marks that the player, their alliance and their horde have placed on the map, newest first. The server sends all changes.
 /// </summary>
 public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
     const int UnionKinds = 2, HordeKinds = 3;
 
-    /// <summary>The kinds that the player sets for himself.</summary>
+    /// <summary>The player's own kinds of marks.</summary>
     const int Special = 13350001, Friend = 13350002, Enemy = 13350003;
 
     List<Sign> markList = [];
@@ -20,10 +20,10 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
         EventMgr.RegisterEvent(TEventType.AllianceExiting, GetAllSign, this);
     }
 
-    /// <summary>How many signs the alliance may set: one of each of its kinds.</summary>
+    /// <summary>Maximum number of marks of the alliance: one of each kind.</summary>
     public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKinds);
 
-    /// <summary>How many signs the horde may set: one of each of its kinds.</summary>
+    /// <summary>Maximum number of marks of the horde: one of each kind.</summary>
     public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKinds);
 
     public int PersonalMarkNum => 100;
@@ -45,7 +45,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
             remark = desc,
         });
 
-    /// <summary>Only the kind and the text of a sign can change.</summary>
+    /// <summary>Changes the kind and text of a mark. Nothing else can be changed.</summary>
     public void DoUpdateSignReq(long id, int newCfgId, SignCategory category, string desc) =>
         MessageMgr.Send(new UpdateSignReq { ID = id, cfgID = newCfgId, category = category, remark = desc });
 
@@ -62,10 +62,10 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     public Sign? GetSingleData(long id) => markList.Find(sign => sign.ID == id);
 
-    /// <summary>Whether there is a sign of that kind already.</summary>
+    /// <summary>Whether a mark of this kind already exists.</summary>
     public bool CheckRepeat(SignCategory category, int cfgId) => markList.Exists(sign => sign.category == category && sign.CfgID == cfgId);
 
-    /// <summary>The signs at one place, at most one of each category.</summary>
+    /// <summary>Returns the marks at a position, at most one per category.</summary>
     public bool IsUnitMarked(Coord coord, out Dictionary<SignCategory, Sign> marks)
     {
         marks = [];

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Sends scouts to other cities and keeps what they tell.</summary>
+/// <summary>Sends scouts to other cities and stores their reports.</summary>
 public sealed class LRecon : SessionIns<LRecon>
 {
-    /// <summary>Whether the player is still where he has sent the last scout.</summary>
+    /// <summary>Whether the player is still where they were when they sent the last scout.</summary>
     Func<bool> isAwaited = () => true;
 
     public void Init()
@@ -14,10 +14,10 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.Send(new ScoutListReq());
     }
 
-    /// <summary>How the player stands with somebody, as everybody knows it; it comes with <see cref="TEventType.DealingsTold"/>.</summary>
+    /// <summary>Requests the history with another player, such as past fights. Fires <see cref="TEventType.DealingsTold"/>.</summary>
     public void AskForDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
-    /// <param name="force">Sends one even while the last report is fresh.</param>
+    /// <param name="force">Whether to send a scout even if the last report is still recent.</param>
     public void LaunchScout(long targetId, bool force)
     {
         if (!PhysicalPowerMgr.HasStaminaOrOffer(MetaConfig.SpyCostEnergy[0].Val)) return;
@@ -26,8 +26,8 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
-    /// <summary>The key of why the player can't turn against a stranger's city; null if he can.</summary>
-    /// <param name="act">To scout, to attack, or to rally against it.</param>
+    /// <summary>Returns the text key of the reason why the player can't scout or attack a city; null if they can.</summary>
+    /// <param name="act">Scouting, attacking, or starting a rally against the city.</param>
     public static string? ReasonAgainst(MarchAct act, MapCityInfo city)
     {
         var (shieldTip, levelTip) = act switch
@@ -40,7 +40,7 @@ public sealed class LRecon : SessionIns<LRecon>
         return CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
     }
 
-    /// <summary>Whether a city of this level may be scouted and attacked. The strong leave the weak alone.</summary>
+    /// <summary>Whether the player can scout and attack cities of this level. Protects weak players from much stronger ones.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
         if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.LEVEL_SHIELD)) return true;
@@ -54,7 +54,7 @@ public sealed class LRecon : SessionIns<LRecon>
         return float.IsNaN(ratio) || (ratio <= most && ratio >= 1 / most);
     }
 
-    /// <summary>A report that comes while one is read takes its place.</summary>
+    /// <summary>Shows a report. If another one is already open, replaces it.</summary>
     public static void ShowReport(ScoutInfo info)
     {
         var report = new UIReconData { _scoutInfo = info };
@@ -77,7 +77,7 @@ public sealed class LRecon : SessionIns<LRecon>
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
 
-        // A player who has gone on meanwhile finds the report at the city for a while, and then among his letters.
+        // If the player has moved on in the meantime, the report remains available at the city for a while, and then in their letters.
         if (isAwaited() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
             ShowReport(ack.info);
         else

@@ -4,8 +4,8 @@ using Skeln.Map;
 namespace Logic;
 
 /// <summary>
-/// Looks for monsters and resources around the player's city. The nearest comes first; the same search again goes on to the next one, until
-/// what was found is used up or too old.
+/// Searches for monsters and resources near the player's city. Goes to the nearest result first. Repeating the search goes to the next one,
+/// until there are none left or they are too old.
 /// </summary>
 public sealed class LSearch : SessionIns<LSearch>
 {
@@ -14,12 +14,12 @@ public sealed class LSearch : SessionIns<LSearch>
 
     long searchTime;
 
-    /// <summary>Whether the search was begun in its window. Then its answer is for nobody once that is closed.</summary>
+    /// <summary>Whether the search was started in the search window. If so, the answer is ignored once that is closed.</summary>
     bool isFromWindow;
 
     public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
-    /// <summary>A change forgets what was found of the kind before.</summary>
+    /// <summary>The current tab. Changing it clears the results.</summary>
     public SearchTargetType Type
     {
         get;
@@ -33,12 +33,12 @@ public sealed class LSearch : SessionIns<LSearch>
         }
     } = SearchTargetType.ST_Monster;
 
-    /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
+    /// <summary>Whether the next search must send a new request, because the player has changed the selection.</summary>
     public bool NeedResearch { get; set; }
 
     /// <summary>
-    /// The level that is chosen in the current tab, or the nearest that its kind has for the player. A look at another kind leaves the
-    /// choice as it is.
+    /// The level selected in the current tab, limited to what is available for the selected kind. Selecting another kind doesn't change the
+    /// stored level.
     /// </summary>
     public int SearchLevel
     {
@@ -58,7 +58,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public SearchItem? CurrItem => Current?.items.ElementAtOrDefault(Choose);
 
-    /// <summary>The place of the kind that is chosen in the current tab. One that isn't there changes nothing.</summary>
+    /// <summary>Index of the kind selected in the current tab. Invalid values are ignored.</summary>
     public int Choose
     {
         get => Current?.index ?? 0;
@@ -76,8 +76,8 @@ public sealed class LSearch : SessionIns<LSearch>
     public void Init() => ParseConfig();
 
     /// <summary>
-    /// Called when the player has beaten a monster of a level for the first time. Chooses the next level, but none below the chosen one,
-    /// which may be for a kind of which he has beaten more.
+    /// Called when the player has defeated a monster of a certain level for the first time. Selects the next level. Never lowers the
+    /// selected level, which may belong to another kind with more progress.
     /// </summary>
     public void RefreshMaxLevel()
     {
@@ -86,7 +86,7 @@ public sealed class LSearch : SessionIns<LSearch>
         monsters.level = Math.Max(monsters.level, monsters.items[monsters.index].MaxLevel);
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
 
-        // What was found is of the level before.
+        // The results belong to the previous level.
         if (Type == SearchTargetType.ST_Monster) Reset();
     }
 
@@ -105,7 +105,7 @@ public sealed class LSearch : SessionIns<LSearch>
         if (Current is { } tab) KeepLevel(Type, tab.level);
     }
 
-    /// <summary>Lets the search's window begin with monsters of a band and a level.</summary>
+    /// <summary>Preselects a kind and level of monsters for the search window.</summary>
     public void OfferMonsters(int band, int level)
     {
         Type = SearchTargetType.ST_Monster;
@@ -114,8 +114,8 @@ public sealed class LSearch : SessionIns<LSearch>
         NeedResearch = true;
     }
 
-    /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>
-    /// <param name="kind">Its place among those of its tab.</param>
+    /// <summary>Searches for the highest-level monster of a kind that the player can attack.</summary>
+    /// <param name="kind">Index in the tab of monsters.</param>
     public void SearchMonster(int kind)
     {
         Type = SearchTargetType.ST_Monster;
@@ -131,7 +131,7 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         isFromWindow = fromWindow;
 
-        // An answer is under way, and will lead to what the player has chosen by then.
+        // The pending answer will be used for the current selection.
         if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
 
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
@@ -155,14 +155,14 @@ public sealed class LSearch : SessionIns<LSearch>
         MessageMgr.Ask(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus }, OnSearchAck);
     }
 
-    /// <summary>Forgets what was found.</summary>
+    /// <summary>Clears the results.</summary>
     public void Reset()
     {
         searchTime = 0;
         results.Clear();
     }
 
-    /// <summary>Called when the server has put a monster there for the player.</summary>
+    /// <summary>Called when the server has created a monster for the player. Goes to it.</summary>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
     /// <summary>The highest level of a kind that the player can deal with.</summary>
@@ -174,14 +174,14 @@ public sealed class LSearch : SessionIns<LSearch>
         _ => 1,
     };
 
-    /// <summary>The levels of all points that bring the same.</summary>
+    /// <summary>Returns the levels of all resource points with the same resource.</summary>
     internal static IEnumerable<int> LevelsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
         return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
     }
 
-    /// <summary>The level after the highest that the player has beaten, or that one if it is the last.</summary>
+    /// <summary>Returns the level after the highest one that the player has defeated, or that one if there are no more.</summary>
     static int NextToBeat(int band)
     {
         int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));
@@ -196,7 +196,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static int HighestRally() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
 
-    /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
+    /// <summary>Returns the initial selection. This is the lowest level, except for monsters.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
 
     static void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
@@ -205,7 +205,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string KindKey(int type) => $"SearchKind_{type}_{LPlayer.I.PlayerID}";
 
-    /// <summary>The first search begins with monsters that the first heroes beat.</summary>
+    /// <summary>Returns the saved kind. The first time, selects monsters that the player's first heroes can defeat.</summary>
     static int KeptKind(int type)
     {
         const int firstMonsters = 2;
@@ -238,14 +238,14 @@ public sealed class LSearch : SessionIns<LSearch>
         bool isWaiting = !isFromWindow || PopupManager.I.IsOnTop<UISearchPopup>();
         if (NeedResearch)
         {
-            // The player has changed his mind before the answer came.
+            // The player has changed the selection since the request was sent.
             if (isWaiting) DoSearch();
             return;
         }
 
         QueueNearestFirst(ack.results);
 
-        // A player who has turned to something else finds them with his next search.
+        // If the player has closed the window, the results remain available for the next search.
         if (!isWaiting) return;
 
         if (results.Count > 0)
@@ -295,14 +295,14 @@ public sealed class SearchData
 {
     public readonly List<SearchItem> items = [];
 
-    /// <summary>The kind that the player has chosen last.</summary>
+    /// <summary>Index of the kind that was last selected.</summary>
     public int index;
 
     /// <summary>The level that the player has chosen last.</summary>
     public int level;
 }
 
-/// <summary>One of the kinds that a tab of the search offers.</summary>
+/// <summary>A kind of monster or resource that can be searched for.</summary>
 public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;

@@ -1,15 +1,14 @@
 namespace Logic;
 
 /// <summary>
-/// A search of its own besides that of the search window: for one kind and level, whatever the player has chosen there. Whoever asks is
-/// told what was found, the nearest first.
+/// Searches for a certain kind and level, independently of the search window. Returns the results sorted by distance, nearest first.
 /// </summary>
 public sealed class LSearchInterface : SessionIns<LSearchInterface>
 {
     /// <summary>Kinds of <see cref="CSearch"/>: monsters, farms, woods and crystal.</summary>
     public enum SearchType { Barbarian = 131910, Food = 131920, Iron = 131922, Uranium = 131924 }
 
-    /// <returns>False when nothing is of that kind and level, or another search isn't over yet.</returns>
+    /// <returns>False if there is no such kind and level, or if another search is in progress.</returns>
     public bool Search(SearchType type, int level, Action<List<SearchResult>> onSearchFinished)
     {
         if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return false;

@@ -2,18 +2,18 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>Flies to a place that a window asks for, if there is such a place.</summary>
+/// <summary>Moves the camera to positions requested by windows.</summary>
 public static class LViewportJump
 {
-    /// <summary>Whether the map has such a place; none while no map is loaded.</summary>
+    /// <summary>Whether the position is on the map. False if no map is loaded.</summary>
     public static bool IsPosVaild(Vector3 position)
     {
         var size = MapMgr.GetMapSize();
         return position.X >= 0 && position.Z >= 0 && position.X <= size.X && position.Z <= size.Y;
     }
 
-    /// <param name="position">A place on the ground is looked at; to one above the ground the camera itself flies.</param>
-    /// <param name="cb">Hears whether there is such a place: when the camera is there, or at once.</param>
+    /// <param name="position">The position to look at if its height is 0; otherwise the position for the camera itself.</param>
+    /// <param name="cb">Called when the camera has arrived. Called immediately with false if the position isn't on the map.</param>
     public static void JumpWithMeter(Vector3 position, Action<bool>? cb)
     {
         if (!IsPosVaild(position))

@@ -13,7 +13,7 @@ public sealed class ReconGameData : SessionIns<ReconGameData>
 
     public ScoutInfo? GetTargetReconData(long targetId) => scoutInfoDic.GetValueOrDefault(targetId);
 
-    /// <summary>False while the last report is so fresh that it is shown instead.</summary>
+    /// <summary>Returns false if the last report is still recent. It is then shown instead of sending another scout.</summary>
     public bool CheckCanRecon(long targetId, out ScoutInfo? report)
     {
         report = GetTargetReconData(targetId);

@@ -1,4 +1,4 @@
 namespace UI;
 
-/// <summary>What the player can search the map for: the tabs of the search window.</summary>
+/// <summary>The tabs of the search window.</summary>
 public enum SearchTargetType { ST_None, ST_Monster, ST_Resource, ST_Gather }

@@ -4,7 +4,7 @@ namespace Q5;
 
 public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }
 
-/// <summary>Which of the two is shown: the player's board, or the world map. All that behaves differently there asks here.</summary>
+/// <summary>Switches between the city and the world map, and tells which one is shown.</summary>
 public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
     const string LandSetting = "camera_setting";
@@ -15,7 +15,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     Action? worldSwitchAction;
     bool hasBeenThere;
 
-    /// <summary>Whether the board's camera was at work when the map was opened, and so goes on afterwards.</summary>
+    /// <summary>Whether the battle camera was enabled when the map was opened, so that it must be enabled again afterwards.</summary>
     bool wasBoardSeen;
 
     public WorldTypeEnum ShowWorldType
@@ -30,14 +30,14 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         }
     }
 
-    /// <summary>Whether the player is at the map. Behind the board it goes on, unseen and unheard.</summary>
+    /// <summary>Whether the world map is shown. While it isn't, it keeps running invisibly and silently.</summary>
     public bool IsMapShown => ShowWorldType == WorldTypeEnum.WORLD;
 
-    /// <summary>How high the camera stood when the player first came to his city on the map; 0 before.</summary>
+    /// <summary>Returns the camera height when the player first saw their city on the map; 0 before that.</summary>
     public float GetDefaultCameraHeight(string settingName, string cameraSettingName) =>
         defaultCameraHeights.GetValueOrDefault((settingName, cameraSettingName));
 
-    /// <summary>Runs once, when the camera has reached its place on the map after the next change.</summary>
+    /// <summary>Adds an action that runs once, after the next switch to the map, when the camera has arrived.</summary>
     public void AddWolrdSwitchAction(Action action) => worldSwitchAction += action;
 
     public void WorldSwitchDoneAction()
@@ -61,7 +61,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
             MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
     }
 
-    /// <summary>Called when the map has started. The player may have gone back to his board meanwhile.</summary>
+    /// <summary>Called when the map has been initialised. The player may have returned to the city in the meantime.</summary>
     void ShowWorldIfWanted()
     {
         if (ShowWorldType == WorldTypeEnum.WORLD) ShowWorld();
@@ -91,13 +91,13 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         GoToStart();
         CityDefenseGameData.I.CheckCityReSet();
 
-        // The first sight of the land is an event; later changes are to be quick.
+        // Only the first visit has an effect. Later ones should be quick.
         if (!hasBeenThere)
             CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false);
         hasBeenThere = true;
     }
 
-    /// <summary>The map covers the board, whose camera may rest meanwhile if it was at work.</summary>
+    /// <summary>Enables the map's camera or the battle camera. The latter can be disabled while the map covers everything.</summary>
     void ShowCamera(bool ofMap)
     {
         MapMgr.SetCameraEnable(ofMap);
@@ -107,7 +107,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         if (wasBoardSeen) board.Enabled = !ofMap;
     }
 
-    /// <summary>Brings the camera over the player's city, or to where a window has asked to begin.</summary>
+    /// <summary>Moves the camera to the player's city, or to the position that a window has requested.</summary>
     void GoToStart()
     {
         if (!MapMgr.IsLoaded()) return;

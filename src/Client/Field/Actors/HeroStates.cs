@@ -3,7 +3,7 @@ using static Game.Sprite.HeroIdleEnum;
 
 namespace Game.Sprite;
 
-/// <summary>The hero stands: at his place, in the player's hand, or because nobody is there to fight.</summary>
+/// <summary>The hero stands idle: at their own position, while the player drags them, or because there is no enemy to fight.</summary>
 sealed class HeroIdleState(THero hero) : TBaseState(hero)
 {
     HeroIdleEnum type;
@@ -27,7 +27,7 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>The hero walks to the one he is after. How far he has to go, and what comes then, his fight component knows.</summary>
+/// <summary>The hero walks towards their target. The fight component decides when they are close enough and what happens then.</summary>
 sealed class HeroMoveState(THero hero) : TBaseState(hero)
 {
     TActor target = null!;
@@ -56,13 +56,13 @@ sealed class HeroMoveState(THero hero) : TBaseState(hero)
     public override void Exit() => hero.NavMoveComp.Stop();
 }
 
-/// <summary>The active skill, for as long as its row says. Whoever drags him away ends it early.</summary>
+/// <summary>The active skill, for the duration given in its table row. Dragging the hero away ends it early.</summary>
 sealed class HeroAttackState(THero hero) : TBaseState(hero)
 {
     CR8Skill row = null!;
     float end;
 
-    /// <summary>Whether the skill keeps the hero where he is. Others end when he walks off.</summary>
+    /// <summary>Whether the hero has to stand still for the skill. Other skills end when the hero walks off.</summary>
     public bool HoldsHim => row.HasMove == 0;
 
     public HeroAttackState With(CR8Skill skill)
@@ -89,7 +89,7 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     public override void Exit() => hero.AnimComp.SetAnimSpriteReached(null);
 }
 
-/// <summary>The hero goes down, and a moment later rests at his place.</summary>
+/// <summary>The hero falls, and after a moment rests at their own position.</summary>
 sealed class HeroDieState(THero hero) : TBaseState(hero)
 {
     const float DownSeconds = 1;

@@ -1,6 +1,6 @@
 namespace Game.Sprite;
 
-/// <summary>Lets a hero or a summon walk where it likes: over the grass, around towers and each other.</summary>
+/// <summary>Lets a hero or summon walk freely on the grass. Avoids towers and other actors.</summary>
 public sealed class NavMeshMoveComp
 {
     const float Room = .18f;
@@ -17,13 +17,13 @@ public sealed class NavMeshMoveComp
         agent.StoppingDistance = .05f;
     }
 
-    /// <summary>World units a second.</summary>
+    /// <summary>In world units per second.</summary>
     public float Speed { set => agent.Speed = value; }
 
-    /// <summary>Whether the ground there, or close by, can be walked on.</summary>
+    /// <summary>Whether the point, or a point close to it, is walkable.</summary>
     public static bool IsInNavMesh(Vector3 point, out Vector3 ground) => NavSurface.Nearest(point, within: .6f, out ground) != null;
 
-    /// <param name="warp">Puts it there at once.</param>
+    /// <param name="warp">Moves the actor there instantly instead of letting it walk.</param>
     public void SetMoveTargetPos(Vector3 pos, bool warp)
     {
         Enable(true);
@@ -35,6 +35,6 @@ public sealed class NavMeshMoveComp
 
     public void Stop() => agent.ClearPath();
 
-    /// <summary>Switches it off while a finger carries the actor.</summary>
+    /// <summary>Must be disabled while the player drags the actor.</summary>
     public void Enable(bool enabled) => agent.Enabled = enabled;
 }

@@ -5,7 +5,8 @@ using Game.Map;
 namespace Game.Sprite;
 
 /// <summary>
-/// For those who draw soldiers: one looks at the mouse, and a line shows from where he would shoot, and whither. He fights on meanwhile.
+/// Debug view for artists: the soldiers face the mouse pointer, and a line shows where their shots start and in which direction they fly.
+/// The soldiers keep fighting.
 /// </summary>
 public sealed class SoldierDebug : Component
 {
@@ -15,7 +16,7 @@ public sealed class SoldierDebug : Component
     TSoldier soldier = null!;
     LineRenderer aim = null!;
 
-    /// <summary>Shows it for all who stand in the field now, or hides it again.</summary>
+    /// <summary>Toggles the view for all soldiers who are in the field now.</summary>
     public static void Switch()
     {
         foreach (var soldier in GameLevelManager.I.Soldier?.All ?? [])

@@ -1,6 +1,6 @@
 namespace Game.Sprite;
 
-/// <summary>The kinds of actors in the field, and the keys of their figures.</summary>
+/// <summary>Types of actors in the merge field, and the keys of their attributes.</summary>
 public static class SpriteConfig
 {
     public const int SPRITE_TYPE_MONSTER = 1;
@@ -20,12 +20,12 @@ public static class SpriteConfig
     /// <summary>Milliseconds from one attack to the next.</summary>
     public const int SPRITE_SHOOT_SPEED = 105;
 
-    /// <summary>In thousandths of a world unit a second.</summary>
+    /// <summary>In thousandths of a world unit per second.</summary>
     public const int SPRITE_MOVE_SPEED = 107;
 
-    /// <summary>The gold that a monster carries.</summary>
+    /// <summary>Gold that the player gets for killing the monster.</summary>
     public const int SPRITE_MONSTER_MONEY = 108;
 
-    /// <summary>What the barracks multiply a soldier's attack by.</summary>
+    /// <summary>Factor for a soldier's attack, from the barracks.</summary>
     public const int SPRITE_ATTACK_EVOPARAM = 110;
 }

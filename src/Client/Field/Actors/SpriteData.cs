@@ -2,17 +2,17 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>Who an actor of the field is, and how it fares.</summary>
-/// <param name="type">One of the kinds in <see cref="SpriteConfig"/>.</param>
-/// <param name="spriteId">Its row, in the table of its kind.</param>
-/// <param name="spriteSubType">The kind of a soldier; for a monster the bonus that works against it.</param>
+/// <summary>Identity, state and attributes of an actor in the merge field.</summary>
+/// <param name="type">One of the types in <see cref="SpriteConfig"/>.</param>
+/// <param name="spriteId">Its row in the table for its type.</param>
+/// <param name="spriteSubType">A soldier's kind. For a monster, the type of bonus that works against it.</param>
 public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 {
     static int lastId = 1000;
 
     readonly Dictionary<int, int> attributeDic = [];
 
-    /// <summary>Never given twice.</summary>
+    /// <summary>Unique, even among actors that no longer exist.</summary>
     public int Id { get; } = ++lastId;
 
     public int SpriteType => type;
@@ -20,21 +20,21 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     public int SpriteId { get; set; } = spriteId;
     public int Level { get; set; }
 
-    /// <summary>The row of its model.</summary>
+    /// <summary>Row of <see cref="CR8Model"/>.</summary>
     public int ModelId { get; set; }
 
     public bool IsDie { get; set; }
 
-    /// <summary>The land that a soldier stands on.</summary>
+    /// <summary>The plot where a soldier stands.</summary>
     public MapLandInfo? MapLandInfo { get; set; }
 
-    /// <summary>Whether the soldier is being merged or exchanged by itself, and nobody else may touch it.</summary>
+    /// <summary>Whether the soldier is being merged or swapped automatically, so that the player can't move it.</summary>
     public bool IsUseAutoMerage { get; set; }
 
-    /// <summary>Whether the monster is a guest that an offer has brought. Its fall pays in another way.</summary>
+    /// <summary>Whether the monster was added by a special offer. Killing it gives a different reward.</summary>
     public bool IsAdEventMonster { get; set; }
 
-    /// <summary>Whether a hero strikes from a distance.</summary>
+    /// <summary>Whether this is a hero with ranged attacks.</summary>
     public bool IsFar { get; set; }
 
     public int[] SkillIdArr { get; set; } = [];
@@ -53,10 +53,10 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 
     public void SetAttribute(int attribute, int value) => attributeDic[attribute] = value;
 
-    /// <summary>The value of an attribute that is kept in thousandths.</summary>
+    /// <summary>Converts an attribute that is stored in thousandths.</summary>
     public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;
 
-    /// <summary>Gives a soldier another look, and with it perhaps another kind.</summary>
+    /// <summary>Changes a soldier's model, and possibly its kind.</summary>
     public void UpdateSpriteDisplay(int subType, int id, int modelId)
     {
         SpriteSubType = subType;

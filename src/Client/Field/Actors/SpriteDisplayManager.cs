@@ -3,13 +3,13 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>Keeps the soldiers in the field in step with the barracks.</summary>
+/// <summary>Updates the soldiers in the merge field when the barracks are upgraded.</summary>
 public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
 {
-    /// <summary>Kinds that have evolved, and haven't shown it yet.</summary>
+    /// <summary>Soldier kinds that have evolved but haven't played their effect yet.</summary>
     public List<int> ShowDisplayType { get; } = [];
 
-    /// <summary>Gives the soldiers of that kind their new figures, and those with a new look a new model.</summary>
+    /// <summary>Updates the attributes of all soldiers of that kind. Those whose model has changed are replaced.</summary>
     public void UpdateSpriteDisplay(EvolutionData evolution)
     {
         if (GameLevelManager.I.Soldier is not { } soldiers || evolution.ConfigData is not { } row) return;

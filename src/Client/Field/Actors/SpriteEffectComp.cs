@@ -3,7 +3,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Sprite;
 
-/// <summary>What is seen when an actor falls.</summary>
+/// <summary>The visual effect of an actor's death.</summary>
 public sealed class SpriteEffectComp(TActor actor)
 {
     const float DieSeconds = 2;
@@ -17,7 +17,7 @@ public sealed class SpriteEffectComp(TActor actor)
         dieEffect?.ResetEffect();
     }
 
-    /// <summary>Shows the fall. When that is over, or at once if there is nothing to show, the actor goes back to the pool.</summary>
+    /// <summary>Plays the death effect, and then returns the actor to the pool. Without an effect, returns it immediately.</summary>
     public void PlayDieEffect()
     {
         if (dieEffect?.Tran.Alive is not { } effect)
@@ -31,7 +31,7 @@ public sealed class SpriteEffectComp(TActor actor)
         var fallen = actor.Data;
         dieEffect.PlayEffect(DieSeconds, (_, _) =>
         {
-            // By then the figure may stand for a monster of the next level.
+            // The actor may have been reused for a monster of the next level.
             if (actor.Data == fallen) SpriteManager.I.SetIdleSprite(actor);
         });
         dieEffect = null;

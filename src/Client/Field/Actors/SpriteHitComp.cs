@@ -1,8 +1,8 @@
 namespace Game.Sprite;
 
 /// <summary>
-/// What a blow does to the figure of an actor: it flashes, hops back, or falls flat and gets up. The actor itself stays where it is. In a
-/// fight this happens in each frame, so it keeps no more than a few numbers.
+/// Shows hits on an actor's model: it flashes, is knocked back, or falls flat and gets up. The actor's own position doesn't change.
+/// Runs every frame of a fight, so it doesn't allocate anything.
 /// </summary>
 public sealed class SpriteHitComp(TActor actor)
 {
@@ -15,19 +15,19 @@ public sealed class SpriteHitComp(TActor actor)
     Motion motion;
     Vector3 push;
 
-    /// <summary>How many seconds the figure hops away, and back.</summary>
+    /// <summary>Duration of the two halves of a knock-back, in seconds.</summary>
     float away, back;
 
-    /// <summary>Seconds since the blow.</summary>
+    /// <summary>Seconds since the hit.</summary>
     float age;
 
-    /// <summary>Whether the actor was walking, and goes on after the hop.</summary>
+    /// <summary>Whether the actor was walking, and continues after the knock-back.</summary>
     bool walksOn;
 
     Color flash;
     float flashAge = FlashSeconds;
 
-    /// <summary>Whether the actor is being pushed about. Meanwhile he can't be pushed again.</summary>
+    /// <summary>Whether a knock-back or fall is in progress. Until it ends, no other can start.</summary>
     public bool IsMoving => motion != Motion.None;
 
     public void ChangeColor(Color color)
@@ -36,7 +36,7 @@ public sealed class SpriteHitComp(TActor actor)
         flashAge = 0;
     }
 
-    /// <summary>Lets the figure hop away and back. Meanwhile the actor stands still.</summary>
+    /// <summary>Knocks the model back and lets it return. The actor stands still until then.</summary>
     public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;
@@ -71,7 +71,7 @@ public sealed class SpriteHitComp(TActor actor)
             Hop(model);
     }
 
-    /// <summary>Ends whatever a blow does to the figure.</summary>
+    /// <summary>Ends the flash and any motion.</summary>
     public void Reset()
     {
         flashAge = FlashSeconds;
@@ -107,7 +107,7 @@ public sealed class SpriteHitComp(TActor actor)
 
     void End()
     {
-        // No Reset(), since that would end a flash as well.
+        // Don't use Reset(), which would also end a flash.
         StandUp();
         if (walksOn && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.WalkOn();
     }

@@ -4,28 +4,28 @@ using Game.Sprite.Fight;
 namespace Game.Sprite;
 
 /// <summary>
-/// All actors of the field, in the order in which they came. Whoever has fallen waits, with the model, for the next life.
+/// All actors in the merge field, in the order in which they were added. Dead ones stay in a pool with their models, to be reused.
 /// </summary>
 public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     static readonly Vector3 offStage = new(0, -1000, 0);
 
-    /// <summary>Whoever leaves is a null until the end of the frame, so that a walk over the list isn't disturbed.</summary>
+    /// <summary>Removed actors are set to null until the end of the frame, so that the list can be changed during iteration.</summary>
     readonly List<TActor?> activeSprites = [];
     readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
-    /// <summary>The answer to the last search. The next one reuses it, since one runs for each blow.</summary>
+    /// <summary>Result of the last search. The list is reused, because there is a search for each hit.</summary>
     readonly List<TActor> around = [];
 
     public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
-    /// <summary>The actors without a copy, since <see cref="SpriteTargetTrigger"/> walks over them in every frame.</summary>
+    /// <summary>The list itself instead of a copy, because <see cref="SpriteTargetTrigger"/> iterates over it every frame.</summary>
     internal List<TActor?> Everybody => activeSprites;
 
-    /// <summary>How many are in the field, and how many wait.</summary>
+    /// <summary>Number of actors in the field and in the pool.</summary>
     internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
-    /// <summary>Adds an actor with that data and its model. It still needs its numbers and a <see cref="TActor.Reset"/>.</summary>
+    /// <summary>Adds an actor with its model. The caller must then set its attributes and call <see cref="TActor.Reset"/>.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
         var actor = IdleOf(data.ModelId).TryPop(out var idle) ? (T)idle : new T();
@@ -37,7 +37,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         return actor;
     }
 
-    /// <summary>Takes an actor off the field until its model is needed again. A second call does nothing.</summary>
+    /// <summary>Removes an actor from the field and returns it to the pool. Does nothing if it has already been removed.</summary>
     public void SetIdleSprite(TActor actor)
     {
         if (!Remove(actor)) return;
@@ -60,7 +60,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindActiveActorFromType(int type, int subType) =>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
-    /// <summary>All enemies so near, the one in the middle too. The next search reuses the list.</summary>
+    /// <summary>
+    /// Returns all enemies within the radius, including one at the centre. The next search overwrites the list.
+    /// </summary>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
@@ -73,13 +75,13 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         return around;
     }
 
-    /// <summary>All enemies who can be hit. The next search reuses the list.</summary>
+    /// <summary>Returns all enemies that can be hit. The next search overwrites the list.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
-    /// <summary>Finds whom a hero or a summon would go for: the nearest enemy.</summary>
+    /// <summary>Returns the nearest enemy, as the next target of a hero or summon.</summary>
     public TActor? FindNearTarget(Vector3 place) => Nearest(place, CanBeHit);
 
-    /// <summary>The nearest soldier who is frozen to his tower.</summary>
+    /// <summary>Returns the nearest soldier who is frozen on a tower.</summary>
     public TActor? FindNearFrozen(Vector3 place) =>
         Nearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
@@ -97,7 +99,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         idleSpriteTypeDic.Clear();
     }
 
-    /// <summary>Whether the actor is an enemy that stands. Before it is through the door nobody can hit it.</summary>
+    /// <summary>Whether the actor is a living enemy that has come through the door.</summary>
     internal static bool CanBeHit([NotNullWhen(true)] TActor? actor) =>
         actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
 

@@ -1,27 +1,27 @@
 namespace Game.Sprite;
 
-/// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>
+/// <summary>Moves an actor along the path, from waypoint to waypoint. For actors that don't use the path, only sets the position.</summary>
 public sealed class SpriteMoveComp(TActor actor)
 {
-    /// <summary>An actor who makes for this way point counts as having come in.</summary>
+    /// <summary>Once an actor is heading for this waypoint, it counts as having entered the field.</summary>
     const int DoorPoint = 2;
 
     const float Arrived = .01f;
 
     Vector3 destination;
 
-    /// <summary>The way point it walks to. Beyond the last one it has reached the home.</summary>
+    /// <summary>The waypoint that the actor is heading for. After the last one, the actor has reached the home.</summary>
     public int CurrWayPointId { get; private set; }
 
     public bool IsCanMove { get; private set; }
 
-    /// <summary>Whether the actor is past the door, just behind which the first way point lies. Before that he can't be hit.</summary>
+    /// <summary>Whether the actor has come through the door; the first waypoint is just behind it. Until then it can't be hit.</summary>
     public bool HasPassedDoor => CurrWayPointId > 0;
 
-    /// <summary>World units a second.</summary>
+    /// <summary>In world units per second.</summary>
     public float Speed { get; set; }
 
-    /// <summary>Puts the actor there, with the whole way before it.</summary>
+    /// <summary>Moves the actor to that position and restarts its path.</summary>
     public void Reset(Vector3 pos)
     {
         CurrWayPointId = 0;
@@ -32,7 +32,7 @@ public sealed class SpriteMoveComp(TActor actor)
 
     public void Warp(Vector3 pos) => actor.tran.Position = pos;
 
-    /// <summary>Walks on towards the way point at which it had stopped.</summary>
+    /// <summary>Continues towards the current waypoint.</summary>
     public void MoveToDestination()
     {
         IsCanMove = true;
@@ -62,7 +62,7 @@ public sealed class SpriteMoveComp(TActor actor)
         if (!IsCanMove) Fight.FightManager.I.MonsterArrivedLevelEnd(actor);
     }
 
-    /// <summary>Turns to the way point that comes next. After the last one the actor stands still.</summary>
+    /// <summary>Heads for the current waypoint. Stops after the last one.</summary>
     void Aim()
     {
         var next = GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId);

@@ -5,24 +5,27 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>An actor's figures: its rows, the player's bonuses, and how fast the field runs.</summary>
+/// <summary>Calculates an actor's attributes from its table rows, the player's bonuses and the speed of the field.</summary>
 public static class SpritePropUtils
 {
     const int Thousandths = 1000;
 
-    /// <summary>World units a second, for heroes whose row names no speed.</summary>
+    /// <summary>Default speed of a hero, in world units per second.</summary>
     const float UsualHeroPace = 1.5f;
 
-    /// <summary>Seconds from one blow to the next, for heroes whose row names none.</summary>
+    /// <summary>Default time between two attacks of a hero, in seconds.</summary>
     const float UsualHeroPause = 1.2f;
 
     static int Times => AdEventGameData.I.OriginTimes;
 
-    /// <summary>What the player's bonuses of that type multiply a figure by, or divide an enemy's by; 1 without any.</summary>
+    /// <summary>
+    /// Combined factor of the player's bonuses of this type; 1 if there are none. The player's values are multiplied by it, enemies'
+    /// divided.
+    /// </summary>
     public static double Factor(PropTypeEnum type, int subType) => 1 + PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
     /// <summary>
-    /// Two factors that let a figure's frames keep step with it: one for all of them, and a further one for those of its blows.
+    /// Returns the factors for an actor's frame rate that match its speed: one for all its animations, and an additional one for attacks.
     /// </summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data)
     {
@@ -31,7 +34,7 @@ public static class SpritePropUtils
         return (frames, attack);
     }
 
-    /// <summary>Makes the soldier that of this row, on that land.</summary>
+    /// <summary>Sets a soldier's attributes from its table row and the barracks, and puts it on the plot.</summary>
     public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)
     {
         var barracks = LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData;
@@ -46,7 +49,7 @@ public static class SpritePropUtils
         MapGameData.I.UpdateMapLandInfo(land, data);
     }
 
-    /// <summary>The barracks decide how quick a soldier is. In milliseconds.</summary>
+    /// <summary>Time between two attacks, in milliseconds. The barracks' value takes precedence over the soldier's own.</summary>
     public static int GetSoldierShootSpeed(CR8Soldier soldier)
     {
         float seconds = LEvolution.I.GetEvolutionData(soldier.SoldierType).ConfigData?.AttackSpeed ?? soldier.SoldierSpe;
@@ -68,11 +71,11 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_SHOOT_SPEED, GetMonsterAttackSpeed(monster));
     }
 
-    /// <summary>In thousandths of a world unit a second.</summary>
+    /// <summary>In thousandths of a world unit per second.</summary>
     public static int GetMonsterMoveSpeed(SpriteData data, CR8Stage stage, CR8Monster monster) =>
         (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / Factor(MONSTER_MOVE_SPEED, data.SpriteSubType)) * Times;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Time between two attacks, in milliseconds.</summary>
     public static int GetMonsterAttackSpeed(CR8Monster monster) => monster.MonsterAtkSpd * Thousandths / Times;
 
     public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>

@@ -2,7 +2,7 @@ using Game.Fight.Skill;
 
 namespace Game.Sprite;
 
-/// <summary>What an actor does at the moment: one state, which its fight component and the board choose.</summary>
+/// <summary>The actor's current state. Set by its fight component and by the merge field.</summary>
 public sealed class SpriteStateComp
 {
     readonly TActor actor;
@@ -24,7 +24,7 @@ public sealed class SpriteStateComp
 
     public TBaseState? CurrState { get; private set; }
 
-    /// <summary>Whether a skill is shown. Meanwhile no common attack begins.</summary>
+    /// <summary>Whether the actor is using a skill. No plain attack can start until it ends.</summary>
     public bool IsInSkill => CurrState == skill;
 
     public void Stand() => SwitchState(stand);
@@ -32,12 +32,12 @@ public sealed class SpriteStateComp
     /// <summary>Walks along the path to the home.</summary>
     public void MoveToCapturePoint() => SwitchState(move);
 
-    /// <summary>Strikes with the plain attack. An actor without one only goes through the motion.</summary>
+    /// <summary>Uses the plain attack. An actor without one only plays the animation.</summary>
     public void Attack(TActor enemy) => SwitchState(attack.With(actor.FightComp.SkillData.PlainAttack, enemy));
 
     public void Skill(TBaseSkill used, TActor enemy) => SwitchState(skill.With(used, enemy));
 
-    /// <param name="isKill">Whether the actor fell in the fight, which pays and may end the level.</param>
+    /// <param name="isKill">Whether the actor was killed, which gives a reward and may end the level.</param>
     public void Die(bool isKill)
     {
         if (actor.Data.IsDie) return;

@@ -5,7 +5,7 @@ using static Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Game.Sprite;
 
-/// <summary>A state of an actor. There is one of each for every actor, so that a change makes nothing new.</summary>
+/// <summary>A state of an actor. Each actor creates its states once, so that switching between them doesn't allocate anything.</summary>
 public abstract class TBaseState(TActor owner)
 {
     protected TActor actor => owner;
@@ -14,7 +14,7 @@ public abstract class TBaseState(TActor owner)
     public virtual void Update() { }
     public virtual void Exit() { }
 
-    /// <summary>Lets the figure stand when its blow has been shown.</summary>
+    /// <summary>Returns to the standing animation after an attack.</summary>
     protected void Rest()
     {
         actor.AnimComp.SetAnimSpriteReached(null);
@@ -28,7 +28,7 @@ sealed class StandState(TActor actor) : TBaseState(actor)
     {
         if (actor.Data.IsSolider) actor.AnimComp.AnimDirection = S;
 
-        // From his place the dragon looks at the field.
+        // Makes the dragon face the field.
         if (actor.Data.IsDragon) actor.AnimComp.AnimDirection = NW;
         actor.AnimComp.AnimState = ANIM_STAND;
     }
@@ -45,7 +45,7 @@ sealed class MoveToPosState(TActor actor) : TBaseState(actor)
     public override void Exit() => actor.MoveComp.Stop();
 }
 
-/// <summary>One blow. Afterwards the actor stands, until its fight component lets it strike again.</summary>
+/// <summary>A single attack. The actor then stands until its fight component allows the next one.</summary>
 class AttackState : TBaseState
 {
     readonly Action shown;
@@ -69,7 +69,7 @@ class AttackState : TBaseState
         actor.FightComp.SkillData.UseSkill(skill, target);
     }
 
-    /// <summary>Ends the attack when the target has fallen.</summary>
+    /// <summary>Ends the attack if the target has died.</summary>
     public override void Update()
     {
         if (target is not { Data.IsDie: true }) return;
@@ -80,11 +80,11 @@ class AttackState : TBaseState
 
     public override void Exit() => actor.AnimComp.SetAnimSpriteReached(null);
 
-    /// <summary>Called when the figure has come to the end of its blow.</summary>
+    /// <summary>Called at the end of the attack animation.</summary>
     protected virtual void OnShown() => Rest();
 }
 
-/// <summary>A skill of somebody on a tower is shown to its end; then the next decision follows at once.</summary>
+/// <summary>A skill of an actor on a tower. When its animation has finished, the actor immediately chooses its next action.</summary>
 sealed class SkillState(TActor actor) : AttackState(actor)
 {
     protected override void OnShown()
@@ -94,7 +94,7 @@ sealed class SkillState(TActor actor) : AttackState(actor)
     }
 }
 
-/// <summary>The end of a life. The pool gives the actor its next one.</summary>
+/// <summary>The actor is dead. It leaves this state when the pool reuses it.</summary>
 sealed class DieState(TActor actor) : TBaseState(actor)
 {
     public bool IsKill { get; set; }

@@ -8,8 +8,8 @@ using SpriteVisibleComp = Dizi.Game.Comp.SpriteVisibleComp;
 namespace Game.Sprite;
 
 /// <summary>
-/// Somebody in the field. <see cref="SpriteManager"/> makes it or takes one that waits; <see cref="Startup"/> gives it a model, and
-/// <see cref="Reset"/> a new life at a place. All that it does by itself happens in <see cref="Update"/>.
+/// An actor in the merge field. <see cref="SpriteManager"/> creates it or takes it from the pool. <see cref="Startup"/> loads its model,
+/// and <see cref="Reset"/> brings it to life at a position. <see cref="Update"/> then runs once per frame.
 /// </summary>
 public abstract class TActor : SpriteCompController
 {
@@ -40,18 +40,18 @@ public abstract class TActor : SpriteCompController
     public override float HpRatio => (float)Data.GetAttribute(SPRITE_CURR_HP) / Math.Max(1, Data.GetAttribute(SPRITE_MAX_HP));
     public override bool IsOwn => !Data.IsEnemy;
 
-    /// <summary>Whether the actor takes part: it is neither waiting in the pool nor still to be born.</summary>
+    /// <summary>Whether the actor is in the field and not in the pool.</summary>
     public bool IsActive { get; set; }
 
     public bool IsDestroy { get; private set; }
 
-    /// <summary>Whether the actor can be seen, and has health left.</summary>
+    /// <summary>Whether the actor is visible and alive.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
-    /// <summary>The point from which numbers rise, to tell what a blow took.</summary>
+    /// <summary>Where damage numbers appear.</summary>
     public virtual Vector3 HitPoint => WorldPos + new Vector3(0, .8f, 0);
 
-    /// <summary>The colour of its figure when no blow makes it flash.</summary>
+    /// <summary>Tint of the sprite while no hit makes it flash.</summary>
     public Color VisibleColor
     {
         get;
@@ -64,15 +64,15 @@ public abstract class TActor : SpriteCompController
 
     public SceneObject? LoadedModel { get; private set; }
 
-    /// <summary>The picture of its body.</summary>
+    /// <summary>Renders the actor's body.</summary>
     public SpriteRenderer? Figure { get; private set; }
 
-    /// <summary>The actor's own motions: landing, moving, asking to be merged, being sold.</summary>
+    /// <summary>Motions of the whole model, such as landing, moving, being sold, or the hint for a possible merge.</summary>
     public Animation? Motions { get; private set; }
 
     protected virtual float ModelScale => 1;
 
-    /// <summary>World units a second.</summary>
+    /// <summary>In world units per second.</summary>
     protected virtual float WalkingSpeed { set => MoveComp.Speed = value; }
 
     public void Init(SpriteData data)
@@ -88,7 +88,7 @@ public abstract class TActor : SpriteCompController
         InitModules();
     }
 
-    /// <summary>Gives the actor a new life at that place, with full health.</summary>
+    /// <summary>Brings the actor to life at that position, with full health.</summary>
     public virtual void Reset(Vector3 pos)
     {
         Data.IsDie = false;
@@ -110,18 +110,18 @@ public abstract class TActor : SpriteCompController
         HitComp.Update(seconds);
     }
 
-    /// <summary>Called when it has just died. Whoever overrides this sees to its way back to the pool.</summary>
+    /// <summary>Called when the actor has just died. Implementations must see to it that the actor returns to the pool.</summary>
     public abstract void OnFallen(bool isKill);
 
-    /// <summary>Lets a number rise, to tell what a blow took.</summary>
-    /// <param name="shown">The number to show instead; 0 for none.</param>
+    /// <summary>Shows the damage of a hit as a rising number.</summary>
+    /// <param name="shown">Number to show instead of the damage; 0 to show the damage.</param>
     public void ShowHurtNum(int amount, int color, bool isCrit, int shown)
     {
         int number = shown != 0 ? shown : amount;
         WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(number, MetaConfig.TowerMaxDmg), color, isCrit);
     }
 
-    /// <summary>Called when a buff, a bonus or the pace of the field has changed how fast it walks or strikes.</summary>
+    /// <summary>Must be called when a buff, a bonus or the speed of the field has changed how fast the actor walks or attacks.</summary>
     public void UpdateSpeed()
     {
         var buffs = FightComp.BuffData;
@@ -172,7 +172,7 @@ public abstract class TActor : SpriteCompController
         LoadedModel.Transform.ResetLocal();
         LoadedModel.Find<NavAgent>()?.Enabled = false;
 
-        // The whole actor is scaled, since the motions write the model's own scale.
+        // Scale the actor instead of the model, because the motions animate the model's own scale.
         tran.LocalScale = Vector3.One * ModelScale;
 
         Motions = LoadedModel.Find<Animation>();
@@ -195,7 +195,7 @@ public abstract class TActor : SpriteCompController
         VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), model.FindChild("Other"));
     }
 
-    /// <summary>Gives it cloth of the player's colour, or of the monsters'.</summary>
+    /// <summary>Applies the material for the player's own side or for monsters.</summary>
     void Dress(AutoAnimator animator)
     {
         var cloth = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;

@@ -4,19 +4,19 @@ using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 namespace Game.Sprite;
 
 /// <summary>
-/// The player's dragon, at home beside the nest. Like a soldier on a tower it fights whoever comes near; nothing can hurt it, but it falls
-/// with the home.
+/// The player's dragon, next to the nest. Like a soldier on a tower, it attacks enemies in range. It can't be hurt, but is knocked out when
+/// a monster reaches the home.
 /// </summary>
 public sealed class TDragon : TActor
 {
-    /// <summary>From this level on its model is a larger one, which is scaled down.</summary>
+    /// <summary>The dragon has a larger model from this level, which is scaled down.</summary>
     const int GrownLevel = 3;
 
     const float GrownScale = .7f;
 
     protected override float ModelScale => CH<CR8Dragon>.I(Data.SpriteId)?.DragonLevel < GrownLevel ? 1 : GrownScale;
 
-    /// <summary>Unlike all others the dragon stays in sight when it has fallen, since it gets up again.</summary>
+    /// <summary>Unlike other actors, the dragon remains visible, because it gets up again.</summary>
     public override void OnFallen(bool isKill)
     {
         VisibleComp.VisibleSpriteRender = true;

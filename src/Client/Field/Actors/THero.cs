@@ -4,15 +4,15 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>Why a hero stands: he waits at his place, is in the player's hand, has fallen, or has nobody to fight.</summary>
+/// <summary>Why a hero stands: waiting at their own position, dragged by the player, dead, or without an enemy to fight.</summary>
 public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
 
 /// <summary>
-/// A hero in the field. He goes for the nearest monster, holds it up, and when he has fallen he rests until the next level.
+/// A hero in the merge field. Attacks the nearest monster and stops it from walking on. A dead hero rests until the next level.
 /// </summary>
 public sealed class THero : TMortal
 {
-    /// <summary>The colour of one who rests.</summary>
+    /// <summary>Tint of a resting hero.</summary>
     static readonly Color dimmed = Color.White with { A = .4f };
 
     readonly HeroIdleState idle;
@@ -35,10 +35,10 @@ public sealed class THero : TMortal
 
     public new SpriteHeroFightComp FightComp => (SpriteHeroFightComp)base.FightComp;
 
-    /// <summary>Where the player has put him.</summary>
+    /// <summary>The position that the player has chosen for the hero.</summary>
     public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
 
-    /// <summary>Whether the hero shows his active skill, which takes some seconds.</summary>
+    /// <summary>Whether the hero is using the active skill, which takes several seconds.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;
 
     public bool IsHunting => StateComp.CurrState == move;
@@ -47,7 +47,7 @@ public sealed class THero : TMortal
 
     protected override float ModelScale => Row.InnerScale > 0 ? Row.InnerScale : 1;
 
-    /// <summary>Whether the hero is up, and nothing keeps him from fighting.</summary>
+    /// <summary>Whether the hero can fight now.</summary>
     public bool IsFree
     {
         get
@@ -57,7 +57,7 @@ public sealed class THero : TMortal
         }
     }
 
-    /// <summary>Whether the player carries him.</summary>
+    /// <summary>Whether the player is dragging the hero.</summary>
     public bool IsHeld => MapManager.I.Operation?.Heroes.DragingActor == this;
 
     public override void Reset(Vector3 pos)
@@ -72,8 +72,8 @@ public sealed class THero : TMortal
 
     public void HeroMove(TActor target) => StateComp.SwitchState(move.With(target));
 
-    /// <summary>Uses the active skill. One that needs somebody to aim at isn't used without.</summary>
-    /// <param name="centerPoint">The place for a skill that needs one.</param>
+    /// <summary>Uses the active skill. Does nothing if the skill needs a target and there is none.</summary>
+    /// <param name="centerPoint">The position to use it at, for skills that need one.</param>
     public void UseActiveSkill(Vector3 centerPoint)
     {
         if (Data.IsDie || IsActiveSkill) return;
@@ -95,17 +95,17 @@ public sealed class THero : TMortal
             active.Trigger(target);
     }
 
-    /// <summary>Lets him land with a bounce and a puff.</summary>
+    /// <summary>Plays the landing animation, with a puff of dust.</summary>
     public void PlayEffectAnim()
     {
         PlayMotion("soldier_bron");
         Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(this, WorldPos);
     }
 
-    /// <summary>Shows him pale while he rests.</summary>
+    /// <summary>Makes the hero translucent while resting.</summary>
     public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
-    /// <summary>A hero's level is shown while he stands; in a fight it would only be in the way.</summary>
+    /// <summary>Shows or hides the hero's level. It is hidden during fights, where it would be in the way.</summary>
     public void SetLevelObjVisible(bool visible)
     {
         LoadedModel.Alive?.FindChild("Level")?.Active = visible;

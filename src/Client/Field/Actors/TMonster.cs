@@ -3,12 +3,12 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
-/// <summary>A monster on its way to the home, or the boss of a fifth level.</summary>
+/// <summary>A monster on its way to the player's home, or the boss of every fifth level.</summary>
 public sealed class TMonster : TMortal
 {
     SceneObject? gift;
 
-    /// <summary>The row of the level that sent it.</summary>
+    /// <summary>The row of the level that the monster belongs to.</summary>
     public CR8Stage Stage { get; set; } = null!;
 
     public new SpriteMonsterFightComp FightComp => (SpriteMonsterFightComp)base.FightComp;
@@ -21,10 +21,9 @@ public sealed class TMonster : TMortal
         ShowReward(false);
     }
 
-    /// <summary>Begins its walk.</summary>
     public void StartMove() => StateComp.MoveToCapturePoint();
 
-    /// <summary>Marks a guest who carries something.</summary>
+    /// <summary>Shows or hides the gift that marks a monster with a special reward.</summary>
     public void ShowReward(bool visible) => gift.Alive?.Active = visible;
 
     public void UpdateHpBar() => hpComp.UpdateHp();
@@ -39,7 +38,7 @@ public sealed class TMonster : TMortal
 
     protected override void Fall()
     {
-        // Read first: when the last one has fallen the next level is set up, and this figure may stand for one of its monsters.
+        // Read these first: if this was the last monster, Die() sets up the next level, which may reuse this actor.
         var place = HitPoint;
         int gold = Data.GetAttribute(SPRITE_MONSTER_MONEY);
         StateComp.Die(isKill: true);

@@ -3,7 +3,7 @@ using SpriteHpComp = Dizi.Game.Comp.SpriteHpComp;
 
 namespace Game.Sprite;
 
-/// <summary>Somebody whom blows can fell. A bar shows what is left of the health.</summary>
+/// <summary>An actor that can be hurt and killed. A bar shows its remaining health.</summary>
 public abstract class TMortal : TActor
 {
     protected readonly SpriteHpComp hpComp;
@@ -16,8 +16,8 @@ public abstract class TMortal : TActor
         hpComp.Reset();
     }
 
-    /// <summary>Takes the blow, shows it, and falls with the last of the health.</summary>
-    /// <param name="shown">The number to show instead; 0 for none.</param>
+    /// <summary>Applies and shows the damage of a hit. The actor dies when no health is left.</summary>
+    /// <param name="shown">Number to show instead of the damage; 0 to show the damage.</param>
     public void TakeBlow(int amount, int color, bool isCrit, int shown)
     {
         if (Data.IsDie) return;

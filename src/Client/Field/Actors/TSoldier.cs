@@ -4,7 +4,7 @@ using Game.Sprite.Fight;
 namespace Game.Sprite;
 
 /// <summary>
-/// A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.
+/// One of the player's soldiers. Fights on a tower, and waits to be merged on any other plot. Can't be hurt, but can be frozen.
 /// </summary>
 public sealed class TSoldier : TActor
 {
@@ -29,7 +29,7 @@ public sealed class TSoldier : TActor
         NewResetLevel(Data.Level);
     }
 
-    /// <summary>Puts it down where the player has let it go.</summary>
+    /// <summary>Puts the soldier down after being dragged or moved.</summary>
     public void ResetSelectInfo(Vector3 pos)
     {
         MoveComp.Warp(pos);
@@ -37,14 +37,14 @@ public sealed class TSoldier : TActor
         StateComp.Stand();
     }
 
-    /// <summary>Called when its kind has learnt something new.</summary>
+    /// <summary>Called when soldiers of this kind have learnt a new skill.</summary>
     public void LearnSkills()
     {
         Data.SkillIdArr = LSkill.I.GetAllUnLockSkillByType(Data.SpriteSubType);
         FightComp.SkillData.InitSkillInfo();
     }
 
-    /// <summary>Shrinks away on that land.</summary>
+    /// <summary>Shrinks the soldier on that plot until it is gone.</summary>
     public void PlayDestoryAnim(MapLandInfo land)
     {
         ResetSelectInfo(land.GetLandPos());
@@ -66,7 +66,7 @@ public sealed class TSoldier : TActor
 
     public void TextVisible(bool active) => LoadedModel.Alive?.FindChild("Level")?.Active = active;
 
-    /// <summary>Colours the level green when nobody can be merged beyond it yet.</summary>
+    /// <summary>Shows the level in green if it is the highest that soldiers can be merged to for now.</summary>
     public void RefreshComposeColor() =>
         levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
 

@@ -2,7 +2,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Sprite;
 
-/// <summary>Somebody whom a hero's skill has called. It fights by itself for some seconds. Nothing hurts it.</summary>
+/// <summary>A creature summoned by a hero's skill. Fights on its own for several seconds and can't be hurt.</summary>
 public sealed class TSummon : TActor
 {
     public TSummon() => NavMoveComp = new(this);
@@ -11,7 +11,7 @@ public sealed class TSummon : TActor
 
     public CR8Summon Cfg => CH<CR8Summon>.I(Data.SpriteId)!;
 
-    /// <summary>Seconds that it still has.</summary>
+    /// <summary>Remaining lifetime in seconds.</summary>
     public float Life { get; private set; }
 
     public override void Reset(Vector3 pos)

@@ -5,25 +5,25 @@ using Game.Sprite;
 namespace Game.Map;
 
 /// <summary>
-/// What the player's hand does to heroes and to ice. Where it puts a hero down he goes on fighting, and there he comes back to.
-/// <see cref="MapOperation"/> tells it what the finger does, so that a hero and a soldier are never lifted together.
+/// Dragging heroes and breaking ice. A hero fights on where the player drops them, and returns there for each new level.
+/// <see cref="MapOperation"/> forwards the touches, so that a hero and a soldier are never picked up together.
 /// </summary>
 public sealed class FightGestureMgr
 {
-    /// <summary>A finger so near to the middle of a hero means him. In pixels of a screen of 1080 x 1920.</summary>
+    /// <summary>Maximum distance between the touch and the middle of a hero, in pixels of a 1080 x 1920 screen.</summary>
     const float Reach = 62;
 
     const float ScreenHeight = 1920;
 
-    /// <summary>What of him the finger aims at.</summary>
+    /// <summary>Offset from a hero's feet to the middle of the body.</summary>
     static readonly Vector3 middle = new(0, .45f, 0);
 
     Vector3 startPos;
 
-    /// <summary>The hero in the hand.</summary>
+    /// <summary>The hero being dragged; null if there is none.</summary>
     public THero? DragingActor { get; private set; }
 
-    /// <summary>Called when the player taps a tower: takes a piece of its ice away. False if there is none.</summary>
+    /// <summary>Called when the player taps a tower. Damages the ice on it; returns false if there is none.</summary>
     public static bool ClickTower(MapLandInfo land)
     {
         if (IceOn(land) is not { } ice) return false;
@@ -52,7 +52,7 @@ public sealed class FightGestureMgr
         return true;
     }
 
-    /// <summary>The hero whom a finger there would take.</summary>
+    /// <summary>Returns the hero that a touch at this position would pick up.</summary>
     public static THero? NearestTo(Vector2 finger)
     {
         if (GameLevelManager.I.Hero is not { } heroes || GameInstance.MainCamera.Alive is not { } camera)
@@ -70,7 +70,7 @@ public sealed class FightGestureMgr
         if (DragingActor is { } hero) hero.MoveComp.Warp(MapOperation.GroundAt(finger));
     }
 
-    /// <summary>Puts the hero down. Beside the grass he goes back to where he was lifted.</summary>
+    /// <summary>Drops the hero. If the ground isn't walkable there, the hero returns to where they were picked up.</summary>
     public void Drop()
     {
         if (DragingActor is not { } hero) return;
@@ -86,7 +86,7 @@ public sealed class FightGestureMgr
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
-    /// <summary>Called when a hero leaves the field, which he may do out of the player's hand.</summary>
+    /// <summary>Called when a hero leaves the field, which can happen while the player is dragging them.</summary>
     public void Forget(THero hero)
     {
         if (DragingActor == hero) DragingActor = null;

@@ -1,12 +1,12 @@
 namespace Game.Map.MapLand;
 
-/// <summary>The stage from which a land of the merge field is open.</summary>
+/// <summary>The stages that unlock the plots of the merge field.</summary>
 public static class LandOpenings
 {
     public static int StageOf(MapLandType type, int landId) =>
         type == MapLandType.LAND_TOWER ? GetTowerInfo(landId) : GetComposeInfo(landId + 1);
 
-    /// <summary>The stage that opens a tower land; land 1 is open from the start.</summary>
+    /// <summary>Returns the stage that unlocks a tower; 0 for tower 1, which is open from the start.</summary>
     public static int GetTowerInfo(int landID) => landID switch
     {
         0 => MetaConfig.TowerIDUnlockLevel[0],
@@ -14,7 +14,7 @@ public static class LandOpenings
         _ => 0,
     };
 
-    /// <summary>The stage from which the field has that many soldier lands; 0 when it never has.</summary>
+    /// <summary>Returns the first stage with this number of merge plots; 0 if there is none.</summary>
     public static int GetComposeInfo(int lands)
     {
         var first = CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands);

@@ -4,13 +4,13 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Map.MapLand;
 
-/// <summary>The lands on which soldiers wait to be merged. The first ones are open.</summary>
+/// <summary>The plots where soldiers wait to be merged. They are unlocked in order.</summary>
 public sealed class MapComposeInfo
 {
     public MapLandInfo[] ComposeSoldierArr { get; private set; } =
         [.. (GameInstance.SoldierBornLandList ?? []).Select((land, id) => new MapLandInfo(MapLandType.LAND_SOLDIER, id, land.Transform))];
 
-    /// <param name="synthesisPosNum">How many are open.</param>
+    /// <param name="synthesisPosNum">Number of unlocked plots.</param>
     public void SetComposeUnlockData(int synthesisPosNum)
     {
         foreach (var land in ComposeSoldierArr) land.SetOpen(land.landId < synthesisPosNum);
@@ -18,16 +18,16 @@ public sealed class MapComposeInfo
 
     public void UpdateMapLandInfo(MapLandInfo info, SpriteData? data) => info.UpdateSoldier(data);
 
-    /// <summary>The first free one; null when all are taken.</summary>
+    /// <summary>Returns the first free plot; null if all are occupied.</summary>
     public MapLandInfo? GetMapLandInfo() => Array.Find(ComposeSoldierArr, land => land.landStatusType == OPEN);
 
     public MapLandInfo? GetMapLandInfoByObj(SceneObject obj) => Array.Find(ComposeSoldierArr, land => land.landTran == obj.Transform);
 
-    /// <summary>The land whose soldier a tapped tower gets: that of the best one, of equals the first.</summary>
+    /// <summary>Returns the plot with the highest-level soldier, who moves to a tower that the player taps; the first of several.</summary>
     public MapLandInfo? GetLevelMaxSoldier() =>
         ComposeSoldierArr.Where(land => land.landSoldierData is { IsUseAutoMerage: false }).MaxBy(land => land.landSoldierData!.Level);
 
-    /// <summary>Lets all open lands flash, since there is no room.</summary>
+    /// <summary>Makes all unlocked plots flash, to show that there is no room.</summary>
     public void PlayErrorEffect()
     {
         foreach (var land in ComposeSoldierArr)

@@ -1,11 +1,11 @@
 namespace Game.Map;
 
-/// <summary>The door on the path, which lets a wave through.</summary>
+/// <summary>The door on the path, which opens for each wave of monsters.</summary>
 public sealed class MapDoor : Component
 {
     public Animation doorAnim;
 
-    /// <summary>Out while the door is open.</summary>
+    /// <summary>Off while the door is open.</summary>
     public ParticleSystem glow;
 
     bool isOpen;

@@ -6,7 +6,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Data;
 
-/// <summary>The lands of the merge board: towers, the soldiers' lands, and the one that buys a soldier back.</summary>
+/// <summary>The plots of the merge field: the towers, the plots for merging, and the shark that soldiers are sold to.</summary>
 public sealed class MapGameData : SessionIns<MapGameData>
 {
     readonly List<EffectInfo> effectList = [];
@@ -22,7 +22,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
 
     IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
 
-    /// <summary>Tells towers and soldiers' lands apart. All else counts as the land that buys back.</summary>
+    /// <summary>Returns the type of the object's plot. Anything that is neither a tower nor a merge plot counts as the shark.</summary>
     public MapLandType GetMapType(SceneObject obj)
     {
         if (MapTowerInfo.HaveSelectObj(obj)) return LAND_TOWER;
@@ -40,7 +40,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
     /// <inheritdoc cref="MapLandInfo.UpdateSoldier"/>
     public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data) => info?.UpdateSoldier(data);
 
-    /// <summary>Marks every soldier that the pressed one can merge with.</summary>
+    /// <summary>Highlights all soldiers that can be merged with the selected one.</summary>
     public void PlayPrompt(SpriteData soldierData, MapLandInfo selectMapData)
     {
         RemovePromptEffects();
@@ -56,14 +56,14 @@ public sealed class MapGameData : SessionIns<MapGameData>
         }
     }
 
-    /// <summary>Takes the marks of <see cref="PlayPrompt"/> away.</summary>
+    /// <summary>Removes the highlights of <see cref="PlayPrompt"/>.</summary>
     public void StopAnim()
     {
         foreach (var land in Lands) SoldierOn(land)?.StopMotion();
         RemovePromptEffects();
     }
 
-    /// <summary>Called when the field is gone. The next one has lands of its own.</summary>
+    /// <summary>Called when the field has been unloaded. The next one creates its own plots.</summary>
     public void Dispose()
     {
         RemovePromptEffects();

@@ -1,6 +1,6 @@
 namespace Game.Map;
 
-/// <summary>The home that monsters want to reach. Those who come through crack its egg, or fell the dragon that has hatched.</summary>
+/// <summary>The home that the monsters try to reach. Each one that does cracks the egg, or knocks out the hatched dragon.</summary>
 public sealed class MapHome : Component
 {
     public Text _homeHp;

@@ -3,14 +3,14 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Map;
 
-/// <summary>Who lives at the home: an egg that moves now and then, or the player's dragon as soon as it has hatched.</summary>
+/// <summary>The nest at the home: an egg that moves now and then, or the player's dragon once it has hatched.</summary>
 public sealed class MapHomeDragon : Component
 {
     const string Idle = "idle";
     const string Touched = "click";
     const string Cracking = "fracture";
 
-    // How long after each motion the next idle one begins.
+    // Delay between each animation and the next idle one.
     const float IdleSeconds = 8.5f;
     const float TouchSeconds = 5;
     const float FractureSeconds = 3;
@@ -18,7 +18,7 @@ public sealed class MapHomeDragon : Component
     public Animation eggSkin;
     public SceneObject whole, cracked, hatched;
 
-    /// <summary>Where the dragon lies.</summary>
+    /// <summary>The dragon's position.</summary>
     public Transform dragonCityPoint;
 
     TDragon? dragon;
@@ -27,17 +27,17 @@ public sealed class MapHomeDragon : Component
     /// <summary>Whether the home has no health left.</summary>
     bool isLost;
 
-    /// <summary>Whether somebody has just come through.</summary>
+    /// <summary>Whether a monster has just reached the home.</summary>
     bool isStruck;
 
-    /// <summary>Brings the dragon to the field. With each level it is up again, if it had fallen.</summary>
+    /// <summary>Adds the dragon to the field. Called for each level, where a dragon that was knocked out gets up again.</summary>
     public void ActiveDragon()
     {
         InitModel();
         if (!isLost && dragon is { Data.IsDie: true }) dragon.Reset(dragonCityPoint.Position);
     }
 
-    /// <summary>Called when the dragon has learnt something, or the field runs faster or slower.</summary>
+    /// <summary>Called when the dragon has been upgraded or the speed of the field has changed.</summary>
     public void UpdateDragon()
     {
         if (dragon == null) return;
@@ -48,7 +48,7 @@ public sealed class MapHomeDragon : Component
 
     public void ResetDragon() => dragon?.FightComp.Reset();
 
-    /// <param name="isCracked">The home has no health left. A dragon falls with it.</param>
+    /// <param name="isCracked">Whether the home has no health left, which also knocks out the dragon.</param>
     public void ShowEgg(bool isCracked)
     {
         isLost = isCracked;
@@ -56,7 +56,7 @@ public sealed class MapHomeDragon : Component
         if (isLost) dragon?.StateComp.Die(isKill: true);
     }
 
-    /// <summary>Called when a monster has come through. The egg cracks for a moment, a dragon lies there until the next level.</summary>
+    /// <summary>Called when a monster reaches the home. Cracks the egg briefly, or knocks the dragon out until the next level.</summary>
     public void PlayEggFracture()
     {
         Play(Cracking, FractureSeconds);
@@ -102,7 +102,7 @@ public sealed class MapHomeDragon : Component
         eggSkin.Play(clip);
     }
 
-    /// <summary>Shows the dragon as it is now. One that has grown during the visit gets its new looks at once.</summary>
+    /// <summary>Updates the dragon, and replaces its model if it has grown since the field was opened.</summary>
     void InitModel()
     {
         var row = DragonData.I.mDragonInfo.ConfigData;

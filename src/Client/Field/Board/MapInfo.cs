@@ -2,39 +2,39 @@ using Game.Map.Path;
 
 namespace Game.Map;
 
-/// <summary>Hands out what the template of the field consists of.</summary>
+/// <summary>References to the parts of the merge field's template.</summary>
 public sealed class MapInfo : Component
 {
     public PathWay pathWay;
 
-    /// <summary>Where monsters line up, out of sight.</summary>
+    /// <summary>Where monsters are created, out of sight.</summary>
     public Transform spawnPoint;
 
-    /// <summary>Where monsters want to go.</summary>
+    /// <summary>The end of the monsters' path.</summary>
     public Transform capturePoint;
 
-    /// <summary>The places for merging, in the order in which they open.</summary>
+    /// <summary>The merge plots, in the order in which they are unlocked.</summary>
     public List<SceneObject> soldierBornLand = [];
     public List<SceneObject> towerLand = [];
 
-    /// <summary>Where soldiers are sold.</summary>
+    /// <summary>The shark that soldiers are sold to.</summary>
     public Transform shark;
 
     public MapDoor door;
     public MapHome home;
     public Transform[] heroBornPoss = [];
 
-    /// <summary>Along the road, where fire falls from above.</summary>
+    /// <summary>Points along the path where fire can fall from the sky.</summary>
     public Transform[] effectPoints = [];
 
     public Transform MapBattleCenter;
 
-    /// <summary>Where the camera stands.</summary>
+    /// <summary>Position and direction of the camera.</summary>
     public Transform view;
 
     public Dizi.LevelDecSpriteGroup scenery;
 
-    /// <summary>The pictures of places and towers, as the template has them.</summary>
+    /// <summary>The original pictures of the plots, from the template.</summary>
     readonly Dictionary<SpriteRenderer, Picture?> ownPictures = [];
 
     protected override void OnCreate()
@@ -45,7 +45,7 @@ public sealed class MapInfo : Component
 
     protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
 
-    /// <summary>Shows the look that the player has chosen: a land, and perhaps pictures for places and towers.</summary>
+    /// <summary>Applies the scenery of the current level, and the player's skin, which may have its own plots and towers.</summary>
     void ShowLook()
     {
         scenery.ShowLand(LevelGameData.I.CurrGameLevel);
@@ -54,7 +54,7 @@ public sealed class MapInfo : Component
         Dress(towerLand, look?.Zone4 ?? 0);
     }
 
-    /// <param name="displayKey">0 for their own picture.</param>
+    /// <param name="displayKey">Picture from the skin; 0 for the original pictures.</param>
     void Dress(List<SceneObject> places, int displayKey)
     {
         foreach (var place in places)

@@ -8,7 +8,7 @@ public enum MapLandType { LAND_TOWER = 1, LAND_SOLDIER, LAND_DESTORY }
 
 public enum MapLandStatusType { NONE, LOCK, OPEN, SOLDIER }
 
-/// <summary>One place of the merge board. Its object shows the open look on its first child and the locked look on its second.</summary>
+/// <summary>A plot of the merge field. Its object's first child is shown while it is unlocked, the second while it is locked.</summary>
 public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
 {
     public MapLandType landType => type;
@@ -21,12 +21,12 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
 
     public SpriteData? landSoldierData { get; private set; }
 
-    /// <summary>Invites a soldier onto an empty tower.</summary>
+    /// <summary>The hint on an empty tower that a soldier can be placed there.</summary>
     public EffectInfo? emptyTowerEffect { get; private set; }
 
     public bool IsHaveSoldier() => landSoldierData != null;
 
-    /// <summary>Puts a soldier here; null empties the land. A locked one takes nobody.</summary>
+    /// <summary>Sets the soldier on this plot; null if it is now empty. Does nothing if the plot is locked.</summary>
     public void UpdateSoldier(SpriteData? data)
     {
         if (landStatusType == MapLandStatusType.LOCK) return;
@@ -37,7 +37,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         UpdateHint();
     }
 
-    /// <summary>Shows the hint on an empty tower, and takes it away from any other land.</summary>
+    /// <summary>Shows the hint if this is an empty tower, and removes it otherwise.</summary>
     public void UpdateHint()
     {
         bool isEmptyTower = type == MapLandType.LAND_TOWER && landStatusType == MapLandStatusType.OPEN;
@@ -53,7 +53,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         emptyTowerEffect = null;
     }
 
-    /// <summary>Where a soldier stands, in the world.</summary>
+    /// <summary>Returns the world position for a soldier on this plot.</summary>
     public Vector3 GetLandPos()
     {
         if (tran.Alive is not { } land) return default;
@@ -61,7 +61,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         return (land.SceneObject.Find<Transform>("SetPoint") ?? land).Position;
     }
 
-    /// <summary>Shows that somebody has come down on the land: it sways, and water splashes.</summary>
+    /// <summary>Makes the plot sway and the water splash when a soldier lands on it.</summary>
     public void GiveWay()
     {
         if (tran.Alive is not { SceneObject: var land }) return;
@@ -74,7 +74,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
         splash.Play();
     }
 
-    /// <summary>Opens or locks the land, whoever stands on it.</summary>
+    /// <summary>Unlocks or locks the plot. A soldier who stands on it remains there.</summary>
     public void SetOpen(bool isOpen)
     {
         if (isOpen)

@@ -1,6 +1,6 @@
 namespace Game.Map;
 
-/// <summary>The scene of the field. It is loaded for a visit and gone after it; until then everything asked of it does nothing.</summary>
+/// <summary>The scene of the merge field. It is only loaded while the player visits it; otherwise, all methods do nothing.</summary>
 public sealed class MapManager : SessionIns<MapManager>
 {
     const string Template = "Scenes/Field.template";
@@ -11,10 +11,10 @@ public sealed class MapManager : SessionIns<MapManager>
     /// <summary>Null outside of a visit.</summary>
     public MapInfo? MapInfo_ { get; private set; }
 
-    /// <summary>The player's hand on the field; null outside of a visit.</summary>
+    /// <summary>Handles the player's touches; null while the field isn't loaded.</summary>
     public MapOperation? Operation { get; private set; }
 
-    /// <summary>How the field's figures are turned to face the camera.</summary>
+    /// <summary>Rotation that makes sprites in the field face the camera.</summary>
     public Vector3 ViewRotation => MapInfo_.Alive?.view.Euler ?? default;
 
     public void LoadField()
@@ -24,7 +24,7 @@ public sealed class MapManager : SessionIns<MapManager>
         scene = Content.Load<SceneObject>(Template)!.Clone(Scenes.FindTagged("MapObjs"));
         MapInfo_ = scene.Get<MapInfo>();
 
-        // Whoever has asked for the lands outside of a visit was told that there are none.
+        // The plots may have been requested before the field was loaded, which created empty lists.
         MapGameData.I.Dispose();
         Operation = new();
         ShowEggHp(HomeGameData.I.HomeHp);
@@ -40,7 +40,7 @@ public sealed class MapManager : SessionIns<MapManager>
         scene = null;
     }
 
-    /// <summary>Windows and guides that cover the field say so, and say when they are gone.</summary>
+    /// <summary>Called by windows and guides that cover the field, when they open and close.</summary>
     public void CanDragOnMap(bool canDrag) => Operation?.canDrag = canDrag;
 
     public Vector3 GetMapMonsterSpawnPos() => GameInstance.SpawnPointTran.Alive?.Position ?? default;
@@ -55,19 +55,19 @@ public sealed class MapManager : SessionIns<MapManager>
 
     public void ShowEgg(bool isCracked) => GameInstance.Home.Alive?.ShowEgg(isCracked);
 
-    /// <summary>The tutorial counts as done once the server has named a stage that the player has reached.</summary>
-    /// <param name="active">Starts the board's own tutorial.</param>
+    /// <summary>Marks the tutorial as done if the player has reached any stage, according to the server.</summary>
+    /// <param name="active">Whether to start the merge field's own tutorial.</param>
     public void MapOperationIsFirstInGame(bool active)
     {
         GuideMgr.I.IsGuideDone = UnLockGameData.I.MaxLevel > 0;
         if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
     }
 
-    /// <summary>Plays the music of the current stage in place of all other. If it is playing already, it goes on.</summary>
+    /// <summary>Replaces all other music with that of the current level. Doesn't restart it if it is already playing.</summary>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
-        Dizi.AudioMgr.Instance.Alive?.Stop(Dizi.GameAudioID.music_bg_main); // The opening story leaves it behind.
+        Dizi.AudioMgr.Instance.Alive?.Stop(Dizi.GameAudioID.music_bg_main); // May still be playing after the opening story.
 
         int music = LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO;
         int playing = GameAudio.PlayAudioInQ5R8(music);

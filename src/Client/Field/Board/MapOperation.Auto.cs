@@ -2,14 +2,14 @@ using Game.Sprite;
 
 namespace Game.Map;
 
-// Merging by itself: one pair after another, each in a small leap. The soldier in the player's hand is passed over.
+// Automatic merging: one pair after another, with one soldier leaping to the other. Skips the soldier that the player is dragging.
 public sealed partial class MapOperation
 {
     const float LeapHeight = 1.6f;
     const float LeapSeconds = .3f;
     const float RestSecondsAfterLeap = .1f;
 
-    /// <summary>The land at which the last search has looked. Each frame looks at the next one.</summary>
+    /// <summary>Index of the plot that was last searched. Each frame searches the next one.</summary>
     int searchedLand;
 
     (TSoldier Flying, TSoldier Waiting)? pair;
@@ -17,7 +17,7 @@ public sealed partial class MapOperation
 
     static AutoMergeGameData Auto => AutoMergeGameData.I;
 
-    /// <summary>The first two waiting soldiers that could be merged.</summary>
+    /// <summary>Returns the first pair of waiting soldiers that can be merged.</summary>
     public (MapLandInfo First, MapLandInfo Second)? GetCanCompose()
     {
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
@@ -29,7 +29,7 @@ public sealed partial class MapOperation
         return null;
     }
 
-    /// <summary>Takes one step of the search. Called in each frame, but does nothing while a pair is on its way.</summary>
+    /// <summary>Searches one plot for a soldier to merge. Runs once per frame, but does nothing while a pair is being merged.</summary>
     public void StartAutoMergen()
     {
         bool isSwitchedOff = Auto.CanOpenAutoMerge;
@@ -41,7 +41,7 @@ public sealed partial class MapOperation
         searchedLand = (searchedLand + 1) % waiting.Length;
         if (waiting[searchedLand].landSoldierData is not { } data || !IsFree(data)) return;
 
-        // A card holder's towers get the best, too.
+        // With a month card, soldiers on towers are also merged, and replaced by better ones.
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         if (hasCard && FindTowerExChangeSoldier(data) is { } weaker)
         {
@@ -59,19 +59,19 @@ public sealed partial class MapOperation
     bool IsFree(SpriteData data) =>
         !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
-    /// <summary>The first of the lands on which somebody stands with whom the soldier can merge.</summary>
+    /// <summary>Returns the first plot with a soldier that can be merged with this one.</summary>
     MapLandInfo? FindPartner(SpriteData data, IEnumerable<MapLandInfo> lands) =>
         CheckSoldierCanMerge(data) ? lands.FirstOrDefault(land => IsPartner(land.landSoldierData, data)) : null;
 
     bool IsPartner(SpriteData? other, SpriteData data) => other != data && other?.SpriteId == data.SpriteId && IsFree(other);
 
-    /// <summary>The one of that kind with the highest level who waits.</summary>
+    /// <summary>Returns the highest-level waiting soldier of the same kind.</summary>
     SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr
         .Select(land => land.landSoldierData)
         .Where(other => IsFreeLike(other, data))
         .MaxBy(other => other!.Level)!;
 
-    /// <summary>A tower whose soldier is weaker.</summary>
+    /// <summary>Returns a tower with a lower-level soldier of the same kind.</summary>
     MapLandInfo? FindTowerExChangeSoldier(SpriteData data) =>
         Map.MapTowerInfo.TowerList.Find(land => land.landSoldierData?.Level < data.Level && IsFreeLike(land.landSoldierData, data));
 
@@ -115,7 +115,7 @@ public sealed partial class MapOperation
         Merge(flying, waiting, NextOf(flying.Data)!);
     }
 
-    /// <summary>Lets two soldiers change places. Their buffs end.</summary>
+    /// <summary>Swaps two soldiers and ends their buffs.</summary>
     static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
     {
         flying.FightComp.BuffData.Reset();
@@ -134,7 +134,7 @@ public sealed partial class MapOperation
         SetBusy(waiting, isBusy: false);
     }
 
-    /// <summary>Marks a soldier who is being merged or exchanged, and neither fights nor can be moved.</summary>
+    /// <summary>Marks a soldier that is being merged or swapped. Until that ends, it neither fights nor can be dragged.</summary>
     static void SetBusy(TSoldier soldier, bool isBusy)
     {
         soldier.Data.IsUseAutoMerage = isBusy;

@@ -5,13 +5,13 @@ namespace Game.Map;
 
 public enum DestroyLandType { Idle = 1, Enter, Exit, DestroySoldir }
 
-// What the hand would do where it is: the land under it, the reach from a tower, the mouth of the land that buys.
+// Markers while dragging a soldier: the plot below the pointer, the range from a tower, and the shark's open mouth.
 public sealed partial class MapOperation
 {
-    /// <summary>How long after a sale the land is ready again.</summary>
+    /// <summary>Delay after a sale until the shark's idle effect is shown again.</summary>
     const float ReadySeconds = .8f;
 
-    /// <summary>How long after a sale its coins still fly.</summary>
+    /// <summary>Delay after a sale until its effect is hidden. The coins are still flying before that.</summary>
     const float RestSeconds = 2;
 
     NTimer.Timer? destroyLandTimer;
@@ -19,10 +19,10 @@ public sealed partial class MapOperation
 
     void PlaySelectEffect(MapLandInfo? land)
     {
-        // Over a locked land the mark stays where it was.
+        // The marker doesn't move to a locked plot.
         if (land == hovered || land is { landStatusType: MapLandStatusType.LOCK }) return;
 
-        // The land that buys has no mark: it opens its mouth, and the mark stays where it was.
+        // The shark opens its mouth instead of being marked. The marker remains on the previous plot.
         if (land is { landType: LAND_DESTORY })
         {
             hovered = land;
@@ -49,7 +49,7 @@ public sealed partial class MapOperation
         if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
     }
 
-    /// <summary>Gives the land that buys one of its four looks. After leaving and after a sale it comes to rest by itself.</summary>
+    /// <summary>Shows one of the shark's four effects. Returns to the idle one after a sale or when the soldier is dragged away.</summary>
     void PlayDestroyLandEffect(DestroyLandType type)
     {
         NTimer.SafeDestroy(ref destroyLandTimer);

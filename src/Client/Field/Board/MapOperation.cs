@@ -8,12 +8,12 @@ using EffectManager = Game.Effect.EffectManager;
 namespace Game.Map;
 
 /// <summary>
-/// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or
-/// sold. Whatever can't be done sends the soldier back. Its other files mark the lands, and merge by itself.
+/// Dragging soldiers in the merge field. Depending on where a soldier is dropped, it is merged, swapped, moved, placed on a tower or sold;
+/// if none of that is possible, it returns to its plot. The other files of this class contain the markers and automatic merging.
 /// </summary>
 public sealed partial class MapOperation
 {
-    /// <summary>A lifted soldier hangs so high over its shadow.</summary>
+    /// <summary>Height of a dragged soldier above its shadow.</summary>
     const float LiftHeight = .25f;
 
     const int OwnFinger = 0;
@@ -25,13 +25,13 @@ public sealed partial class MapOperation
     readonly EffectInfo dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
     readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
 
-    /// <summary>The soldier in the hand.</summary>
+    /// <summary>The soldier being dragged.</summary>
     TSoldier? lifted;
 
-    /// <summary>The land under the soldier, which is marked.</summary>
+    /// <summary>The marked plot, below the soldier being dragged.</summary>
     MapLandInfo? hovered;
 
-    /// <summary>Whether the press was on the egg, which answers when the finger leaves it there.</summary>
+    /// <summary>Whether the touch started on the egg. The egg reacts if it also ends there.</summary>
     bool clickEgg;
 
     public MapOperation()
@@ -62,7 +62,7 @@ public sealed partial class MapOperation
 
     public TSoldier? DragingActor => lifted;
 
-    /// <summary>The player's hand while it holds a hero.</summary>
+    /// <summary>Handles dragging heroes.</summary>
     public FightGestureMgr Heroes { get; } = new();
 
     static MapGameData Map => MapGameData.I;
@@ -80,21 +80,21 @@ public sealed partial class MapOperation
         ClearAutoMergeData();
         NTimer.SafeDestroy(ref destroyLandTimer);
 
-        // Whoever is still in the hand serves the next visit.
+        // The soldier may be reused the next time the field is opened.
         lifted?.FightComp.UpdateCanFight(true);
         lifted = null;
         dragEffect.HideAndDestory();
         dragTower.HideAndDestory();
     }
 
-    /// <summary>Whether the interface lies over that point.</summary>
+    /// <summary>Whether there is a UI element at this position.</summary>
     public bool OverUI(Vector2 position)
     {
         UIInput.Hits(position, hits);
         return hits.Count > 0;
     }
 
-    /// <summary>Puts the soldier in the hand back on its land.</summary>
+    /// <summary>Drops the hero being dragged, and returns a soldier to its plot.</summary>
     public void CancelDrag()
     {
         Heroes.Drop();
@@ -104,7 +104,7 @@ public sealed partial class MapOperation
         LetGo(soldier);
     }
 
-    /// <summary>Says what the mouse can do there: pick somebody up, or click a place.</summary>
+    /// <summary>Tells which mouse cursor to show: that something can be picked up here, or clicked.</summary>
     Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!canDrag || over != null) return Hand.None;
@@ -182,7 +182,7 @@ public sealed partial class MapOperation
     {
         if (lifted is not { } soldier) return;
 
-        // Whatever lies over the field catches what is dropped on it.
+        // A soldier dropped on a UI element returns to its plot.
         var origin = soldier.Data.MapLandInfo!;
         var target = OverUI(finger) ? null : LandAt(finger);
         bool isElsewhere = target != origin && target is not { landStatusType: MapLandStatusType.LOCK };
@@ -241,7 +241,7 @@ public sealed partial class MapOperation
             ExchangeWith(soldier, other);
     }
 
-    /// <summary>Makes a better soldier of two equal ones, where the second stood.</summary>
+    /// <summary>Merges a soldier into a matching one. The result stands where the second one stood.</summary>
     static void ComposeSoldier(TSoldier soldier, TSoldier other)
     {
         LAdventure.I.Process.OnComposeSoldierMap(soldier.Data.SpriteSubType, 1);
@@ -262,7 +262,7 @@ public sealed partial class MapOperation
         Merge(soldier, other, next);
     }
 
-    /// <summary>Moves the soldier to a free land. The first one on a tower lets the wave go.</summary>
+    /// <summary>Moves the soldier to a free plot. The first one placed on a tower starts the wave.</summary>
     void ChangeSoldierByEndDrag(TSoldier soldier, MapLandInfo target)
     {
         PlayPutDown();
@@ -288,7 +288,7 @@ public sealed partial class MapOperation
 
     static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
-    /// <summary>Sells the soldier for half of what one costs. His kind isn't drawn the next time.</summary>
+    /// <summary>Sells a soldier for half the current price of a new one. The next soldier drawn won't be of the same kind.</summary>
     void DestroySoldier(TSoldier sold)
     {
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
@@ -303,19 +303,19 @@ public sealed partial class MapOperation
         EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);
     }
 
-    /// <summary>Puts the best soldier who waits on the tapped tower.</summary>
+    /// <summary>Moves the best waiting soldier to the tower that was tapped.</summary>
     void PlayEmptyTower(MapLandInfo tower)
     {
         if (Map.MapComposeInfo.GetLevelMaxSoldier()?.landSoldierData is { } data && Soldiers.GetSoldierDataByID(data.Id) is { } soldier)
             ChangeSoldierByEndDrag(soldier, tower);
     }
 
-    /// <summary>Whether the castle is high enough for soldiers of that level.</summary>
+    /// <summary>Whether the castle's level allows soldiers of that level.</summary>
     static bool CheckCanCompose(CR8Soldier next) => next.SoldierLevel <= FightManager.I.ComposeLevel();
 
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
 
-    /// <summary>The first soldier goes into the second, who rises.</summary>
+    /// <summary>Removes the first soldier and raises the second to the next level.</summary>
     static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next)
     {
         Map.UpdateMapLandInfo(gone.Data.MapLandInfo, null);
@@ -347,7 +347,7 @@ public sealed partial class MapOperation
         PlaySceneEffect(soldier, land);
     }
 
-    /// <summary>Lets the ground answer a soldier's move, if the chosen look of the field has effects for that.</summary>
+    /// <summary>Plays the ground effects of the player's skin for the field, if it has any.</summary>
     static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
     {
         foreach (int effect in ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])
@@ -357,7 +357,7 @@ public sealed partial class MapOperation
     static void PlayMoveEffect(int effect, TSoldier soldier, MapLandInfo land) =>
         EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
 
-    /// <summary>False where a guide asks for another place. The right one ends its step.</summary>
+    /// <summary>Returns false if a guide demands a different move. The right one completes the guide's step.</summary>
     static bool PassGuide(MapLandInfo origin, MapLandInfo target)
     {
         if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, origin.landTran!.Position))
@@ -378,14 +378,14 @@ public sealed partial class MapOperation
         return Map.GetMapData(hit.SceneObject, Map.GetMapType(hit.SceneObject));
     }
 
-    /// <summary>The point of the grass under a finger.</summary>
+    /// <summary>Returns the point on the ground at this screen position.</summary>
     internal static Vector3 GroundAt(Vector2 screenPoint)
     {
         var ray = GameInstance.MainCamera!.RayAt(screenPoint);
         return ray.At(-ray.Origin.Y / ray.Direction.Y);
     }
 
-    /// <summary>The soldier keeps its distance from the camera.</summary>
+    /// <summary>Returns the world position for a soldier dragged to this screen position, at the same distance from the camera.</summary>
     static Vector3 GetMousePos(TSoldier soldier, Vector2 screenPoint)
     {
         var ray = GameInstance.MainCamera!.RayAt(screenPoint);

@@ -3,7 +3,7 @@ using static Game.Map.MapLand.MapLandStatusType;
 
 namespace Game.Data;
 
-/// <summary>The towers of the merge board, one for each tower object of its scene. A tower's id is its place among them.</summary>
+/// <summary>The towers of the merge field. A tower's id is its index in the template's list.</summary>
 public sealed class MapTowerInfo
 {
     public MapTowerInfo() => InitMapTowerInfo();
@@ -30,8 +30,8 @@ public sealed class MapTowerInfo
     public List<SpriteData> GetAllSoldier() =>
         [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
 
-    /// <param name="towerData">A value for each tower: 0 locks it, 1 opens it, any other leaves it as it is.</param>
-    /// <param name="useAnim">A tower that opens now rises from the ground.</param>
+    /// <param name="towerData">One value per tower: 0 locks it, 1 unlocks it, anything else leaves it unchanged.</param>
+    /// <param name="useAnim">Whether newly unlocked towers rise from the ground.</param>
     public void SetTowerUnlockData(IReadOnlyList<int> towerData, bool useAnim)
     {
         foreach (var land in TowerList)
@@ -49,13 +49,13 @@ public sealed class MapTowerInfo
         ShowEmptyTowerEffect();
     }
 
-    /// <summary>Brings the hints on empty towers up to date.</summary>
+    /// <summary>Updates the hints on empty towers.</summary>
     public void ShowEmptyTowerEffect()
     {
         foreach (var land in TowerList) land.UpdateHint();
     }
 
-    /// <summary>Locks the look of all towers and forgets them.</summary>
+    /// <summary>Shows all towers as locked and clears the list.</summary>
     public void Clear()
     {
         foreach (var land in TowerList)

@@ -1,11 +1,11 @@
 namespace Game.Map.Path;
 
-/// <summary>The way to the home, in several lanes side by side.</summary>
+/// <summary>The monsters' path to the home, with several parallel lanes.</summary>
 public sealed class PathWay : Component
 {
     public List<MapPathWay> pathList = [];
 
-    /// <summary>The point in any lane; null past the last one.</summary>
+    /// <summary>Returns the waypoint in a random lane; null after the last one.</summary>
     public Transform? GetWayPoint(int id)
     {
         if (id >= pathList[0].pointArr.Length) return null;
@@ -15,7 +15,6 @@ public sealed class PathWay : Component
     }
 }
 
-/// <summary>One lane of the way.</summary>
 public sealed class MapPathWay
 {
     public Transform[] pointArr = [];

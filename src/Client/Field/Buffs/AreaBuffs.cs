@@ -4,7 +4,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Fight.Buff;
 
-/// <summary>A patch of ground that hurts whoever walks over it. One that a hero has made goes where he goes.</summary>
+/// <summary>An area that damages all enemies inside it. If a hero has created it, it follows them.</summary>
 sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
 {
     Vector3 place;
@@ -45,15 +45,15 @@ sealed class Buff_109(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>Something comes down again and again, and each time hurts everybody in the field.</summary>
+/// <summary>Several strikes from the sky, each of which damages all enemies in the field.</summary>
 abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 {
     int hurt;
 
-    /// <summary>How many come down. They share the strength of the buff.</summary>
+    /// <summary>Number of strikes. The buff's total damage is divided between them.</summary>
     protected abstract int Count { get; }
 
-    /// <summary>How far from its place each of them may land.</summary>
+    /// <summary>How far each strike can land from its target position.</summary>
     protected abstract float Range { get; }
 
     protected override float Interval => .1f;
@@ -88,16 +88,16 @@ sealed class Buff_114(CR8Buff row) : RainBuff(row)
     protected override void Attack() => Fall(Parameter.targetPos);
 }
 
-/// <summary>Three fires fall along the road, one after the other. Then the ground bursts, for as long as the row says.</summary>
+/// <summary>Three fires fall along the path, one after the other. Then the ground erupts for the duration given in the table row.</summary>
 sealed class Buff_116(CR8Buff row) : RainBuff(row)
 {
     /// <summary>When the fires fall, in tenths of a second.</summary>
     static readonly int[] fires = [0, 5, 10];
 
-    /// <summary>When the ground bursts, in tenths of a second.</summary>
+    /// <summary>When the ground erupts, in tenths of a second.</summary>
     static readonly int[] bursts = [13, 18, 23];
 
-    /// <summary>How many tenths of a second have passed.</summary>
+    /// <summary>Tenths of a second since the start.</summary>
     int passed;
 
     protected override int Count => fires.Length;
@@ -119,7 +119,7 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
         if (fire >= 0) Fall(PlaceOf(fire));
     }
 
-    /// <summary>The last point of the field comes first.</summary>
+    /// <summary>Returns where a fire falls. The points are used in reverse order.</summary>
     Vector3 PlaceOf(int fire) =>
         Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length
             ? points[^(fire + 1)].Position

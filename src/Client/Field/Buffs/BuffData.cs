@@ -4,34 +4,33 @@ using static Game.Fight.Buff.BuffTypeEnum;
 namespace Game.Sprite;
 
 /// <summary>
-/// The buffs on one actor. What they change is asked for when it is needed and never written into the actor, so nothing has to be undone
-/// when one of them ends.
+/// The buffs on an actor. Their effects are calculated on demand instead of being written to the actor's attributes, so nothing has to be
+/// restored when a buff ends.
 /// </summary>
 public sealed class BuffData(TActor actor)
 {
-    // What the column BuffRepeat says of a buff that the actor has already. Any other value begins it anew.
+    // Values of BuffRepeat, for a buff that the actor already has. Any other value restarts the buff.
     const int AlwaysAnother = 1;
     const int LeavesActive = 2;
 
     readonly List<TBaseBuff> buffList = [];
     readonly Queue<float> generalAttackHurtMultipleBuffVal = [];
 
-    /// <summary>How many are on the actor.</summary>
     public int Count => buffList.Count;
 
-    /// <summary>The share by which it strikes harder.</summary>
+    /// <summary>Attack bonus, as a fraction.</summary>
     public float AttackBuffVal => Strongest(AddAttack);
 
-    /// <summary>The share by which it strikes faster.</summary>
+    /// <summary>Attack speed bonus, as a fraction.</summary>
     public float AttackSpeedBuffVal => Strongest(AddAttackSpeed);
 
-    /// <summary>What its skills reach farther around their target, in world units.</summary>
+    /// <summary>Increase of the radius of the actor's area skills, in world units.</summary>
     public float AttackRangeBuffVal => Sum(AddAttackRange);
 
-    /// <summary>What each blow that it takes is multiplied by; 0 for none.</summary>
+    /// <summary>Factor for all damage that the actor takes; 0 if there is none.</summary>
     public float HurtMultipleBuffVal => Sum(AddDamage);
 
-    /// <summary>The share of its pace that is left.</summary>
+    /// <summary>Factor for the walking speed.</summary>
     public float MoveFactor => IsStunned ? 0 : 1 - Strongest(Ice);
 
     public bool IsFrozen => ContainBuffType(IceFrozen);
@@ -39,12 +38,12 @@ public sealed class BuffData(TActor actor)
     /// <summary>Whether the actor can neither walk nor strike.</summary>
     public bool IsStunned => IsFrozen || ContainBuffType(Dizzy);
 
-    /// <summary>The time of the game until which nobody can lift the actor.</summary>
+    /// <summary>Game time until which the player can't drag the actor.</summary>
     public float DragCD { get; set; }
 
     public bool CanDrag => !IsFrozen && Clock.HasReached(DragCD);
 
-    /// <summary>Adds the buff of that row, or begins it anew if it is there already.</summary>
+    /// <summary>Adds a buff. If the actor already has it, the table row decides whether to restart it, ignore it or add another.</summary>
     public void AddBuff(int buffId, BuffParameter parameter, TActor? attacker)
     {
         if (CH<CR8Buff>.I(buffId) is not { } row) return;
@@ -91,12 +90,12 @@ public sealed class BuffData(TActor actor)
     {
         if (buffList.Count == 0) return;
 
-        // A blow may be the actor's last, which ends all of them.
+        // Don't use foreach: the damage may kill the actor, which ends all buffs.
         for (int i = 0; i < buffList.Count; i++) buffList[i].Update(seconds);
         DropEnded();
     }
 
-    /// <summary>Ends all of them: the actor has fallen, or the level is over.</summary>
+    /// <summary>Ends all buffs. Called when the actor has died or the level is over.</summary>
     public void Reset()
     {
         generalAttackHurtMultipleBuffVal.Clear();
@@ -115,10 +114,10 @@ public sealed class BuffData(TActor actor)
         return factor > 0 ? (int)(factor * hurt) : hurt;
     }
 
-    /// <summary>Lets the next blow count that many times as much.</summary>
+    /// <summary>Multiplies the damage of the next plain attack.</summary>
     public void AddMultiple(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
 
-    /// <summary>Uses up the next factor; 0 if there is none.</summary>
+    /// <summary>Returns the factor for the next plain attack and removes it; 0 if there is none.</summary>
     public float GetGeneralAttackHurtMultipleBuff() => generalAttackHurtMultipleBuffVal.TryDequeue(out float factor) ? factor : 0;
 
     void DropEnded()
@@ -135,7 +134,7 @@ public sealed class BuffData(TActor actor)
         if (buffList.Count < before) Apply();
     }
 
-    /// <summary>Lets the actor show and feel what is on it now.</summary>
+    /// <summary>Updates the actor's speed, animation and tint.</summary>
     void Apply()
     {
         actor.UpdateSpeed();

@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Fight.Buff;
 
-// The number in a class's name is that of its BuffTypeEnum. These kinds only change a value of their bearer.
+// The number in a class name is the value of its BuffTypeEnum. The following types have no behaviour; BuffData evaluates them.
 sealed class Buff_102(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_105(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_106(CR8Buff row) : TBaseBuff(row);
@@ -11,7 +11,7 @@ sealed class Buff_107(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_108(CR8Buff row) : TBaseBuff(row);
 sealed class Buff_111(CR8Buff row) : TBaseBuff(row);
 
-/// <summary>Poison: a share of the blow comes again, in equal steps.</summary>
+/// <summary>Poison: repeats a fraction of the hit's damage, in equal portions over time.</summary>
 class Buff_101(CR8Buff row) : TBaseBuff(row)
 {
     protected override float Interval => buffTotalTime / Math.Max(1, Row.BuffParam2);
@@ -19,13 +19,13 @@ class Buff_101(CR8Buff row) : TBaseBuff(row)
     protected override void Attack() => Hurt(Row.BuffParam1 * Parameter.hurt / Math.Max(1, Row.BuffParam2));
 }
 
-/// <summary>Fire burns like poison.</summary>
+/// <summary>Fire: works like poison.</summary>
 sealed class Buff_112(CR8Buff row) : Buff_101(row)
 {
     protected override bool KeepsStrongest => true;
 }
 
-/// <summary>Now and then a blow of the bearer counts several times, and comes at once.</summary>
+/// <summary>At intervals, makes the actor attack immediately with multiplied damage.</summary>
 sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
 {
     protected override float Interval => Row.BuffParam2 * AdEventGameData.I.OriginTimes;
@@ -38,7 +38,7 @@ sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>One more blow: at once, or when its time is up.</summary>
+/// <summary>Additional damage, either immediately or at the end of the buff.</summary>
 sealed class Buff_104(CR8Buff row) : TBaseBuff(row)
 {
     protected override float Interval => buffTotalTime;
@@ -51,7 +51,7 @@ sealed class Buff_104(CR8Buff row) : TBaseBuff(row)
     protected override void Attack() => Hurt(Row.BuffParam1 * Parameter.hurt);
 }
 
-/// <summary>May kill a weakened monster outright. A boss it only hurts.</summary>
+/// <summary>Has a chance to kill a weakened monster instantly. Bosses only take damage.</summary>
 sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 {
     const int Thousand = 1000;
@@ -68,10 +68,10 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
             Finish(monster);
     }
 
-    /// <summary>Shows nothing, since the buff is seen only when it has killed.</summary>
+    /// <summary>The effect is only shown if the monster is killed.</summary>
     protected override void InitEffectInfo() { }
 
-    /// <summary>The row gives the chance in thousandths.</summary>
+    /// <summary>Rolls the chance, which the table gives in thousandths.</summary>
     bool IsDrawn() => RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1;
 
     void Finish(TMonster monster)
@@ -82,7 +82,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>A bomb sticks to the bearer and bursts when its time is up. Nothing bursts on the fallen.</summary>
+/// <summary>A bomb on the actor, which explodes when the buff ends. Does no damage if the actor is already dead.</summary>
 sealed class Buff_113(CR8Buff row) : TBaseBuff(row)
 {
     protected override bool KeepsStrongest => true;
@@ -93,20 +93,20 @@ sealed class Buff_113(CR8Buff row) : TBaseBuff(row)
     }
 }
 
-/// <summary>Ice holds a soldier to his tower. Taps and heroes break it.</summary>
+/// <summary>Ice that freezes a soldier on a tower. The player can break it by tapping it, and heroes by attacking it.</summary>
 public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
 {
     const int Cracks = 59996;
     const int Bursts = 59997;
 
-    /// <summary>A freed soldier can't be lifted at once, or the last tap would carry him away.</summary>
+    /// <summary>How long the soldier can't be dragged after thawing, in seconds. Otherwise the last tap would pick them up.</summary>
     const float DragPause = 1;
 
     IceBlock? block;
 
     public float Hp { get; private set; }
 
-    /// <summary>Tells whether that has broken the ice.</summary>
+    /// <summary>Changes the ice's strength. Returns true if that breaks it.</summary>
     public bool HpChange(float changeValue)
     {
         var bearer = actor!;

@@ -3,21 +3,21 @@ using static Game.Fight.Buff.BuffTypeEnum;
 
 namespace Game.Fight.Buff;
 
-/// <summary>Makes buffs and keeps those that have ended for the next time. Buffs of a place it holds itself.</summary>
+/// <summary>Creates buffs and reuses those that have ended. Also runs the buffs that belong to a position instead of an actor.</summary>
 public sealed class BuffManager : SessionIns<BuffManager>
 {
     readonly Dictionary<int, Stack<TBaseBuff>> idleBuffDic = [];
     readonly List<TBaseBuff> places = [];
 
-    /// <summary>How many act at places of the field, and how many wait.</summary>
+    /// <summary>Number of buffs at positions in the field, and number of unused ones.</summary>
     internal (int Places, int Idle) Counts => (places.Count, idleBuffDic.Values.Sum(waiting => waiting.Count));
 
-    /// <summary>Null for a row of no known kind.</summary>
+    /// <summary>Returns null if the row's type is unknown.</summary>
     public TBaseBuff? GetBuffInfo(CR8Buff row) => IdleOf(row.Id).TryPop(out var idle) ? idle : CreateBuff(row);
 
     public void RecycleBuffInfo(TBaseBuff buff) => IdleOf(buff.Row.Id).Push(buff);
 
-    /// <summary>Begins a buff of a place.</summary>
+    /// <summary>Starts a buff at a position.</summary>
     public void AddAtPlace(CR8Buff row, BuffParameter parameter, TActor? attacker)
     {
         if (GetBuffInfo(row) is not { } buff) return;
@@ -28,7 +28,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
 
     public void Update(float seconds)
     {
-        // A blow may fell the last monster, and the end of the level clears the list.
+        // Don't use foreach: killing the last monster ends the level, which clears the list.
         for (int i = 0; i < places.Count; i++) places[i].Update(seconds);
 
         for (int i = places.Count - 1; i >= 0; i--)

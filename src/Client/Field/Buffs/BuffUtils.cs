@@ -4,7 +4,7 @@ using static Game.Fight.Buff.BuffTypeEnum;
 
 namespace Game.Fight.Buff;
 
-/// <summary>Hands out buffs as the rows of skills and hit boxes say.</summary>
+/// <summary>Applies the buffs of skills and hit boxes.</summary>
 public static class BuffUtils
 {
     public static void AddHitBuff(List<int> buffs, TActor target, int hurt, TActor? attacker)
@@ -16,14 +16,14 @@ public static class BuffUtils
         }
     }
 
-    /// <summary>Begins a buff at a place, which only some kinds can do.</summary>
+    /// <summary>Starts a buff at a position. Does nothing for types that need an actor.</summary>
     public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
     {
         if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)
             BuffManager.I.AddAtPlace(row, parameter, attacker);
     }
 
-    /// <summary>The colour of the numbers. Whoever strikes has his own.</summary>
+    /// <summary>Returns the colour of damage numbers. That of the attacker takes precedence over the buff's.</summary>
     public static int GetColorByBuffType(BuffTypeEnum type, TActor? attacker)
     {
         if (attacker != null) return SkillUtils.GetSkillHurtColor(attacker);

@@ -4,19 +4,19 @@ using LevelGameData = Game.Data.LevelGameData;
 namespace Game.Fight.Buff;
 
 /// <summary>
-/// The ice around a soldier, as strong as the bar on it says. On the soldier who has frozen first a finger shows that taps break it.
+/// The ice around a frozen soldier, with a bar for its strength. A finger on the first one shows the player that tapping breaks it.
 /// </summary>
 public sealed class IceBlock : Component
 {
     const string Template = "Models/Field/ice_block.template";
 
-    /// <summary>In the order in which they froze.</summary>
+    /// <summary>All active blocks, in the order in which they appeared.</summary>
     static readonly List<IceBlock> frozen = [];
 
     public Slider bar;
     public SceneObject finger;
 
-    /// <summary>Whoever has been frozen before keeps his ice, out of sight.</summary>
+    /// <summary>Returns the ice for an actor. It is created once, and hidden while the actor isn't frozen.</summary>
     public static IceBlock? Around(TActor actor)
     {
         if (actor.sceneObject.FindBelow<IceBlock>(inactive: true).Alive is not { } melted)
@@ -40,7 +40,7 @@ public sealed class IceBlock : Component
         PointAtFirst();
     }
 
-    /// <summary>Points a finger at the first block, in the stages that teach this. It goes with the first tap.</summary>
+    /// <summary>Shows the finger on the first block until it is tapped, but only in the stages that teach this.</summary>
     static void PointAtFirst()
     {
         int stage = LevelGameData.I.CurrGameLevel;

@@ -10,16 +10,16 @@ public enum BuffTypeEnum
     TimerBomb, Thunder, IceFrozen, Burning,
 }
 
-/// <summary>What a buff is told about the blow that brings it.</summary>
+/// <summary>The hit that causes a buff: its damage and position.</summary>
 public readonly record struct BuffParameter(int hurt, Vector3 targetPos = default);
 
 /// <summary>
-/// Something that lasts on an actor, or at a place in the field. Whoever holds it gives it its share of each frame; when that stops, so
-/// does the buff. What only changes a value needs no code here: see <see cref="BuffData"/>.
+/// A lasting effect on an actor or at a position in the field. Its owner must call <see cref="Update"/> every frame.
+/// Buffs that only change a value need no code here: see <see cref="BuffData"/>.
 /// </summary>
 public abstract class TBaseBuff(CR8Buff row)
 {
-    /// <summary>The last tick falls due together with the end, and must not be lost to rounding.</summary>
+    /// <summary>Prevents rounding errors from skipping the last tick, which is due at the same time as the end of the buff.</summary>
     const float Tolerance = .001f;
 
     /// <summary>Seconds to the end of the buff.</summary>
@@ -34,22 +34,22 @@ public abstract class TBaseBuff(CR8Buff row)
     public BuffTypeEnum BuffType => (BuffTypeEnum)row.BuffState;
     public bool IsActive { get; private set; }
 
-    /// <summary>The actor who has the buff; null when a place has it.</summary>
+    /// <summary>The actor that has the buff; null for a buff at a position.</summary>
     protected TActor? actor { get; private set; }
 
     protected TActor? Attacker { get; private set; }
     protected BuffParameter Parameter { get; private set; }
 
-    /// <summary>In seconds; 0 for a buff that acts once.</summary>
+    /// <summary>In seconds; 0 for a buff with a single, immediate effect.</summary>
     protected virtual float buffTotalTime => row.BuffTime;
 
-    /// <summary>Seconds from one <see cref="Attack"/> to the next; 0 for never.</summary>
+    /// <summary>Seconds between two calls of <see cref="Attack"/>; 0 to never call it.</summary>
     protected virtual float Interval => 0;
 
-    /// <summary>A weaker blow may lengthen it, but not weaken it.</summary>
+    /// <summary>Whether a weaker hit only restarts the buff's duration and doesn't reduce its damage.</summary>
     protected virtual bool KeepsStrongest => false;
 
-    /// <summary>Begins it, or begins it anew.</summary>
+    /// <summary>Starts or restarts the buff.</summary>
     public void AddBuff(TActor? bearer, BuffParameter parameter, TActor? attacker)
     {
         actor = bearer;
@@ -98,17 +98,17 @@ public abstract class TBaseBuff(CR8Buff row)
 
     protected virtual void Attack() { }
 
-    /// <summary>Called when its time is up, or its bearer's.</summary>
+    /// <summary>Called when the buff ends, either by itself or with the death of its actor.</summary>
     protected virtual void End() { }
 
-    /// <summary>Hurts the bearer by that much, and by 1 at least.</summary>
+    /// <summary>Damages the actor by this amount, but at least by 1.</summary>
     protected void Hurt(float amount)
     {
         if (actor is { IsActive: true, Data.IsDie: false } bearer)
             bearer.FightComp.Hurt(Math.Max(1, (int)amount), BuffUtils.GetColorByBuffType(BuffType, Attacker), Attacker);
     }
 
-    /// <summary>Shows the buff's effect, which stays with the bearer, or at the place, until the buff ends.</summary>
+    /// <summary>Shows the buff's visual effect, which follows the actor or stays at the position until the buff ends.</summary>
     protected virtual void InitEffectInfo()
     {
         if (row.BuffEffectsID < 1) return;

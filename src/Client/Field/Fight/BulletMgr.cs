@@ -1,6 +1,6 @@
 namespace Game.Level;
 
-/// <summary>What flies through the field and strikes whom it meets.</summary>
+/// <summary>All projectiles in the merge field.</summary>
 public sealed class BulletMgr : SessionIns<BulletMgr>
 {
     readonly List<TBullet> allBullet = [];
@@ -16,13 +16,13 @@ public sealed class BulletMgr : SessionIns<BulletMgr>
 
     public void Update(float seconds)
     {
-        // A bullet that bursts may add others.
+        // Don't use foreach: a projectile that bursts may add others.
         for (int i = 0; i < allBullet.Count; i++) allBullet[i].Update(seconds);
         allBullet.RemoveAll(static bullet => bullet.IsOver);
     }
 
-    /// <summary>Shows their ways for one frame.</summary>
-    /// <param name="seconds">How much of the way is shown; 0 shows all of it.</param>
+    /// <summary>Draws the projectiles' paths for one frame.</summary>
+    /// <param name="seconds">Length of the path to draw; 0 to draw all of it.</param>
     public void DrawWays(float seconds)
     {
         foreach (var bullet in allBullet) bullet.DrawWay(seconds);

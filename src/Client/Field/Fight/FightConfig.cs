@@ -3,10 +3,10 @@ using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>Where the player's own figures hold their weapons.</summary>
+/// <summary>Position and angle of the weapons of the player's soldiers.</summary>
 public static class FightConfig
 {
-    /// <summary>The muzzle as seen on the screen, from the feet: to the right and up.</summary>
+    /// <summary>Offset from the soldier's feet to the muzzle on the screen: to the right and up.</summary>
     public static Vector3 SPRITE_SOLDIER_ATTACK_OFFSET(Facing facing) => facing switch
     {
         N => new(-.008f, .713f, 0),

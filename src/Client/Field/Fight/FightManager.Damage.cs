@@ -5,26 +5,26 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite.Fight;
 
-// What a blow takes. Enemies are hurt; a soldier on a tower can't be.
+// Damage calculation. Only enemies take damage, since soldiers on towers can't be hurt.
 public sealed partial class FightManager
 {
-    /// <summary>Up to this level a soldier has the attack of its row; beyond, a fifth more for each level.</summary>
+    /// <summary>Up to this level, a soldier's attack comes from the table. Each further level adds about 20%.</summary>
     const int LastLevelOfRows = 10;
 
-    /// <summary>A soldier keeps up with the field when he rises by one level in this many of its levels.</summary>
+    /// <summary>A soldier keeps up with the monsters by gaining one level per this many levels of the field.</summary>
     const int FieldLevelsPerLevel = 10;
 
-    /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
+    /// <summary>Limits for a hero's strength, so that weak heroes still matter and strong ones don't win alone.</summary>
     const float LeastStrength = .4f, MostStrength = 1.6f;
 
-    /// <summary>How many levels a hero usually rises with each stage.</summary>
+    /// <summary>Expected hero levels per stage.</summary>
     const float LevelsPerStage = .8f;
 
-    /// <summary>How much of a trained soldier's attack a hero's blow has.</summary>
+    /// <summary>A hero's damage as a fraction of a trained soldier's attack.</summary>
     const float HeroShare = .12f;
 
-    /// <summary>Applies the hit of a skill to one actor.</summary>
-    /// <param name="multiple">A buff lets this blow count that many times; 0 for none.</param>
+    /// <summary>Applies a skill's hit to one actor.</summary>
+    /// <param name="multiple">Damage factor from a buff; 0 if there is none.</param>
     public void CalculateHurt(TBaseSkill skill, TActor attacker, TActor target, float multiple)
     {
         if (attacker.Data.IsEnemy)
@@ -35,7 +35,7 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
-            // He breaks the ice in which one of his own is caught.
+            // A hero who attacks a soldier of their own side breaks the ice around them.
             var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
             ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
@@ -47,7 +47,7 @@ public sealed partial class FightManager
         }
     }
 
-    /// <summary>What the bullets and hit boxes of a hero, the dragon or a summon carry, whomever they meet.</summary>
+    /// <summary>Damage of the projectiles and hit boxes of a hero, the dragon or a summon, regardless of the target.</summary>
     public static int CarriedHurt(TActor attacker) => attacker.Data switch
     {
         { IsHero: true } => GetHeroHurt(attacker),
@@ -55,14 +55,14 @@ public sealed partial class FightManager
         _ => attacker.Data.GetAttribute(SPRITE_ATK),
     };
 
-    /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
+    /// <summary>Damage of a hero's projectiles, hit boxes and summons.</summary>
     public static int GetHeroHurt(TActor attacker) => attacker.FightComp.BuffData.CheckAttackBuff(Hurt2(attacker, null));
 
-    /// <summary>A hero's blow with that share more; 0 without a hero.</summary>
+    /// <summary>Returns a hero's damage, increased by this fraction; 0 if there is no hero.</summary>
     public static int CalculateHurtByHero(TActor? attacker, float attackBuffVal) =>
         attacker == null ? 0 : (int)((1 + attackBuffVal) * GetHeroHurt(attacker));
 
-    /// <summary>The dragon grows with the castle that feeds it, like the soldiers whom that trains.</summary>
+    /// <summary>The dragon gets stronger with the castle's level, just like the soldiers trained there.</summary>
     public static int GetDragonHurt(TActor attacker)
     {
         float shareOfSoldier = attacker.Data.GetAttribute(SPRITE_ATK) / 100f;
@@ -70,8 +70,8 @@ public sealed partial class FightManager
     }
 
     /// <summary>
-    /// What a hero deals: as much as a soldier of the kind that he leads, more or less as he is ahead of his stage or behind. His own
-    /// figures are made for the stages, where one blow would end a level of the field.
+    /// Damage of a hero. Based on a trained soldier of the kind that the hero leads, and adjusted by how far the hero's level is ahead of
+    /// the stage or behind it. The hero's own attack is balanced for the stages; in the merge field, a single hit would end a level.
     /// </summary>
     public static int Hurt2(TActor hero, TActor? target)
     {
@@ -86,7 +86,7 @@ public sealed partial class FightManager
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
     }
 
-    /// <summary>What a soldier deals.</summary>
+    /// <summary>Damage of a soldier.</summary>
     public static int Hurt(TActor attacker, TActor target)
     {
         var data = attacker.Data;
@@ -103,7 +103,7 @@ public sealed partial class FightManager
         return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, trained + ahead) * raised);
     }
 
-    /// <summary>What an enemy deals.</summary>
+    /// <summary>Damage of an enemy.</summary>
     public static int Hurt3(TActor attacker)
     {
         int kind = attacker.Data.SpriteSubType;
@@ -112,7 +112,7 @@ public sealed partial class FightManager
         return (int)Math.Max(1, attack);
     }
 
-    /// <summary>What a blow of the attacker takes from that target.</summary>
+    /// <summary>Damage of the attacker's hit on that target.</summary>
     static int HurtOf(TActor attacker, TActor target) => attacker.Data switch
     {
         { IsHero: true } => Hurt2(attacker, target),
@@ -120,14 +120,14 @@ public sealed partial class FightManager
         _ => Hurt(attacker, target),
     };
 
-    /// <summary>Strikes, and hands out what the skill brings besides the blow.</summary>
+    /// <summary>Applies the damage and buffs of a skill.</summary>
     static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)
     {
         int raised = multiple > 0 ? (int)(hurt * multiple) : hurt;
         raised = target.FightComp.BuffData.CheckHurtMultipleBuff(raised);
         if (attacker.Data.IsHero)
         {
-            // Only what a hero's blow brings is raised. It comes first, so that it also meets those whom the blow fells.
+            // For heroes, the factor only applies to the buffs. Add them first, so that they also affect targets killed by the hit.
             AddHitBuffs(skill, attacker, target, raised);
             Strike(skill, attacker, target, hurt);
             return;
@@ -144,7 +144,7 @@ public sealed partial class FightManager
         target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
     }
 
-    /// <summary>Lays the skill's buffs on those whom it has hit, or on the ground there.</summary>
+    /// <summary>Applies the skill's buffs to the target, or to the ground at its position.</summary>
     static void AddHitBuffs(CR8Skill skill, TActor attacker, TActor target, int hurt)
     {
         if (skill.Target != (int)SkillTargetTypeEnum.Call)
@@ -157,7 +157,7 @@ public sealed partial class FightManager
             BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
     }
 
-    /// <summary>The attack of a soldier whom the castle trains, with what the barracks add.</summary>
+    /// <summary>Attack of a soldier at the level that the castle trains, including the bonus from the barracks.</summary>
     static float TrainedAttack(int kind)
     {
         int level = Level.GameLevelManager.I.Soldier?.GetSoldierLevel() ?? 1;
@@ -165,7 +165,7 @@ public sealed partial class FightManager
         return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
     }
 
-    /// <summary>The attack on the last level that has a row of its own.</summary>
+    /// <summary>Attack at the last level that has its own table row.</summary>
     static int BaseAttackOf(int kind)
     {
         float rowId = (SkillTypeEnum)kind switch

@@ -3,16 +3,16 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Sprite.Fight;
 
-// How a blow and the end of a level are seen.
+// Visual effects of hits and at the end of a level.
 public sealed partial class FightManager
 {
     /// <summary>How far a hit throws a monster back, in world units.</summary>
     const float moveDis = .4f;
 
-    /// <summary>How many seconds it flies, and how many it takes to come back.</summary>
+    /// <summary>Duration of the knock-back and of the return, in seconds.</summary>
     const float jumpTime = .25f, jumpEnd = .3f;
 
-    /// <summary>What a hit may do to a figure, besides the flash.</summary>
+    /// <summary>Values of HitAni: what a hit does to the target in addition to the flash.</summary>
     const int KnocksDown = 1, PushesBack = 2;
 
     const float EndEffectSeconds = 2;
@@ -21,7 +21,7 @@ public sealed partial class FightManager
 
     EffectInfo? winEffect, loseEffect;
 
-    /// <summary>A place above the road, on which a boss leaves his chest.</summary>
+    /// <summary>Position of the win and lose effects, above the path where a boss leaves a chest.</summary>
     static Vector3 EndEffectPlace => new(0, Screen.IsWide ? 740 : 560, 0);
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
@@ -30,7 +30,7 @@ public sealed partial class FightManager
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
 
-        // 1 is a red flash with a hop, 2 a white one with a hop, 3 red, 4 white.
+        // Values of ColorChange: 1 = red flash and knock-back, 2 = white flash and knock-back, 3 = red flash, 4 = white flash.
         bool hops = skill.ColorChange is 1 or 2;
         bool isRed = skill.ColorChange is 1 or 3;
         if (hops && target is { Data.IsBoss: false, HitComp.IsMoving: false })
@@ -48,7 +48,7 @@ public sealed partial class FightManager
             ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
-    /// <summary>Shows and sounds the end of a level, if the player looks at the field.</summary>
+    /// <summary>Plays the effect and sound for the end of a level, if the field is visible.</summary>
     public void ShowFightEndEffect(bool isWin)
     {
         if (!MainTabs.IsAtBoard) return;
@@ -62,8 +62,8 @@ public sealed partial class FightManager
         effect.PlayEffect(EndEffectSeconds);
     }
 
-    /// <summary>Throws the figure back. The monster itself waits where it was.</summary>
-    /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
+    /// <summary>Knocks the target's model back. The actor itself doesn't move.</summary>
+    /// <param name="away">Duration of the knock-back in seconds; <paramref name="back"/> is that of the return.</param>
     static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
     {
         var direction = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true);

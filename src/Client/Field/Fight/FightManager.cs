@@ -3,15 +3,15 @@ using Game.Level;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// The referee of the field: begins a level, ends it, reports it and goes on to the next. Its other files hold what a blow takes and how it
-/// is seen.
+/// Controls the levels of the merge field: starts and ends them, reports the results and continues with the next one. The other files of
+/// this class contain the damage calculation and the visual effects.
 /// </summary>
 public sealed partial class FightManager : SessionIns<FightManager>
 {
     /// <summary>The time from the end of a level to the next.</summary>
     const float PauseSeconds = 2;
 
-    /// <summary>How long after the pause the server's answer may take.</summary>
+    /// <summary>How long to wait for the server's answer after that delay.</summary>
     const float PatienceSeconds = 5;
 
     const float PollSeconds = .5f;
@@ -19,10 +19,10 @@ public sealed partial class FightManager : SessionIns<FightManager>
     readonly Dictionary<int, int> levelFailNum = [];
     NTimer.Timer? pause;
 
-    /// <summary>No level is running. What is still in the air hits nobody.</summary>
+    /// <summary>True while no level is running. Projectiles that are still in the air do no damage then.</summary>
     public bool IsFightEnd { get; private set; } = true;
 
-    /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
+    /// <summary>The castle's merge level, which determines the levels of monsters and the strength of soldiers.</summary>
     public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.MergeLv ?? 0;
 
     static LevelGameData Levels => LevelGameData.I;
@@ -30,7 +30,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     /// <summary>The highest level to which soldiers can be merged.</summary>
     public int ComposeLevel() => LSkill.I.GetMaxMergeLevel();
 
-    /// <summary>Lets the wave of the current level go. Outside of the field nothing happens.</summary>
+    /// <summary>Starts the wave of the current level. Does nothing if the player isn't in the field.</summary>
     public void StartLevelFight()
     {
         if (!FieldVisit.I.IsOn || !IsFightEnd) return;
@@ -47,7 +47,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.AtLevel, Levels.FieldLevel);
     }
 
-    /// <summary>Called when a monster has come through. Its attack is taken from what the level can bear.</summary>
+    /// <summary>Called when a monster has reached the home. Subtracts the monster's attack from the damage that the level allows.</summary>
     public void MonsterArrivedLevelEnd(TActor monster)
     {
         if (monster.Data.IsDie) return;
@@ -75,7 +75,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             LevelFail();
     }
 
-    /// <summary>Leads on to the level that was too hard, from whatever is going on. The server pays only what has fallen.</summary>
+    /// <summary>Aborts the current level and returns to the one that the player lost. The server only pays for killed monsters.</summary>
     public void FightBoss()
     {
         UIMainPopup.I?.HiddenFightBossBtn();
@@ -89,8 +89,8 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>
-    /// Goes on after some seconds, as soon as the server has answered the last report. If no answer comes in time, the game restarts.
-    /// Without a connection that time begins anew.
+    /// Continues after a delay, once the server has answered the last report. If there is no answer in time, the game restarts. The timeout
+    /// starts again when the connection has been lost.
     /// </summary>
     public void CountDownAndWaitAck(float seconds, float patience, Action then)
     {
@@ -125,7 +125,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         }
     }
 
-    /// <summary>Called when the field is left, whatever was going on there.</summary>
+    /// <summary>Called when the player leaves the field, whatever its state.</summary>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
@@ -200,10 +200,10 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     void AfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, PatienceSeconds, then);
 
-    /// <summary>Notes one more fight of that level which led nowhere, and tells how many there were.</summary>
+    /// <summary>Counts another failed attempt at the level, and returns the total.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
 
-    /// <summary>Whether the player needs a hand that points at the way back to that level.</summary>
+    /// <summary>Whether to show the player how to return to the failed level.</summary>
     static bool IsStuck(int level, int failures)
     {
         int patience = MetaConfig.Challenge_guid[0];

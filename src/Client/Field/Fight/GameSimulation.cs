@@ -4,19 +4,19 @@ using Game.Sprite;
 namespace Game.Level;
 
 /// <summary>
-/// For those who make skills: at the console's command "castskill 20610" a hero in the field uses that one, and again at each press of the
-/// space bar. Lines show where its bullets fly and where it strikes.
+/// Test tool for skills. The console command "castskill 20610" makes a hero in the field use that skill, and the space bar repeats it.
+/// Lines show the projectiles' paths and the hit boxes.
 /// </summary>
 public sealed class GameSimulation : Component
 {
-    /// <summary>Seconds of a bullet's way that are shown; 0 shows all of it.</summary>
+    /// <summary>Length of the projectiles' paths to draw, in seconds; 0 to draw all of them.</summary>
     public float bulletDebugTime = .5f;
 
     public int testSkillId;
 
     THero? caster;
 
-    /// <summary>Lets the first hero in the field use that skill. Without a hero nothing happens.</summary>
+    /// <summary>Makes the first hero in the field use a skill. Does nothing if there is no hero.</summary>
     public static void Cast(int skillId)
     {
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;
@@ -35,7 +35,7 @@ public sealed class GameSimulation : Component
 
     protected override void OnUpdate()
     {
-        // A blank that is typed into the console belongs to the next command.
+        // A space typed into the console is part of a command.
         if (Input.Typed == " " && UIInput.Selected.Alive?.Find<InputField>() == null) UseSkill(testSkillId);
         BulletMgr.I.DrawWays(bulletDebugTime);
         HitBoxMgr.I.Draw();

@@ -1,6 +1,6 @@
 namespace Game.Level;
 
-/// <summary>The places in which a skill strikes whoever stands there.</summary>
+/// <summary>All hit boxes in the merge field. Skills damage the enemies inside them.</summary>
 public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
 {
     readonly List<THitBox> allHitBox = [];
@@ -27,7 +27,7 @@ public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
         allHitBox.RemoveAll(static box => box.IsOver);
     }
 
-    /// <summary>Shows all of them, for one frame.</summary>
+    /// <summary>Draws the outlines of all hit boxes for one frame.</summary>
     public void Draw()
     {
         foreach (var box in allHitBox) box.Draw();

@@ -2,5 +2,5 @@ using Game.Sprite;
 
 namespace Game.Level;
 
-/// <summary>One use of a skill: whose it is, how hard it strikes, and from where it goes which way.</summary>
+/// <summary>A single use of a skill: the attacker, the damage, and the position and direction where it starts.</summary>
 public readonly record struct SkillCast(TActor Source, CR8Skill Skill, int Hurt, Vector3 Forward, Vector3 Place);

@@ -2,21 +2,21 @@ using Game.Fight.Skill;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>The skills of an actor, in lists by the way in which they are set off.</summary>
+/// <summary>The skills of an actor, grouped by what triggers them.</summary>
 public sealed class SkillData(TActor actor)
 {
     readonly Dictionary<int, List<TBaseSkill>> skillDic = [];
 
-    /// <summary>The blow with which a hero frees a soldier from the ice.</summary>
+    /// <summary>The attack that a hero uses to free a soldier from the ice.</summary>
     TBaseSkill? iceBreaker;
 
     /// <summary>Null when the actor has none.</summary>
     public TBaseSkill? PlainAttack => GetSkills(SkillTriggerModeEnum.NONE)?[0];
 
-    /// <summary>Common attacks since a skill that counts them was last used.</summary>
+    /// <summary>Number of plain attacks since the last skill that depends on it.</summary>
     public int CommonSkillUseCount { get; private set; }
 
-    /// <summary>Takes the skills of the actor's row. A soldier's come from the barracks.</summary>
+    /// <summary>Loads the skills from the actor's table row. Soldiers get theirs from the barracks.</summary>
     public void InitSkillInfo()
     {
         Dispose();
@@ -40,7 +40,7 @@ public sealed class SkillData(TActor actor)
     public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) =>
         skillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
 
-    /// <summary>Uses the skill. A hero who goes for a soldier breaks his ice instead.</summary>
+    /// <summary>Uses the skill. If a hero's target is a soldier, breaks the ice around them instead.</summary>
     public void UseSkill(TBaseSkill? skill, TActor? target)
     {
         if (target is TSoldier && iceBreaker != null)
@@ -64,7 +64,7 @@ public sealed class SkillData(TActor actor)
         iceBreaker?.Update(seconds);
     }
 
-    /// <summary>Stops what the skills have begun: shots and hits that were to come.</summary>
+    /// <summary>Cancels all shots and hits that haven't happened yet.</summary>
     public void Reset()
     {
         foreach (var skills in skillDic.Values)

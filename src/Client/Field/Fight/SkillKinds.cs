@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Fight.Skill;
 
-/// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
+/// <summary>Hits a single target. A skill for friends chooses another soldier on a tower at random.</summary>
 public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
 {
     public override void Trigger(TActor? aimedAt)
@@ -19,7 +19,7 @@ public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(a
     }
 }
 
-/// <summary>Hits all enemies around the one that it was aimed at.</summary>
+/// <summary>Hits all enemies around the target.</summary>
 public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
 {
     protected override void SkillCalculateHurt(TActor hit)
@@ -28,7 +28,7 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
 
         float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
 
-        // The fallen leave the list of the field, not this one.
+        // Enemies killed by an earlier hit are still in this list.
         foreach (var enemy in FindTargetGroup(hit))
             if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
     }
@@ -37,5 +37,5 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
         SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
 }
 
-/// <summary>Hits like a group skill: its rows give a radius, too.</summary>
+/// <summary>Works like a group skill, since its table rows also contain a radius.</summary>
 public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

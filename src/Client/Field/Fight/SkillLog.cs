@@ -3,8 +3,8 @@ using Game.Sprite;
 namespace Game.Fight.Skill;
 
 /// <summary>
-/// For those who make skills: the log tells which ones are used in the merge field, and whom they strike how hard. Plain attacks are left
-/// out, since they would bury all else.
+/// Logs the skills used in the merge field, with their targets and damage. For designing skills. Plain attacks are left out because there
+/// are too many.
 /// </summary>
 public static class SkillLog
 {

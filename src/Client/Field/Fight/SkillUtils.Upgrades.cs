@@ -4,13 +4,12 @@ using static Logic.SkillTypeEnum;
 
 namespace Game.Fight.Skill;
 
-// The skills of soldiers outside of a fight: what they are, how they look, what the next level costs, and the soldier levels they are
-// worth.
+// The soldiers' skills outside of fights: their types, icons and colours, the price of upgrades, and the soldier levels that they add.
 public static partial class SkillUtils
 {
     const int NoKey = -1;
 
-    /// <summary><see cref="MetaConfig.Skill_Quality_ID_Group"/> has the tags of the four qualities first, then their frames.</summary>
+    /// <summary><see cref="MetaConfig.Skill_Quality_ID_Group"/> contains the tags of the four qualities, then their frames.</summary>
     const int FirstFrame = 4;
 
     public static readonly Color GREEN_SKILL_COLOR = Color.Parse("56B341");
@@ -22,15 +21,15 @@ public static partial class SkillUtils
     public static readonly Color PURPLE_SKILL_BORDER_COLOR = Color.Parse("CD54FF");
     public static readonly Color ORANGE_SKILL_BORDER_COLOR = Color.Parse("E7751A");
 
-    /// <summary>Whether an equipped skill raises the soldiers of its type.</summary>
+    /// <summary>Whether an equipped skill increases the level of soldiers of its type.</summary>
     public static bool addLevelSwtich { get; set; }
 
     public static int GetSkillID(int type, int level) => 10000 + 100 * type + level;
 
-    /// <summary>The row of that level, or of the last one that there is.</summary>
+    /// <summary>Returns the row for that level, or for the highest one that exists.</summary>
     public static int GetSkillMetaID(int type, int level) => GetSkillID(type, Math.Min(level, LSkill.I.SKILL_LEVEL_LMT));
 
-    /// <summary>0 for none of the four.</summary>
+    /// <summary>Returns 0 if it isn't one of the four soldier types.</summary>
     public static int GetSkillTypeByEnum(SkillTypeEnum type) => type is >= ARCHER and <= TOX ? (int)type : 0;
 
     public static SkillTypeEnum GetSkillTypeByID(int cfgID)
@@ -49,7 +48,7 @@ public static partial class SkillUtils
         return (int)NONE;
     }
 
-    /// <summary>The category and the quality of the skill that an item brings; false if it brings none.</summary>
+    /// <summary>Returns the category and quality of the skill that an item grants. False if it doesn't grant any.</summary>
     public static bool GetTypeByItem(int itemID, out int key1, out int key2)
     {
         key1 = 1;
@@ -79,7 +78,7 @@ public static partial class SkillUtils
         _ => BLUE_SKILL_COLOR,
     };
 
-    /// <summary>The picture of the soldier type; -1 for none.</summary>
+    /// <summary>Icon of the skill's soldier type; -1 if there is none.</summary>
     public static int GetDisplayKeyBySkill(CR8Skill? skill) => (SkillTypeEnum?)skill?.Category switch
     {
         ARCHER => MetaConfig.skill_enhance_soldier_type[3],
@@ -97,7 +96,7 @@ public static partial class SkillUtils
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
         TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
 
-    /// <summary>What the missing part of a price costs in diamonds.</summary>
+    /// <summary>Price in diamonds for the missing gold and items.</summary>
     public static long GetSkillUpgradeDiamondCount(long leftCoin, long leftItem, int itemID) =>
         GetSkillUpgradeDiamondCoinCost(leftCoin) + GetSkillUpgradeDiamondItemCost(leftItem, itemID);
 
@@ -109,7 +108,7 @@ public static partial class SkillUtils
 
     public static bool CanUpgradeSkill(int cfgID) => CH<CR8Skill>.I(cfgID) is { } skill && CanUpgradeSkill(skill, out _);
 
-    /// <param name="errMsg">What is missing, for the player.</param>
+    /// <param name="errMsg">Message that tells the player what is missing.</param>
     public static bool CanUpgradeSkill(CR8Skill skill, out string errMsg)
     {
         errMsg = "";
@@ -121,7 +120,7 @@ public static partial class SkillUtils
         return errMsg == "";
     }
 
-    /// <summary>The gold is the second part of the price, if there is one.</summary>
+    /// <summary>Gold is the second part of the price. Some skills don't cost any.</summary>
     public static bool CanUpgradeSkillByGold(CR8Skill? skill) => skill?.UpgradeCost switch
     {
         [_] => true,
@@ -136,13 +135,13 @@ public static partial class SkillUtils
         return PlayerAssetsMgr.I.GetItemByID(price.Id) is { } owned && owned.Count >= price.Val;
     }
 
-    /// <summary>The level that a soldier shows.</summary>
+    /// <summary>The level displayed on a soldier.</summary>
     public static int CalcSkillUpSoldierLevelByType(int soldierType, int level) =>
         addLevelSwtich && SkillGameData.I.GetEquipedSkill(soldierType) is { } equipped
             ? CalcSkillUpSoldierLevel(equipped.Meta, equipped.Skill.level, level, isNeedSoldierUpLevel: true)
             : level;
 
-    /// <summary>The level that counts for his blows.</summary>
+    /// <summary>The level used to calculate a soldier's damage.</summary>
     public static int CalcSkillUpSoldierLevelByHurt(int soldierType, int level)
     {
         if (!addLevelSwtich) return level;
@@ -152,8 +151,10 @@ public static partial class SkillUtils
             : FightManager.I.TrainLevel;
     }
 
-    /// <summary>The level of a soldier with what his skill adds.</summary>
-    /// <param name="isNeedSoldierUpLevel">Raises the soldier's own level, not the castle's, which the skill can only double.</param>
+    /// <summary>Adds the levels from a soldier's skill.</summary>
+    /// <param name="isNeedSoldierUpLevel">
+    /// Whether to add them to the soldier's own level. Otherwise they are added to the castle's merge level, which they can double at most.
+    /// </param>
     public static int CalcSkillUpSoldierLevel(CR8Skill? skill, int skillLevel, int level, bool isNeedSoldierUpLevel)
     {
         if (skill is not { Quality: >= 1 } || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SKILL_ENHANCE_SOLDIER_LEVEL))
@@ -164,11 +165,13 @@ public static partial class SkillUtils
         return isNeedSoldierUpLevel ? level + bonus : trained + Math.Min(trained, bonus);
     }
 
-    /// <summary>Levels of soldiers that one level of the skill is worth.</summary>
+    /// <summary>Soldier levels gained per level of the skill.</summary>
     public static float GetSkillUpGradeFac(CR8Skill skill) =>
         MetaConfig.skill_quality_enhance_soldier_level.ElementAtOrDefault(skill.Quality - 1);
 
-    /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
+    /// <summary>
+    /// Returns the level that the skill of the next lower quality must reach before this one can be upgraded; 0 if nothing prevents it.
+    /// </summary>
     public static int CanUpgradeSkillByConfig(CR8Skill skill)
     {
         var skills = SkillGameData.I;
@@ -183,7 +186,7 @@ public static partial class SkillUtils
         return lower.Skill.level < needed ? needed : 0;
     }
 
-    /// <summary>The place of the skill's quality in <see cref="MetaConfig.Skill_Quality_ID_Group"/>.</summary>
+    /// <summary>Index of the skill's quality in <see cref="MetaConfig.Skill_Quality_ID_Group"/>.</summary>
     static int? TagPlace(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
     {
         GREEN => 2,

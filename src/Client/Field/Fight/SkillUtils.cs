@@ -5,12 +5,12 @@ using static Game.Fight.Skill.SkillTriggerModeEnum;
 
 namespace Game.Fight.Skill;
 
-/// <summary>Skills in a fight: which one comes next, whom it reaches, and what it sends out.</summary>
+/// <summary>Skills during a fight: choosing the next one, finding targets, and creating projectiles, hit boxes and summons.</summary>
 public static partial class SkillUtils
 {
     /// <summary>
-    /// Chooses a soldier's next attack: a skill that is due after some attacks, else one drawn at random, else the best one that replaces
-    /// the plain attack. Null for the plain attack itself.
+    /// Chooses a soldier's next attack. Skills that are due after a number of attacks come first, then those with a random chance, then the
+    /// best one that replaces the plain attack. Returns null for the plain attack itself.
     /// </summary>
     public static TBaseSkill? SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -25,7 +25,7 @@ public static partial class SkillUtils
         return drawn ?? skills.GetSkills(Replace)?.MaxBy(skill => skill.Row.Quality);
     }
 
-    /// <summary>Null for a row that hits nobody.</summary>
+    /// <summary>Returns null if the skill doesn't hit anyone.</summary>
     public static TBaseSkill? GetSkillInfo(TActor actor, int skillId)
     {
         if (CH<CR8Skill>.I(skillId) is not { } row) return null;
@@ -39,7 +39,7 @@ public static partial class SkillUtils
         };
     }
 
-    /// <summary>Any other soldier on a tower; null if there is none.</summary>
+    /// <summary>Returns a random other soldier on a tower; null if there is none.</summary>
     public static TActor? RandomGetFriendTarget(TActor actor)
     {
         var others = MapGameData.I.MapTowerInfo.GetAllSoldier();
@@ -48,9 +48,9 @@ public static partial class SkillUtils
     }
 
     /// <summary>
-    /// Adds what flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.
+    /// Creates the projectiles and hit boxes of a skill. Only heroes, summons and the dragon have them, not soldiers and monsters.
     /// </summary>
-    /// <param name="target">Whom the skill is aimed at; without anybody it goes where the actor looks.</param>
+    /// <param name="target">The target of the skill; null to use the direction that the actor is facing.</param>
     public static void NewSkillBullet(TActor actor, CR8Skill skill, TActor? target)
     {
         if (!actor.Data.IsHero && !actor.Data.IsSummon && !actor.Data.IsDragon) return;
@@ -68,7 +68,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Calls those who fight beside the hero for a while.</summary>
+    /// <summary>Creates the skill's summons, who fight next to the hero for a while.</summary>
     public static void NewTriggerSummon(THero hero, CR8Skill skill)
     {
         foreach (int id in skill.SummonID)
@@ -78,7 +78,7 @@ public static partial class SkillUtils
         }
     }
 
-    /// <summary>Whether a hero's active skill would strike anybody now. Only blows have a limited reach.</summary>
+    /// <summary>Whether a hero's active skill would hit an enemy now. Only skills with hit boxes have a limited range.</summary>
     public static bool CanStrike(THero hero)
     {
         if (hero.FightComp.SkillData.GetSkills(Active) is not [var active, ..]) return false;
@@ -87,13 +87,13 @@ public static partial class SkillUtils
         return SpriteManager.I.FindEnemiesAround(hero.WorldPos, reach) is not [];
     }
 
-    /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
+    /// <summary>Returns the target of an active skill, which is the nearest enemy.</summary>
     public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
-    /// <summary>Whether the skill replaces the plain attack. Such a skill has no hit of its own, but brings its buffs.</summary>
+    /// <summary>Whether the skill replaces the plain attack. Such a skill does no damage itself, but applies its buffs.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
 
-    /// <summary>The colour of the numbers. Each kind of soldier has its own.</summary>
+    /// <summary>Returns the colour of damage numbers. Each kind of soldier has its own.</summary>
     public static int GetSkillHurtColor(TActor attacker) => attacker.Data switch
     {
         { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
@@ -109,7 +109,7 @@ public static partial class SkillUtils
         _ => ColorConst.DEFAULT_HURT_COLOR,
     };
 
-    /// <summary>How far it is from the hero to the end of a circle or, along the blow, of a rectangle.</summary>
+    /// <summary>Distance between the hero and the far end of the hit box, which is a circle or a rectangle.</summary>
     static float? ReachOf(CR8ImpactBox? box)
     {
         if (box == null) return null;
@@ -123,7 +123,7 @@ public static partial class SkillUtils
         return box.ImpactBoxOffset.ElementAtOrDefault(1) + fromMiddle;
     }
 
-    /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
+    /// <summary>Chooses at most one skill at random. The chances are in thousandths and add up.</summary>
     static TBaseSkill? Draw(List<TBaseSkill> skills)
     {
         int drawn = RandomUtils.Range(1, 1001);

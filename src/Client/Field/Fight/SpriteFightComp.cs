@@ -1,6 +1,6 @@
 namespace Game.Sprite.Fight;
 
-/// <summary>How an actor fights: whom it is after, its skills and its buffs. Each kind decides for itself when to strike.</summary>
+/// <summary>An actor's target, skills and buffs. Each subclass decides when to attack.</summary>
 public abstract class SpriteFightComp(TActor owner)
 {
     public TActor? target { get; protected set; }
@@ -14,7 +14,6 @@ public abstract class SpriteFightComp(TActor owner)
     /// <summary>False while the player carries the actor.</summary>
     public virtual bool IsCanFight => true;
 
-    /// <summary>Nothing holds it to its place.</summary>
     public bool CanDrag => BuffData.CanDrag;
 
     protected TActor actor => owner;
@@ -24,7 +23,7 @@ public abstract class SpriteFightComp(TActor owner)
 
     public void Init() => SkillData.InitSkillInfo();
 
-    /// <summary>Forgets the target, and ends what skills and buffs have begun.</summary>
+    /// <summary>Clears the target and ends all skills and buffs in progress.</summary>
     public virtual void Reset()
     {
         SkillData.Reset();
@@ -40,31 +39,31 @@ public abstract class SpriteFightComp(TActor owner)
         BuffData.Update(seconds);
     }
 
-    /// <summary>Where a shot leaves the actor as it faces now. An enemy's shot comes out of its figure.</summary>
+    /// <summary>Returns where a shot starts, depending on the actor's direction. For enemies, this is the middle of the figure.</summary>
     public Vector3 GetFireStartPos()
     {
         if (actor.Figure.Alive is not { } figure) return actor.WorldPos;
         if (actor.Data.IsEnemy) return figure.Transform.Position;
 
-        // The figure itself is mirrored when it looks to the west, so the muzzle is a point of what it stands in.
+        // Use the parent's coordinates, because the figure itself is mirrored when it faces west.
         var muzzle = Vector3.Transform(
             FightConfig.SPRITE_SOLDIER_ATTACK_OFFSET(actor.AnimComp.AnimDirection), figure.Transform.LocalRotation);
         return figure.SceneObject.Parent!.Transform.ToWorld(figure.Transform.LocalPosition + muzzle);
     }
 
-    /// <summary>Called when the target of a blow has fallen.</summary>
+    /// <summary>Called when the target of an attack has died.</summary>
     public virtual void OnTargetFallen() => target = null;
 
-    /// <summary>Called when a flying hit has arrived. The next one may go elsewhere.</summary>
+    /// <summary>Called when a skill for friends has reached its target, so that another one is chosen next time.</summary>
     public void UpdateTarget() => target = null;
 
-    /// <summary>Takes a blow. Only those who have a health bar are hurt.</summary>
+    /// <summary>Applies damage. Does nothing for actors that can't be hurt.</summary>
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
 
-    /// <summary>Called when what held the actor up is over.</summary>
+    /// <summary>Called when an actor that was knocked back while walking can continue.</summary>
     public virtual void WalkOn() { }
 
-    /// <summary>Lets a blow strike harder now and then.</summary>
+    /// <summary>Rolls for a critical hit, which increases the damage and has its own colour.</summary>
     protected static (int Hurt, int Color, bool IsCrit) RollCrit(int hurt, int color) =>
         Utils.RandomUtils.IsInRandomRange(0f, 100f, MetaConfig.CritPercent)
             ? ((int)(MetaConfig.CritDamagePercent / 100 * hurt), ColorConst.DEFAULT_CRIT_COLOR, true)

@@ -1,13 +1,13 @@
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A hero goes for the nearest monster, wherever it is, and holds it up. Ice on a tower comes first.
+/// A hero attacks the nearest monster, however far away, and stops it from walking on. Frozen soldiers on towers take precedence.
 /// </summary>
 public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const float LookSeconds = .2f;
 
-    /// <summary>Heroes who strike from afar reach a tower from farther away still.</summary>
+    /// <summary>Factor for the range of heroes with ranged attacks when they break the ice on a tower.</summary>
     const float TowerReach = 1.5f;
 
     float untilAttack;
@@ -27,7 +27,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilLook <= 0 || !IsValidTarget) HeroFindTarget();
         if (target is not { } aim)
         {
-            // Nobody is there: he waits where he is.
+            // There is nobody to attack, so the hero stays here.
             if (Hero.IsHunting) Hero.HeroIdle(HeroIdleEnum.FindTarget);
         }
         else if (!IsInAttackRange(aim))
@@ -40,7 +40,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         }
     }
 
-    /// <summary>Lets him choose anew, and strike at once.</summary>
+    /// <summary>Clears the target and all delays, so that the hero can attack again immediately.</summary>
     public void StopAttack()
     {
         target = null;

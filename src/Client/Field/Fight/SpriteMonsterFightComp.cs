@@ -3,16 +3,16 @@ using static Game.Sprite.SpriteConfig;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A monster only wants to get through. A hero can hold it up, and some kinds stop to strike back at a tower that has hit them.
+/// A monster walks to the player's home and only stops for heroes who attack it. Some kinds also stop to attack a tower that has hit them.
 /// </summary>
 public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const int StrikesBack = 3;
 
-    /// <summary>How long a blow at a tower keeps it from walking.</summary>
+    /// <summary>How long a monster stops to attack a tower, in seconds.</summary>
     const float BlowSeconds = .7f;
 
-    /// <summary>A hero farther away no longer holds it.</summary>
+    /// <summary>Maximum distance at which a hero can stop a monster, in world units.</summary>
     const float HoldDistance = 3;
 
     float untilWalk;
@@ -45,10 +45,10 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (untilWalk <= 0) WalkOn();
     }
 
-    // It notices by itself when nobody holds it any longer, and walks on.
+    // Nothing to do: Update() notices when the hero is dead or gone, and lets the monster walk on.
     public override void OnTargetFallen() { }
 
-    /// <summary>Called when a hero stands in its way. Bosses walk on.</summary>
+    /// <summary>Called when a hero attacks the monster. Makes it stop and fight back, except in boss levels.</summary>
     public void BeinterceptSucceedToAttack(THero hero)
     {
         if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;
@@ -73,7 +73,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         actor.StateComp.Attack(attacker);
     }
 
-    /// <summary>Takes a blow. One that lands after the level's end hurts nobody of the next.</summary>
+    /// <summary>Applies damage. Hits after the end of a level are ignored, since they could affect monsters of the next one.</summary>
     public override void Hurt(int hurt, int color, TActor? attacker)
     {
         if (FightManager.I.IsFightEnd) return;
@@ -84,11 +84,11 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         Monster.TakeBlow(hurt, color, isCrit, shown);
     }
 
-    /// <summary>Kills it, whatever its health.</summary>
+    /// <summary>Kills the monster instantly.</summary>
     public void Seckill() =>
         Monster.TakeBlow(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
 
-    /// <summary>By how much a soldier's numbers are shown larger than the health that they take.</summary>
+    /// <summary>Added to the displayed damage of soldiers, but not to the real one.</summary>
     static int ShownBonusOf(TActor? attacker)
     {
         if (attacker is not TSoldier soldier) return 0;

@@ -2,10 +2,10 @@ using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>A summon goes for the nearest enemy; one that can't walk waits until somebody comes near.</summary>
+/// <summary>A summon attacks the nearest enemy. One that can't walk waits until an enemy is in range.</summary>
 public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 {
-    /// <summary>Seconds until it begins to fight. They run from its birth on.</summary>
+    /// <summary>Seconds until the summon starts to fight, counted from its creation.</summary>
     float untilActive;
 
     float untilAttack;
@@ -52,7 +52,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
     {
         if (!IsWalking)
         {
-            // The last blow is over, and won't end the walk.
+            // Ends the last attack. Its animation would otherwise stop the walk.
             Summon.StateComp.Stand();
             actor.AnimComp.AnimState = ANIM_MOVE;
         }

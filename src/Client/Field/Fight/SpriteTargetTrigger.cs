@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Game.Sprite.Fight;
 
-/// <summary>Knows who is within reach of an actor, in the order in which they came.</summary>
+/// <summary>Keeps track of the enemies in range of an actor, in the order in which they arrived.</summary>
 public sealed class SpriteTargetTrigger(TActor actor)
 {
     public List<TActor> targetList { get; } = [];
@@ -10,7 +10,7 @@ public sealed class SpriteTargetTrigger(TActor actor)
     /// <summary>In world units.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Tells whether somebody has left.</summary>
+    /// <summary>Returns true if an enemy is no longer in range.</summary>
     public bool Update()
     {
         int before = targetList.Count;

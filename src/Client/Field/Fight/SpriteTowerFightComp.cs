@@ -3,22 +3,22 @@ using Game.Fight.Skill;
 namespace Game.Sprite.Fight;
 
 /// <summary>
-/// A soldier on a tower and the dragon in its nest stay where they are. They strike the enemy who came first of all within reach, at their
-/// own pace, as long as anybody is there.
+/// A soldier on a tower, or the dragon in its nest. They don't move, and attack at regular intervals while there are enemies in range. The
+/// enemy that arrived first is attacked first.
 /// </summary>
 public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
 {
     readonly SpriteTargetTrigger targetTrigger = new(owner);
 
-    /// <summary>Seconds to the next attack; null while nobody is in reach.</summary>
+    /// <summary>Seconds until the next attack; null while no enemy is in range.</summary>
     float? untilAttack;
 
-    /// <summary>False while the player carries the soldier, or while he is on his way to be merged.</summary>
+    /// <summary>False while the player drags the soldier, and while it is being merged automatically.</summary>
     bool isCanFight = true;
 
     public override bool IsCanFight => isCanFight;
 
-    /// <summary>Whoever waits to be merged doesn't fight, and neither does a dragon that has fallen.</summary>
+    /// <summary>Whether the actor can fight now: a soldier on a tower, or the dragon unless it has been knocked out.</summary>
     bool IsAtPost => isCanFight && (actor.Data.IsOnTower || actor.Data is { IsDragon: true, IsDie: false });
 
     public override void Reset()
@@ -27,7 +27,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
         targetTrigger.ClearAllTarget();
     }
 
-    /// <summary>Lets the soldier fight, or takes him off his post. Then he forgets what he was about to do, and his buffs end.</summary>
+    /// <summary>Allows or forbids the soldier to fight. Forbidding it also ends all attacks and buffs.</summary>
     public void UpdateCanFight(bool canFight)
     {
         isCanFight = canFight;
@@ -55,7 +55,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilAttack <= 0) Attack();
     }
 
-    /// <summary>Begins to attack, or ends it.</summary>
+    /// <summary>Starts or stops attacking.</summary>
     public void UpdateAttack(bool attack)
     {
         if (attack && isCanFight)
@@ -69,7 +69,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
         }
     }
 
-    /// <summary>Decides whom to strike, and with what.</summary>
+    /// <summary>Chooses a target and a skill, and starts the attack.</summary>
     public void AttackLogic()
     {
         if (!IsValidTarget) target = FindAttackTarget();
@@ -89,7 +89,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
             actor.StateComp.Attack(enemy);
     }
 
-    /// <summary>Strikes once more, at once. The next blow still comes when it is due.</summary>
+    /// <summary>Attacks immediately, in addition to the regular attacks.</summary>
     public void AttackForce()
     {
         if (!IsAtPost || BuffData.IsStunned) return;
@@ -98,14 +98,14 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
         if (target is { } enemy) actor.StateComp.Attack(enemy);
     }
 
-    /// <summary>Strikes the next enemy at once.</summary>
+    /// <summary>Attacks the next enemy immediately.</summary>
     public override void OnTargetFallen()
     {
         target = null;
         if (untilAttack != null) AttackLogic();
     }
 
-    /// <summary>Ends what the actor was doing. It still knows who is within reach.</summary>
+    /// <summary>Ends all attacks, skills and buffs, but keeps the list of enemies in range.</summary>
     void ResetNoTarget()
     {
         UpdateAttack(false);

@@ -15,18 +15,18 @@ public enum SkillAttackRangeTypeEnum { SINGLE_ATTACK = 1, GROUP_ATTACK, RECT_GRO
 public enum DiatanceTypeEnum { Far = 1, Short }
 
 /// <summary>
-/// One skill of one actor, the plain attack too. Something may fly to the target and bring the hit there; a short one hits after a moment.
+/// A skill of an actor, or its plain attack. Ranged skills hit when their projectile arrives, and melee skills after a short delay.
 /// </summary>
 public abstract class TBaseSkill
 {
     const int VoicePercent = 15;
 
-    /// <summary>The column Type2 of a shot that nothing calls back.</summary>
+    /// <summary>Value of Type2 for projectiles that are launched even if the target has died or the attacker is being dragged.</summary>
     const int FliesInAnyCase = 4;
 
     readonly Action<int, object?, object?> arrived;
 
-    // Seconds until the last use goes on; null for what is not to come, or has been.
+    // Seconds until the next steps of the current use; null for steps that are done or not needed.
     float? untilLaunch;
     float? untilFlight;
     float? untilHit;
@@ -50,7 +50,7 @@ public abstract class TBaseSkill
 
     static bool IsHeard => MainTabs.IsAtBoard;
 
-    /// <summary>Uses the skill. Without a target it can only be seen.</summary>
+    /// <summary>Uses the skill. Without a target, only its effects are shown.</summary>
     public virtual void Trigger(TActor? aimedAt)
     {
         target = aimedAt;
@@ -62,7 +62,7 @@ public abstract class TBaseSkill
         if (target != null) PrepareHit();
     }
 
-    /// <summary>Lays the buff that the skill brings at a place.</summary>
+    /// <summary>Uses the skill at a position, and starts its buff there.</summary>
     public void TriggerCastBuffByCall(Vector3 worldPos)
     {
         if (Row.Target != (int)SkillTargetTypeEnum.Call || Row.CastBuff < 1) return;
@@ -92,10 +92,10 @@ public abstract class TBaseSkill
         castEffect = null;
     }
 
-    /// <summary>Called when the hit has come to that actor.</summary>
+    /// <summary>Called when the skill hits an actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
-    /// <summary>True once: when the time is up.</summary>
+    /// <summary>Returns true once, when the time is up.</summary>
     static bool CountDown(ref float? left, float seconds)
     {
         left -= seconds;
@@ -105,7 +105,7 @@ public abstract class TBaseSkill
         return true;
     }
 
-    /// <summary>Whether the player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    /// <summary>Whether the soldier has left the tower. The player couldn't break the ice there, so the hit is ignored.</summary>
     static bool HasEscaped(TActor hit)
     {
         if (!hit.Data.IsSolider) return false;
@@ -144,7 +144,7 @@ public abstract class TBaseSkill
         }
     }
 
-    /// <summary>Lets whoever strikes say something now and then.</summary>
+    /// <summary>Occasionally plays a line spoken by the attacker.</summary>
     void PlayBBSound()
     {
         if (RandomUtils.Range(1, 101) <= VoicePercent) Play(Row.BBSound);
@@ -170,7 +170,7 @@ public abstract class TBaseSkill
         castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
-    /// <summary>Shoots, unless the actor has fallen or been lifted meanwhile, or the target has fallen.</summary>
+    /// <summary>Launches the projectile, unless one of the two has died in the meantime or the player is dragging the attacker.</summary>
     void PlayFlyEffect()
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;

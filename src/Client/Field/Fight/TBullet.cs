@@ -4,10 +4,10 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
 
-/// <summary>Something that flies through the field. It carries a hit box along, and may burst into other bullets where it ends.</summary>
+/// <summary>A projectile in the merge field. It carries a hit box, and can burst into other projectiles at the end of its flight.</summary>
 public sealed class TBullet
 {
-    /// <summary>The column BornType of a bullet that begins anywhere in the field, not at the one who throws it.</summary>
+    /// <summary>Value of BornType for projectiles that start at a random position in the field instead of at the attacker.</summary>
     const int SomewhereInField = 1;
 
     readonly CR8BulltGroup cfg;
@@ -50,7 +50,7 @@ public sealed class TBullet
         if (left <= 0 || hasMet) Burst();
     }
 
-    /// <param name="seconds">How much of the way is shown; 0 shows all of it.</param>
+    /// <param name="seconds">Length of the path to draw; 0 to draw all of it.</param>
     public void DrawWay(float seconds)
     {
         float shown = seconds > 0 ? Math.Min(seconds, left) : left;
@@ -78,7 +78,7 @@ public sealed class TBullet
 
         if (row.Speed > 0) return thrower + new Vector3(across, 0, away);
 
-        // What stays where it starts lies before whoever throws it.
+        // A projectile that doesn't move is placed in front of the attacker.
         return thrower + direction * (1 + Math.Max(0, across) + Math.Max(0, away));
     }
 
@@ -106,14 +106,14 @@ public sealed class TBullet
     }
 }
 
-/// <summary>What ends a bullet's flight. One of the type Time never begins it.</summary>
+/// <summary>What ends the flight of a projectile. Those of type Time are never launched.</summary>
 public enum BulletType
 {
     Time = 1,
 
-    /// <summary>It bursts at the first whom it meets.</summary>
+    /// <summary>Bursts at the first enemy.</summary>
     Space,
 
-    /// <summary>It flies on through everybody until its time is up.</summary>
+    /// <summary>Flies through all enemies until its time is up.</summary>
     Duration,
 }

@@ -7,10 +7,10 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
 
-/// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
+/// <summary>Damages all enemies inside it, either once or repeatedly until its time is up.</summary>
 public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 {
-    /// <summary>The ids of those whom it has struck, if it <see cref="StrikesOnce"/>.</summary>
+    /// <summary>Ids of the enemies already hit, if the box <see cref="StrikesOnce"/>.</summary>
     readonly HashSet<int> damageActorList = [];
 
     Vector3 place = cast.Place;
@@ -20,10 +20,10 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Somebody was inside.</summary>
+    /// <summary>Whether the box has hit an enemy.</summary>
     public bool HasStruck { get; private set; }
 
-    /// <summary>Without a time between two blows it strikes whoever comes inside, but nobody twice.</summary>
+    /// <summary>Whether each enemy is hit only once. True if the table has no interval between hits.</summary>
     bool StrikesOnce => cfg.Duration <= 0;
 
     Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
@@ -88,7 +88,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         }
     }
 
-    /// <summary>Whether the point lies inside. Seen from above the box is a circle, or a rectangle along the blow.</summary>
+    /// <summary>Whether the point is inside. The box is a circle, or a rectangle aligned with the attack. The height is ignored.</summary>
     bool Contains(Vector3 point)
     {
         var way = (point - Middle) with { Y = 0 };

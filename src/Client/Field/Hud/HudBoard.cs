@@ -4,7 +4,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/MainBtns")] public HudBoard Board;
 
-    /// <summary>The strip of buttons in the field is folded into one.</summary>
+    /// <summary>Whether the field's strip of buttons is collapsed to a single one.</summary>
     public bool showSingle { get; set; } = true;
 
     /// <inheritdoc cref="HudBoard.OnRefreshSkinRed"/>
@@ -18,8 +18,7 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up. The heroes' skills stand in it,
-/// too.
+/// The strip of buttons in the merge field: automatic merging, skins and the alliance's speed-up. The heroes' skills are also part of it.
 /// </summary>
 public sealed class HudBoard(SceneObject root) : HudPart(root)
 {
@@ -40,7 +39,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     static AutoMergeGameData Merging => AutoMergeGameData.I;
 
-    /// <summary>The card makes merging free, and its button golden.</summary>
+    /// <summary>With a month card, automatic merging is free and its button is golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     [PopupEvent(TEventType.GameLevelChange)]
@@ -55,7 +54,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         ShowMergeTime();
     }
 
-    /// <summary>Shows the buttons that are open; folded only the first of them, and never the skins.</summary>
+    /// <summary>Shows the unlocked buttons. While the strip is collapsed, only shows the first of them, but never the skins.</summary>
     public void RefreshBtns()
     {
         bool isFolded = Hud.showSingle;
@@ -74,12 +73,12 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         closeSkill.Active = !isFolded;
     }
 
-    /// <summary>Shows how many looks of the field are new. Those of the city have a button elsewhere.</summary>
+    /// <summary>Shows the number of new skins for the field. City skins have their own button elsewhere.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetRed(ShopSkinEnum.internalSkin));
 
-    /// <summary>Lets the field merge by itself from now on.</summary>
-    /// <param name="refreshTime">Whether it does so for the full time, not only for what is left of it.</param>
+    /// <summary>Starts or resumes automatic merging.</summary>
+    /// <param name="refreshTime">Whether to reset the remaining time to its full duration.</param>
     public void OpenAutoMerge(bool refreshTime)
     {
         if (refreshTime) Merging.Begin();
@@ -102,7 +101,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         single.OnClick(() => Fold(!Hud.showSingle));
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
 
-        // The strip folds at the press, not at the click, so that the same press reaches the soldiers.
+        // Collapse the strip on press instead of click, so that the same touch can pick up a soldier.
         EventTriggerListener.Get(closeSkill).onDown = (_, _) => Fold(folded: true);
         composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
@@ -116,7 +115,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         RefreshBtns();
     }
 
-    /// <summary>Begins to merge, which is free with a card. Everybody else is offered it.</summary>
+    /// <summary>Starts automatic merging if the player has a month card. Otherwise opens the window that offers it.</summary>
     void OnClickAutoMerge()
     {
         if (!HasCard)

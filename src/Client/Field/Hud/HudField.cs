@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Up_Top")] public HudField Field;
 
-    /// <summary>Where the field's effects play over everything.</summary>
+    /// <summary>Parent for effects of the field that are shown above everything else.</summary>
     public Transform FieldEffectRoot => GetContentTrans();
 
     /// <inheritdoc cref="HudField.ShowField"/>
@@ -16,14 +16,14 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudField.ShowLevels"/>
     public void ShowFieldLevels() => Field.ShowLevels();
 
-    /// <summary>Offers the level that was too hard once more.</summary>
+    /// <summary>Offers to try the failed level again.</summary>
     public void ShowFightBossBtn() => Field.ShowBossButton(shown: true);
 
     public void HiddenFightBossBtn() => Field.ShowBossButton(shown: false);
 }
 
 /// <summary>
-/// A visit to the field, as the main screen shows it: the levels up to the boss, and the price of a soldier on the big button.
+/// The main screen's controls during a visit to the merge field: the levels up to the boss, and the price of a soldier on the main button.
 /// </summary>
 public sealed class HudField(SceneObject root) : HudPart(root)
 {
@@ -32,7 +32,8 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
     /// <summary>
-    /// What stands around the chapter, and would lie over the field. The alarm stays: those who attack the city don't wait.
+    /// Controls that are hidden because they would cover the field. The alarm remains visible, since attacks on the city can happen at any
+    /// time.
     /// </summary>
     static readonly string[] surroundings =
     [
@@ -51,18 +52,18 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         "Right_Buttom/button_down",
     ];
 
-    /// <summary>What the big button shows during a visit: the price of a soldier.</summary>
+    /// <summary>Content of the main button during a visit: the price of a soldier.</summary>
     SceneObject buy = null!;
     Text price = null!;
 
-    /// <summary>What the big button shows outside of a visit.</summary>
+    /// <summary>Content of the main button outside of a visit.</summary>
     SceneObject stages = null!;
 
     CanvasGroup[] around = [];
 
     static bool IsVisiting => FieldVisit.I.IsOn;
 
-    /// <summary>Shows the field in place of the chapter, or the chapter again.</summary>
+    /// <summary>Switches between the field and the chapter.</summary>
     public void ShowField(bool shown)
     {
         rootObj.Active = shown;
@@ -110,7 +111,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         fightBossText.Value = LocalizationMgr.Get(LevelGameData.I.IsNextBossGameLevel ? "DIZI_12" : "Field_next_level");
     }
 
-    /// <summary>Shows the levels and the buttons on the battle's tab only.</summary>
+    /// <summary>Only shows the levels and buttons on the battle tab.</summary>
     public override void OnTab()
     {
         bool isInSight = IsVisiting && Tab == TRAIN;
@@ -131,7 +132,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
-    /// <summary>Shows the coins of a fallen monster on their way to the purse, but not over what the player looks at instead.</summary>
+    /// <summary>Shows a killed monster's gold flying to the player's resources, unless a window or another tab covers the field.</summary>
     [PopupEvent(TEventType.Gold_Fly)]
     void OnGoldFly(Vector3 place, int amount)
     {
@@ -142,7 +143,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
 
     void ShowSurroundings(bool shown)
     {
-        // The visit may end on the way from one of the other tabs to the next.
+        // The visit can end while the player is switching between two other tabs.
         stages.Active = shown && Tab == TRAIN;
         foreach (var group in around)
         {
@@ -150,7 +151,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
             group.Touchable = shown;
         }
 
-        // A visit may end while the player looks at his heroes, and their tab has no room for the chat.
+        // The visit can also end while the heroes tab is shown, which has no room for the chat.
         Hud.SetChatMsgVisible(shown && Hud.Content.IsShown);
     }
 
@@ -163,7 +164,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.CHANGE_SLG_OR_INNER)]
     void OnViewChanged() => OnTab();
 
-    /// <summary>Leads back to the road, from where the visit has begun.</summary>
+    /// <summary>Offers to leave the field when the back key is pressed and no window uses it.</summary>
     [PopupEvent(TEventType.BackKeyFree)]
     void OnBackKey()
     {

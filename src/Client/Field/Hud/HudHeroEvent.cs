@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/HeroEventBtnRoot")] public HudHeroEvent HeroEvent;
 }
 
-/// <summary>A hero whom the player lacks comes by. Tapped, he joins the field for a while; left alone, he goes on.</summary>
+/// <summary>Offers a hero whom the player doesn't own. If tapped in time, the hero joins the field for a while.</summary>
 public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 {
     [PopupField("HeroEventBtn")] SceneObject heroEventBtn;
@@ -19,13 +19,13 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     {
         None,
 
-        /// <summary>He waits for a tap.</summary>
+        /// <summary>The hero is offered and can be tapped.</summary>
         WaitAd,
 
-        /// <summary>The player has tapped him, and the server hasn't answered yet.</summary>
+        /// <summary>The player has tapped the hero. Waiting for the server's answer.</summary>
         Asked,
 
-        /// <summary>He fights in the field.</summary>
+        /// <summary>The hero is fighting in the field.</summary>
         Trying,
     }
 
@@ -85,7 +85,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     {
         if (curHeroTryEventState != HeroTryEventState.WaitAd) return;
 
-        // Called in the last second, he waits for the answer, too.
+        // Restart the timer, so that a tap in the last second still leaves time for the answer.
         ChangeHeroTryEventState(HeroTryEventState.Asked);
         SendHeroTryEvent(true);
     }
@@ -129,10 +129,10 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         FightHeroData.I.RemoveHeroTry(guest.heroId);
     }
 
-    /// <summary>Shows the hero who comes by, but not while the player looks at his own heroes.</summary>
+    /// <summary>Shows the button on the battle tab while there is an offer or a guest.</summary>
     void ShowButton() => rootObj.Active = curHeroTryEventState != HeroTryEventState.None && Tab == TRAIN && Hud.Content.IsShown;
 
-    /// <summary>Sends the guest away when the player has that hero himself.</summary>
+    /// <summary>Removes the guest if the player now has the same hero in the field.</summary>
     [PopupEvent(TEventType.RefreshCityHeroBefore)]
     void OnRefreshHeroLineDataBefore()
     {

@@ -12,7 +12,7 @@ public sealed partial class UIMainPopup
     public void ResetSkillCD() => HeroSkills.ResetSkillCD();
 }
 
-/// <summary>A button in the field's strip for each hero there who has an active skill.</summary>
+/// <summary>Buttons for the active skills of the heroes in the field.</summary>
 public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 {
     /// <summary>The path of the first hero's button in the main screen, for guides.</summary>
@@ -22,12 +22,12 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 
     readonly List<UIMainMenuHeroSKillItem> skillList = [];
 
-    /// <summary>The heroes whose skills the player has called for, and when each was used before.</summary>
+    /// <summary>Heroes whose skill has been requested from the server, with the time of its previous use.</summary>
     readonly Dictionary<long, long> called = [];
 
     public bool HasAny => skillList.Exists(item => item.rootObj.Active);
 
-    /// <summary>Makes all skills ready at once. The console tells the server, too.</summary>
+    /// <summary>Makes all skills ready immediately. Only affects the client; the console command also notifies the server.</summary>
     public void ResetSkillCD()
     {
         foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
@@ -60,7 +60,10 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
         MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
     }
 
-    /// <summary>Lets a hero use his skill once the server agrees. With a new connection it also tells of uses that are over.</summary>
+    /// <summary>
+    /// Makes a hero use the skill once the server has confirmed the request. After a reconnect, the server also sends earlier uses, which
+    /// are ignored.
+    /// </summary>
     void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
         bool isCalled = called.TryGetValue(answer.heroId, out long before) && answer.lastReleaseTime > before;
@@ -74,7 +77,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     }
 }
 
-/// <summary>A hero's skill: bright when it can be used, else with the time that it still needs.</summary>
+/// <summary>Button for a hero's skill. Bright if the skill is ready, otherwise shows the remaining cooldown.</summary>
 public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> call) : UIWidgetBase(root)
 {
     [PopupField("HeroSkillBtn")] SceneObject heroSkillBtn;
@@ -120,7 +123,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
 
     void ShowReady(bool isReady)
     {
-        // The effect's emitters burst whenever they are shown.
+        // Deactivate the effect first, because its particles are only emitted when it is activated.
         skillBtnEffect.Active = false;
         skillBtnEffect.Active = isReady && wasReady == false;
         readyTips.Active = isReady;
@@ -129,7 +132,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         wasReady = isReady;
     }
 
-    /// <summary>Uses the skill. A player who strikes the empty ground reads what to do the next time.</summary>
+    /// <summary>Uses the skill. If it wouldn't hit anyone now, also shows a hint for the next time.</summary>
     void OnUseHeroSkill()
     {
         if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;

@@ -5,12 +5,12 @@ using Shared = Dizi.Game.Utils.AnimUtils;
 
 namespace Game.Utils;
 
-/// <summary>Which frames a figure of the level game shows, and for how long.</summary>
+/// <summary>Animations of actors in the merge field, and their duration.</summary>
 public static class AnimUtils
 {
     static readonly Dictionary<int, AnimTimeInfo> times = [];
 
-    /// <summary>The state that a table's word means; an unknown one is the attack.</summary>
+    /// <summary>Converts an animation name from the tables. Unknown names count as an attack.</summary>
     public static SpriteAnimStateEnum GetAnim(string key) => key switch
     {
         "birth" => ANIM_BORN,
@@ -24,11 +24,11 @@ public static class AnimUtils
     public static Shared.AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
         Shared.GetSpriteAnimInfo((Formation.SpriteAnimStateEnum)animState, (Formation.SpriteDirectionEnum)animDirection);
 
-    /// <summary>The western facings show the eastern frames mirrored.</summary>
+    /// <summary>Whether to mirror the frames. Those facing west are mirrored ones facing east.</summary>
     public static bool GetIsFlip(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
         GetSpriteAnimInfo(animState, animDirection).scale.X < 0;
 
-    /// <summary>How long the attack frames of a kind of figure take. Its model is looked at only the first time.</summary>
+    /// <summary>Returns the duration of an actor type's attack animation. It is read from the model once and then cached.</summary>
     public static AnimTimeInfo GetAnimTimeInfo(int spriteType, SceneObject model)
     {
         if (times.TryGetValue(spriteType, out var known)) return known;

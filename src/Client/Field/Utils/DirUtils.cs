@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace Game.Utils;
 
-/// <summary>Which of the eight facings looks from a source at a target.</summary>
+/// <summary>Calculates in which of the eight directions a target lies.</summary>
 public static class DirUtils
 {
     /// <summary>The direction on the ground, where z is north.</summary>

@@ -4,16 +4,16 @@ public static class RandomUtils
 {
     public static float Range(float min, float max) => Dice.Between(min, max);
 
-    /// <summary>Never <paramref name="max"/> itself.</summary>
+    /// <summary><paramref name="max"/> is exclusive.</summary>
     public static int Range(int min, int max) => Dice.Between(min, max);
 
-    /// <summary>Whether a draw stays at or below <paramref name="range"/>.</summary>
+    /// <summary>Whether a random number between the limits is at most <paramref name="range"/>.</summary>
     public static bool IsInRandomRange(float min, float max, float range) => range >= Range(min, max);
 
     /// <inheritdoc cref="IsInRandomRange(float, float, float)"/>
     public static bool IsInRandomRange(int min, int max, int range) => range >= Range(min, max);
 
-    /// <summary>Draws one of the list. A single one is taken without a draw.</summary>
+    /// <summary>Returns a random element; the default value if there is none. Uses no random number for a single element.</summary>
     public static T? RandomOne<T>(IReadOnlyList<T>? list) => list switch
     {
         null or [] => default,

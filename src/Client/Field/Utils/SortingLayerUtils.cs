@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-/// <summary>Holds the renderer beside it to one sorting, whatever else tries to change that.</summary>
+/// <summary>Sets the sorting layer and order of the object's renderer every frame, so that nothing else can change them.</summary>
 public sealed class SortingLayerUtils : Component
 {
     public string _sortingLayerName = "Default";

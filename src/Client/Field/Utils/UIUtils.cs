@@ -2,16 +2,16 @@ using Skeln.Map;
 
 namespace Game.Utils;
 
-/// <summary>Places in a window for points of the world, and pictures from atlases.</summary>
+/// <summary>Converts world and screen positions to those of a window, and loads images from atlases.</summary>
 public static partial class UIUtils
 {
     const string AtlasFolder = "Assets/q5/Q5R7/Res/UI/Atlas/";
 
-    /// <summary>The place on the screen of a point that the level's camera sees.</summary>
+    /// <summary>Converts a world position seen by the battle camera to a position within the parent.</summary>
     public static Vector2 WorldToScreenLocalPoint(Camera? uiCamera, RectTransform parenTran, Vector3 worldPos) =>
         ToLocal(uiCamera, parenTran, DirUtils.GetScreenPosition(Dizi.GameInstance.MainCamera, worldPos));
 
-    /// <summary>The place on the screen of a point of the world map.</summary>
+    /// <summary>Converts a position on the world map to a position within the parent.</summary>
     public static Vector2 MapWorldToScreenLocalPoint(Camera? uiCamera, RectTransform parenTran, Vector3 worldPos) =>
         ToLocal(uiCamera, parenTran, DirUtils.GetScreenPosition(MapMgr.MapCamera, worldPos));
 
@@ -21,7 +21,7 @@ public static partial class UIUtils
     public static Vector2 CenterLocalPoint(Camera? uiCamera, RectTransform parenTran) =>
         ToLocal(uiCamera, parenTran, new Vector2(Screen.Width, Screen.Height) / 2);
 
-    /// <summary>A missing atlas is logged, and leaves the image as it is.</summary>
+    /// <summary>If the atlas is missing, logs a warning and keeps the current image.</summary>
     public static void SetImage(Image? image, string atlasName, string textureName, bool setNativeSize = false)
     {
         if (!SetImage2(image, atlasName, textureName))

@@ -1,11 +1,11 @@
 namespace Game.Utils;
 
-/// <summary>Sums with points of the ground, where heights count only on request.</summary>
+/// <summary>Vector calculations on the ground. Heights are ignored unless requested.</summary>
 public static class Vector3Utils
 {
     public static float GetVector3Dis(Vector3 a, Vector3 b, bool isContainY = false) => GetVector3Dir(a, b, isContainY).Length();
 
-    /// <summary>The way from a to b.</summary>
+    /// <summary>Vector from a to b.</summary>
     public static Vector3 GetVector3Dir(Vector3 a, Vector3 b, bool isContainY = false, bool isNormalized = false)
     {
         var way = isContainY ? b - a : (b - a) with { Y = 0 };

@@ -1,19 +1,19 @@
 namespace Game.Level;
 
-/// <summary>The battle camera while it looks at the field, in a window of any shape.</summary>
+/// <summary>Controls the battle camera while it shows the merge field, for all aspect ratios.</summary>
 public sealed class FieldCamera
 {
-    /// <summary>Even a boss on the far end of the road must be seen from head to foot.</summary>
+    /// <summary>Height of the largest boss, which must be completely visible even at the far end of the path.</summary>
     const float MonsterHeight = 2.6f;
 
-    /// <summary>What a wide screen keeps free: the curtain with the levels, and the menu with its large button.</summary>
+    /// <summary>Margins on wide screens, for the curtain with the levels and the menu with its large button.</summary>
     static readonly Vector4 rims = new(0, 170, 0, 246);
 
-    // What must be seen, from the field's middle: its right corners, which the left ones mirror.
+    // The area that must be visible: its right corners, relative to the middle of the field. The left ones mirror them.
     static readonly Vector3 nearCorner = new(4.7f, 0, -6.85f);
     static readonly Vector3 farCorner = new(4.9f, 0, 5.2f);
 
-    /// <summary>The camera's own place, while it looks at the field.</summary>
+    /// <summary>The camera's original settings, to be restored after the visit.</summary>
     (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
 
     public void Take()
@@ -21,14 +21,14 @@ public sealed class FieldCamera
         if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field)
             return;
 
-        // The board's controller may still lead the camera, and would turn it back when the window gets another shape.
+        // The formation game's controller may still control the camera, and would reset it when the window is resized.
         Dizi.FightingCamController.I.Dispose();
         usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;
         float shape = 0;
         Aim();
 
-        // The player may give the window another shape. In between, others shake the camera.
+        // Only update the camera when the aspect ratio has changed, so that it can be shaken in the meantime.
         FrameUpdateMgr.RegisterLateUpdate(this, _ => Aim());
 
         void Aim()
@@ -55,7 +55,7 @@ public sealed class FieldCamera
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>The field's own view; the more room there is beside it, the closer.</summary>
+    /// <summary>Returns the camera position. The more space there is at the sides, the closer the camera gets.</summary>
     static Vector3 ViewOf(Map.MapInfo field, Camera camera)
     {
         float room = Dizi.FightFraming.RoomBeside(camera);

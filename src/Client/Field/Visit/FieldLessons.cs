@@ -2,13 +2,16 @@ using Game.Sprite.Fight;
 
 namespace Game.Level;
 
-/// <summary>Shows a player what he can do when the field doesn't let him go on.</summary>
+/// <summary>Hints for players who are stuck in the merge field.</summary>
 public sealed class FieldLessons
 {
-    /// <summary>No hint about merging before that time.</summary>
+    /// <summary>Earliest time for the next hint about merging.</summary>
     double composeGuidTime;
 
-    /// <summary>The first time the limit is told and the castle pointed out, later the window that raises it opens.</summary>
+    /// <summary>
+    /// Shows how to raise the level limit for merging. The first few times, displays the limit and points at the castle. After that, opens
+    /// the window where it can be raised.
+    /// </summary>
     public static void ShowHowToRaiseTheLimit()
     {
         var hints = PlayerTriggerPrefMgr.I;
@@ -33,7 +36,7 @@ public sealed class FieldLessons
         });
     }
 
-    /// <summary>Points at the way back to a level that was too hard.</summary>
+    /// <summary>Points at the button that returns to the failed level.</summary>
     public static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData
     {
         guidItems =
@@ -49,7 +52,7 @@ public sealed class FieldLessons
         ],
     });
 
-    /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>
+    /// <summary>Called when all plots are occupied. Shows two soldiers that can be merged, or otherwise one that could be sold.</summary>
     public void PointOutRoom()
     {
         if (!AutoMergeGameData.I.CanOpenAutoMerge || MapManager.I.Operation?.GetCanCompose() is not { } pair)
@@ -64,7 +67,7 @@ public sealed class FieldLessons
         ShowSwipe(pair.First, pair.Second);
     }
 
-    /// <summary>Shows whom to sell, but only a few times in a player's life, and never once he has sold one himself.</summary>
+    /// <summary>Shows how to sell the weakest soldier. Limited to a few times per player, and never once they have sold one.</summary>
     static void ShowDelSoldierGuid()
     {
         if (GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY)) return;

@@ -3,29 +3,29 @@ using Game.Sprite.Fight;
 namespace Game.Level;
 
 /// <summary>
-/// A visit to the field: from an accepted offer until the server has told the player's stage anew. The stages are the road; this is a
-/// detour of a few minutes, and nothing that happens here moves them.
+/// A visit to the merge field. It starts when an offer has been accepted, takes a few minutes, and ends when the server has sent the
+/// player's stage again. The visit doesn't affect the player's progress through the stages.
 /// </summary>
 public sealed class FieldVisit : SessionIns<FieldVisit>
 {
-    /// <summary>Each fifth of them has a boss, which ends the visit.</summary>
+    /// <summary>Number of levels per visit. The last one has a boss, whose defeat ends the visit.</summary>
     public const int Levels = 5;
 
-    /// <summary>The stage at which the player was here last.</summary>
+    /// <summary>Key of the player's stage at the last visit.</summary>
     const string LastVisitKey = "FieldLastVisit";
 
-    /// <summary>The victories of this visit, by level.</summary>
+    /// <summary>Number of victories during this visit, by level.</summary>
     readonly Dictionary<int, int> victories = [];
 
     readonly FieldCamera camera = new();
 
     public bool IsOn { get; private set; }
 
-    /// <summary>The first level of the visit.</summary>
     public int FirstLevel { get; private set; }
 
     /// <summary>
-    /// Called when the server has agreed, perhaps late. A player who has gone elsewhere stays there, and finds the offer at the road again.
+    /// Called when the server has accepted the visit. If the player has left the chapter in the meantime, the visit is cancelled and
+    /// offered there again.
     /// </summary>
     public void Enter()
     {
@@ -51,7 +51,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         LevelGameData.I.EnterField(FirstLevel);
         RandomGameData.I.ResetSeeds(FirstLevel);
 
-        // The nest's hearts come back by the server's clock, since the client's stands still while the computer sleeps.
+        // Get the nest's health from the server. It regenerates over time, and the client's clock stops while the computer is asleep.
         MessageMgr.Send(new GetEggReq());
 
         MapManager.I.LoadField();
@@ -67,10 +67,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     public void OnVictory(int level) => victories[level] = victories.GetValueOrDefault(level) + 1;
 
-    /// <summary>Whether the monsters of that level still carry gold.</summary>
+    /// <summary>Whether killing monsters of that level still gives gold.</summary>
     public bool Pays(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
-    /// <summary>Asks before the player goes elsewhere.</summary>
+    /// <summary>Asks the player whether to leave the field, and then continues with the action.</summary>
     public void AskToLeave(Action then)
     {
         UIHelper.OpenConfirmPop(
@@ -83,7 +83,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         }
     }
 
-    /// <summary>Opens something in the city or on the map. During a visit it waits until the player has agreed to leave.</summary>
+    /// <summary>Runs an action outside of the field, such as opening a city window. During a visit, the player must confirm it.</summary>
     public void LeaveFirst(Action then)
     {
         if (IsOn)
@@ -92,7 +92,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
             then();
     }
 
-    /// <summary>Ends the visit for the player. What has been won is in the reports; the server's answer says how things stand.</summary>
+    /// <summary>Ends the visit. The results have already been reported; the server's answer contains the player's state.</summary>
     public void Leave()
     {
         if (!IsOn) return;
@@ -120,14 +120,16 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     protected override void OnSessionEnd() => camera.GiveBack();
 
-    /// <summary>Tells the server that the player has left. Whoever has won no level may come again today.</summary>
+    /// <summary>Tells the server that the player has left. If they haven't won any level, they can return on the same day.</summary>
     static void TellLeft()
     {
         LAdventure.I.ResetStage();
         MessageMgr.Send(new AdEventReq());
     }
 
-    /// <summary>The stage of the last visit. Whoever comes for the first time has enough to look at, and hears no news.</summary>
+    /// <summary>
+    /// Returns the stage at the last visit and saves the current one. On the first visit both are the same, so that nothing is announced.
+    /// </summary>
     static int TakeLastVisit(int stage)
     {
         int last = GamePlayerPrefs.GetIntByRole(LastVisitKey, stage);
@@ -135,7 +137,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         return Math.Min(last, stage);
     }
 
-    /// <summary>Opens the lands as far as that stage allows, by the same tables as the tips over locked ones.</summary>
+    /// <summary>Unlocks the plots for that stage. Uses the same tables as the hints on locked plots.</summary>
     static void OpenLands(int stage)
     {
         var lands = MapGameData.I;
@@ -143,7 +145,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
 
-    /// <summary>Announces what has opened since the last visit, and opens it then.</summary>
+    /// <summary>Announces the plots and features unlocked since the last visit. Each becomes available once it is announced.</summary>
     static void TellNews(int last, int stage)
     {
         if (last == stage) return;

@@ -4,17 +4,17 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Level;
 
-/// <summary>The heroes in the field: those of the line-ups, and guests, who are on loan and belong to no list of the player's.</summary>
+/// <summary>The heroes in the merge field: those of the player's line-ups, and guests whom the player doesn't own.</summary>
 public sealed class FightHero
 {
     public const int heroMaxCount = 4;
 
     readonly List<THero> heroList = [];
 
-    /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
+    /// <summary>A guest who stays for the duration of an offer, and uses the active skill once per level.</summary>
     THero? temporaryHero;
 
-    /// <summary>Seconds until the hero on loan uses his skill; null when he has, or when there is none.</summary>
+    /// <summary>Seconds until the temporary hero uses the skill; null if that is done or there is none.</summary>
     float? untilSkill;
 
     public IReadOnlyList<THero> GetHeroList() => heroList;
@@ -40,14 +40,14 @@ public sealed class FightHero
 
     public THero? GetHeroById(int cfgId) => heroList.Find(hero => hero.Data.SpriteId == cfgId);
 
-    /// <summary>Puts everybody back to his place, with full health.</summary>
+    /// <summary>Returns all heroes to their own positions, with full health.</summary>
     public void ResetAllHero()
     {
         foreach (var hero in heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
         PrepareSkill();
     }
 
-    /// <summary>Adds a hero on trial. False when he fights already, or doesn't exist.</summary>
+    /// <summary>Adds a hero whom the player can try out. Returns false if the hero is already in the field or doesn't exist.</summary>
     public bool CreateHeroByTry(TestHeroData guest, int level)
     {
         if (GetHeroById(guest.heroId) != null)
@@ -64,7 +64,7 @@ public sealed class FightHero
 
     public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
 
-    /// <summary>Lets a hero on loan come or go. If he fights there already, nobody comes.</summary>
+    /// <summary>Adds or removes a temporary hero. Doesn't add one who is already in the field.</summary>
     public void CreatTemporaryHero(int heroId, bool addOrDestroy)
     {
         if (!addOrDestroy)
@@ -80,7 +80,7 @@ public sealed class FightHero
         PrepareSkill();
     }
 
-    /// <summary>Called when the field begins to run faster, or as usual again.</summary>
+    /// <summary>Called when the speed of the field has changed.</summary>
     public void UpdateHeroMoveAndShootSpeed()
     {
         foreach (var hero in heroList)
@@ -106,7 +106,7 @@ public sealed class FightHero
         temporaryHero = null;
         untilSkill = null;
 
-        // The player may have put one of his own into a line-up meanwhile.
+        // The player may have added the same hero to a line-up in the meantime.
         OnRefreshHeroData();
     }
 
@@ -120,7 +120,7 @@ public sealed class FightHero
 
     void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
-    /// <summary>Called when the line-ups have changed. Heroes who are no longer in them go, and new ones come.</summary>
+    /// <summary>Called when the line-ups have changed. Removes heroes who are no longer in them, and adds new ones.</summary>
     void OnRefreshHeroData()
     {
         if (Q5R8Config.I.IsUseFightHeroData) return;
@@ -162,7 +162,7 @@ public sealed class FightHero
         return hero;
     }
 
-    /// <summary>Takes a hero off the field. Whoever fought with him walks on by himself.</summary>
+    /// <summary>Removes a hero from the field. Monsters who were fighting the hero notice this themselves and walk on.</summary>
     void RemoveHero(THero? hero)
     {
         if (hero == null || !heroList.Remove(hero)) return;

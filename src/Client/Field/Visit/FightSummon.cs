@@ -3,10 +3,10 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Level;
 
-/// <summary>Whom a skill calls, with what attack, and from where.</summary>
+/// <summary>A requested summon: its table row, its attack, and the position of the hero.</summary>
 public readonly record struct SummonParam(CR8Summon cfg, int atk, Vector3 pos);
 
-/// <summary>The fighters whom heroes have called into the field.</summary>
+/// <summary>The creatures that heroes have summoned to the merge field.</summary>
 public sealed class FightSummon
 {
     const int BesideHero = 1;
@@ -14,7 +14,7 @@ public sealed class FightSummon
 
     readonly List<TSummon> summonList = [];
 
-    /// <summary>Who is still to come, and in how many seconds.</summary>
+    /// <summary>Summons that haven't appeared yet, and the remaining delay in seconds.</summary>
     readonly List<(SummonParam Call, float Left)> called = [];
 
     public IReadOnlyList<TSummon> GetSummonList() => summonList;
@@ -44,7 +44,7 @@ public sealed class FightSummon
         summonList.Clear();
     }
 
-    /// <summary>Called when the field begins to run faster, or as usual again.</summary>
+    /// <summary>Called when the speed of the field has changed.</summary>
     public void UpdateMoveAndShootSpeed()
     {
         foreach (var summon in summonList)

@@ -3,7 +3,7 @@ using Game.Sprite.Fight;
 
 namespace Game.Level;
 
-/// <summary>The monsters of one level, from the line-up before the door to the last that falls.</summary>
+/// <summary>The monsters of one level.</summary>
 public sealed class GameLevel
 {
     /// <summary>The number of monsters that set out before there is a gap in the line.</summary>
@@ -12,13 +12,13 @@ public sealed class GameLevel
     readonly List<TMonster> monsterList = [];
     readonly List<TMonster> adEventAddMonsterList = [];
 
-    /// <summary>Who is still to set out, and in how many seconds.</summary>
+    /// <summary>Monsters that haven't started to walk yet, and the remaining delay in seconds.</summary>
     readonly List<(TMonster Monster, float Left)> waiting = [];
 
     List<CR8Stage> stageList = [];
     int enterMapDoorSpriteCount;
 
-    /// <summary>Lines up the wave of that level where it will come from.</summary>
+    /// <summary>Creates the monsters of that level at their starting point.</summary>
     public void InitGameLevel(int level)
     {
         stageList = Cfg.C.CR8Stage.GetComposeList(level);
@@ -45,7 +45,7 @@ public sealed class GameLevel
         }
     }
 
-    /// <summary>Lets guests join the wave at once. A boss comes alone.</summary>
+    /// <summary>Adds special monsters to the current wave. Does nothing in boss levels.</summary>
     public void AddMonsterByAdEvent(int monsterId)
     {
         int count = AdEventGameData.I.OriginAddMonsterCount;
@@ -63,7 +63,7 @@ public sealed class GameLevel
         if (enterMapDoorSpriteCount < monsterList.Count) MapManager.I.PlayOpenMapDoorAnim();
     }
 
-    /// <summary>How many of the guests have fallen. They count once.</summary>
+    /// <summary>Returns the number of special monsters killed, and resets it so that each is only counted once.</summary>
     public int GetAdEventAddCountReward()
     {
         int fallen = adEventAddMonsterList.Count(guest => !guest.IsStanding);
@@ -71,27 +71,27 @@ public sealed class GameLevel
         return fallen;
     }
 
-    /// <summary>Counts a monster that is through the door. The last one shuts it.</summary>
+    /// <summary>Called when a monster has come through the door. Closes the door after the last one.</summary>
     public void UpdateEnterMapDoorSpriteCount()
     {
         enterMapDoorSpriteCount++;
         if (enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
     }
 
-    /// <summary>Ends the level as won when nobody is left.</summary>
+    /// <summary>Ends the level with a victory if all monsters are dead.</summary>
     public void UpdateMonsterAliveCount()
     {
         if (!monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);
     }
 
-    /// <summary>Takes everybody away, and lines up that level.</summary>
+    /// <summary>Removes all monsters and creates those of that level.</summary>
     public void ResetAllMonster(int level)
     {
         Dispose();
         InitGameLevel(level);
     }
 
-    /// <summary>Called when a bonus of the player has changed, or how fast the field runs.</summary>
+    /// <summary>Called when one of the player's bonuses or the speed of the field has changed.</summary>
     public void UpdateMonsterInfo(PropTypeEnum kind)
     {
         if (kind == PropTypeEnum.MONSTER_MOVE_SPEED) UpdateMonsterMoveSpeed();

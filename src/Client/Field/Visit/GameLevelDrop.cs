@@ -1,7 +1,7 @@
 namespace Game.Level;
 
 /// <summary>
-/// What the fallen leave behind: the chest of a boss flies from where he fell, and spoils of the map from where the fight was.
+/// Shows rewards flying to the player: the chest of a boss from where it was killed, and items won on the map from where the fight was.
 /// </summary>
 public sealed class GameLevelDrop
 {
@@ -13,14 +13,14 @@ public sealed class GameLevelDrop
 
     public void BossDie(Vector3 position) => bossDiePos = position;
 
-    /// <summary>Lets what has been won on the map fly from a point of the interface. It is seen only there.</summary>
+    /// <summary>Shows items won on the map flying from a position of the UI. Does nothing while the map isn't visible.</summary>
     public static void OnSkillDrop(List<TypIDVal> items, Vector3 pos)
     {
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD)
             UIHelper.FlyItems(items, pos, isWorld: true);
     }
 
-    /// <summary>Lets an item that was won on the map fly from the place where that was.</summary>
+    /// <summary>Shows an item flying from where it was won on the map.</summary>
     public static void OnSkillDrop(int id, Vector3 pos)
     {
         if (CH<CItem>.I(id) is not { } item) return;

@@ -4,7 +4,7 @@ using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Level;
 
-/// <summary>All that lives in the field during a visit: the monsters of the level, the soldiers, and their share of each frame.</summary>
+/// <summary>Owns and updates everything that moves in the merge field during a visit: monsters, soldiers, heroes and skills.</summary>
 public sealed class GameLevelManager : SessionIns<GameLevelManager>
 {
     readonly GameLevelDrop gameLevelDrop = new();
@@ -57,7 +57,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         GameInstance.Home.Alive?.ActiveDragon();
     }
 
-    /// <summary>Clears the field, and lines up the wave of that level.</summary>
+    /// <summary>Resets the field and creates the monsters of that level.</summary>
     public void ResetAllSprite(int level)
     {
         wave?.ResetAllMonster(level);
@@ -67,10 +67,10 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         GameInstance.Home.Alive?.ResetDragon();
     }
 
-    /// <summary>Called for each monster that is through the door.</summary>
+    /// <summary>Called when a monster has come through the door.</summary>
     public void OnDoorReached() => wave?.UpdateEnterMapDoorSpriteCount();
 
-    /// <summary>Called when a monster has been killed. It pays, and with the last one the level is won.</summary>
+    /// <summary>Called when a monster has been killed. Grants the reward, and ends the level if it was the last one.</summary>
     public void OnMonsterKilled(TMonster monster)
     {
         if (monster.Data.IsAdEventMonster)
@@ -83,7 +83,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         wave?.UpdateMonsterAliveCount();
     }
 
-    /// <summary>Moves the whole field on by one step.</summary>
+    /// <summary>Updates the whole field. Runs once per frame.</summary>
     public void Update(float seconds)
     {
         if (seconds <= 0) return;
@@ -99,7 +99,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     protected override void OnSessionEnd() => Dispose();
 
-    /// <summary>Ends all that skills have set going, since nothing of it outlasts the level.</summary>
+    /// <summary>Removes all summons, projectiles, hit boxes and buffs at the end of a level.</summary>
     void ClearSkills()
     {
         Summon?.Clear();

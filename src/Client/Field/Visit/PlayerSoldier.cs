@@ -4,7 +4,7 @@ using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
 
-/// <summary>The player's soldiers in the field: buys them, finds them, and keeps their figures up to date.</summary>
+/// <summary>The player's soldiers in the merge field.</summary>
 public sealed class PlayerSoldier
 {
     const int Kinds = 4;
@@ -12,7 +12,7 @@ public sealed class PlayerSoldier
     readonly Dictionary<int, TSoldier> soldierDic = [];
     readonly FieldLessons lessons = new();
 
-    /// <summary>The kind that was sold last. The next draw leaves it out.</summary>
+    /// <summary>The kind of the soldier that was sold last, which is excluded from the next draw.</summary>
     public int RemoveSolider { get; set; }
 
     public CR8Opensheet? Opensheet { get; private set; }
@@ -28,7 +28,7 @@ public sealed class PlayerSoldier
     /// <inheritdoc cref="SkillGameData.TrainedLevel"/>
     public int GetSoldierLevel() => SkillGameData.I.TrainedLevel;
 
-    /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
+    /// <summary>Buys a soldier and puts it on the first free plot. If that isn't possible, shows the player why.</summary>
     public void CreateSoldier()
     {
         if (Opensheet is not { } price) return;
@@ -50,7 +50,7 @@ public sealed class PlayerSoldier
         }
     }
 
-    /// <summary>Adds a soldier of that row on that land.</summary>
+    /// <summary>Creates a soldier on that plot. Returns null if the barracks have no data for its kind.</summary>
     public TSoldier? PlaceSoldier(CR8Soldier row, MapLandInfo land)
     {
         if (LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData is not { } look)
@@ -74,7 +74,7 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
-    /// <summary>Lets a soldier walk into the shop. A player who has sold one needs no more hints about it.</summary>
+    /// <summary>Removes a soldier who has been sold to the shark. From now on, the player gets no more hints about selling.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
         GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
@@ -82,7 +82,7 @@ public sealed class PlayerSoldier
         soldier.PlayDestoryAnim(shop);
     }
 
-    /// <summary>Takes a soldier off the field who has been merged.</summary>
+    /// <summary>Removes a soldier who has been merged into another one.</summary>
     public void Remove(TSoldier soldier)
     {
         soldierDic.Remove(soldier.Data.Id);
@@ -114,7 +114,7 @@ public sealed class PlayerSoldier
         foreach (var soldier in soldierDic.Values) soldier.RefreshComposeColor();
     }
 
-    /// <summary>Called when the castle has risen. Nobody stays below the level that it trains.</summary>
+    /// <summary>Called when the castle has been upgraded. Raises all soldiers to at least the level that it trains.</summary>
     public void RefreshAllTrainSoldier()
     {
         int level = GetSoldierLevel();
@@ -140,13 +140,13 @@ public sealed class PlayerSoldier
         soldierDic.Clear();
     }
 
-    /// <summary>The kind that comes next, from the fixed sequence; null if the level has none to offer.</summary>
+    /// <summary>Draws the kind of the next soldier from the fixed random sequence. Null if the level doesn't offer any.</summary>
     public int? GetRandomSoldier()
     {
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoldierTypeRandomValue(kind))];
         RemoveSolider = 0;
 
-        // A player who has sold the only kind there is gets it again.
+        // There may only be one kind so far. It can be drawn again even if the player has just sold one.
         if (weights.Sum() == 0) weights[0] = GetSoldierTypeRandomValue(1);
 
         int drawn = RandomGameData.I.GetBuySoldierRandom();
@@ -154,7 +154,7 @@ public sealed class PlayerSoldier
         return sum == 0 ? null : KindAt(drawn % sum, weights);
     }
 
-    /// <summary>The kind on whose share of the weights the number falls.</summary>
+    /// <summary>Returns the kind that this random number stands for, according to the weights.</summary>
     static int KindAt(int drawn, int[] weights)
     {
         int kind = 1;

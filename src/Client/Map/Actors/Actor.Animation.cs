@@ -10,13 +10,13 @@ public sealed partial class Actor
     /// <summary>The speed factors, by <see cref="SpeedControlType"/>.</summary>
     readonly float[] speeds = [1, 1];
 
-    /// <summary>All animators play the same, so questions go to the first one.</summary>
+    /// <summary>The animator to query. All animators of a model play the same state.</summary>
     Animator? Main => animators.FirstOrDefault();
 
     public void PlayAnimation(string state) => SetAnimation(state, SpeedControlType.SCT_CONSTANT, 0, ShortFade);
 
-    /// <param name="from">Where in the state it begins, from 0 to 1.</param>
-    /// <param name="fade">How long it takes over from the present one, as a share of the new state.</param>
+    /// <param name="from">Where to start within the state, from 0 to 1.</param>
+    /// <param name="fade">Duration of the transition from the current state, as a fraction of the new one.</param>
     public void SetAnimation(string state, SpeedControlType speedType, float from, float fade)
     {
         speedControlType = speedType;
@@ -34,7 +34,7 @@ public sealed partial class Actor
 
     public bool HasState(string state) => Main.Alive?.Has(state) == true;
 
-    /// <summary>Beyond 1 after the first round. A state that is being faded into counts already.</summary>
+    /// <summary>Progress of the current state, greater than 1 after the first loop. During a transition, that of the next state.</summary>
     public float GetCurrentNormalizedTime()
     {
         if (Main.Alive is not { } animator) return 0;
@@ -44,8 +44,8 @@ public sealed partial class Actor
     }
 
     /// <summary>
-    /// Lets the model look at a point of the world, if its animator has a layer for that. It gets the way there from where the model faces,
-    /// in degrees: "LookAtYaw" from 0 to 360, and "LookAtPitch", which is below 0 for what is higher.
+    /// Makes the model look at a point in the world, if its animator has a layer for that. Sets the direction relative to the model's own,
+    /// in degrees: "LookAtYaw" from 0 to 360, and "LookAtPitch", which is negative if the point is higher.
     /// </summary>
     public void SetLookAtPosition(Vector3 point)
     {
@@ -54,7 +54,7 @@ public sealed partial class Actor
         var turn = Quaternion.Facing(point - model.Transform.Position).Euler - model.Transform.Rotation.Euler;
         animator.SetFloat("LookAtYaw", Wrap(turn.Y));
 
-        // The animator wants it from -90, which is straight up, to 90.
+        // The animator expects a pitch between -90, which is straight up, and 90.
         float pitch = Wrap(turn.X);
         animator.SetFloat("LookAtPitch", pitch switch { > 270 => pitch - 360, > 90 => 180 - pitch, _ => pitch });
 

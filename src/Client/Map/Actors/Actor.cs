@@ -1,9 +1,9 @@
 namespace Skeln.Act;
 
-/// <summary>What sets the speed of an animation.</summary>
+/// <summary>Determines the speed of an animation.</summary>
 public enum SpeedControlType
 {
-    /// <summary>The factor of all actors together, times the actor's own.</summary>
+    /// <summary>The common factor of all actors, multiplied by the actor's own.</summary>
     SCT_CONSTANT,
 
     /// <summary>Only the actor's own factor.</summary>
@@ -11,15 +11,15 @@ public enum SpeedControlType
 }
 
 /// <summary>
-/// Something that stands in the world: a node with its name, and below it a model that may still be loading. The node is moved, turned and
-/// hidden; what the model brings along (animators, pictures) is found once, when it arrives.
+/// A named object in the world. Its node can be moved, rotated and hidden while the model below it is still loading. Animators and
+/// renderers are looked up once, when the model has been loaded.
 /// </summary>
 public sealed partial class Actor(string name)
 {
     Animator[] animators = [];
     Renderer[] renderers = [];
 
-    /// <summary>Where the model comes from; "" without one.</summary>
+    /// <summary>Path of the model; "" if there is none.</summary>
     string modelPath = "";
 
     public string Name { get; private set; } = name;
@@ -32,12 +32,12 @@ public sealed partial class Actor(string name)
 
     public Transform? transform => ActorNode == null ? null : ActorNode.Transform;
 
-    /// <summary>True as soon as the loading has begun. The model may come later.</summary>
+    /// <summary>Whether the actor has a node. Its model may still be loading.</summary>
     public bool IsLoaded => ActorNode != null;
 
     public float BodyRadius { get; set; } = 2.5f;
 
-    /// <summary>Called with the model when it is in its place.</summary>
+    /// <summary>Called when the model has been loaded and placed.</summary>
     public Action<SceneObject>? OnAssetLoad { get; set; }
 
     public Vector3 Position
@@ -61,7 +61,7 @@ public sealed partial class Actor(string name)
     public bool IsActive => Model.Alive is { Active: true };
 
     /// <param name="assetPath">"" for an actor without a model.</param>
-    /// <param name="cache">May hold a model of that kind from an earlier use.</param>
+    /// <param name="cache">Cache that may contain a used model of the same kind; null to always load a new one.</param>
     public void Load(string assetPath, bool isAsync, ResourceCache? cache)
     {
         ActorNode = new SceneObject(Name);
@@ -85,7 +85,7 @@ public sealed partial class Actor(string name)
         }
     }
 
-    /// <summary>Takes an object of the scene as its model, where it stands.</summary>
+    /// <summary>Uses an object of the scene as the model, and keeps its position.</summary>
     public void LoadWithSceneObject(SceneObject model)
     {
         ActorNode = new SceneObject(Name);
@@ -93,7 +93,6 @@ public sealed partial class Actor(string name)
         Receive(model);
     }
 
-    /// <summary>Replaces the model.</summary>
     public void ChangeDisplay(string assetPath)
     {
         modelPath = assetPath;
@@ -101,7 +100,7 @@ public sealed partial class Actor(string name)
         Receive(ResourceMgr.LoadSceneObject(assetPath));
     }
 
-    /// <param name="cache">Keeps the model for the next actor like it.</param>
+    /// <param name="cache">Receives the model for later use; null to destroy it.</param>
     public void Unload(ResourceCache? cache)
     {
         if (cache != null && modelPath != "" && Model.Alive is { } model)
@@ -121,7 +120,7 @@ public sealed partial class Actor(string name)
 
     public void SetParent(SceneObject? parent, bool worldPositionStays = true) => ActorNode.Alive?.SetParent(parent, worldPositionStays);
 
-    /// <summary>Looks along a direction; a direction of no length changes nothing.</summary>
+    /// <summary>Makes the actor face that direction. Does nothing if the vector's length is 0.</summary>
     public void SetDirection(Vector3 direction)
     {
         if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f)
@@ -132,7 +131,8 @@ public sealed partial class Actor(string name)
     public SceneObject? FindInModel(string childName) => Model.Alive is { } model ? Common.FindObjInChild(model, childName) : null;
 
     /// <summary>
-    /// Listens to the pointer. The model needs something that can be touched: a canvas with a graphic. The listening ends with the node.
+    /// Adds a handler for pointer events. The model needs something that can be touched, such as a canvas with a graphic. The handler is
+    /// removed together with the node.
     /// </summary>
     public void AddListener(EventTriggerType type, UIEvent handler) => ActorNode.Alive.AddListener(type, handler);
 
@@ -140,7 +140,7 @@ public sealed partial class Actor(string name)
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.RemoveListener(type, handler);
 
-    /// <summary>Switches the listening to the pointer on or off. Its handlers stay meanwhile.</summary>
+    /// <summary>Enables or disables pointer events. The handlers remain registered.</summary>
     public void SetEventTriggerListenerEnable(bool isEnabled) =>
         ActorNode.Alive?.Find<EventTriggerListener>().Alive?.Enabled = isEnabled;
 
@@ -176,6 +176,6 @@ public sealed partial class Actor(string name)
         OnAssetLoad?.Invoke(model);
     }
 
-    /// <summary>Figures lean back, so that they face the map's camera.</summary>
+    /// <summary>Whether the model is tilted back to face the map's camera. True for characters.</summary>
     static bool LeansBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
 }

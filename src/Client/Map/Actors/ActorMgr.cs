@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>All actors by their names. Whoever asks for a name that is taken gets the actor that has it.</summary>
+/// <summary>All actors by name. Creating an actor with a name that is in use returns the existing one.</summary>
 public static class ActorMgr
 {
     const int CachedModels = 800;
@@ -21,11 +21,11 @@ public static class ActorMgr
 
     public static Actor? GetActor(string name) => actors.GetValueOrDefault(name);
 
-    /// <param name="useCache">Models that have been given back are used again.</param>
+    /// <param name="useCache">Whether to reuse a cached model.</param>
     public static Actor CreateActor(string name, string assetPath, bool isAsync, bool useCache) =>
         Create(name, actor => actor.Load(assetPath, isAsync, useCache ? resCache : null));
 
-    /// <summary>Makes an actor of what stands in the scene.</summary>
+    /// <summary>Creates an actor for an object that already exists in the scene.</summary>
     public static Actor CreateActor(string name, SceneObject model) => Create(name, actor => actor.LoadWithSceneObject(model));
 
     public static Actor CreateActorClone(string name, SceneObject model) => Create(name, actor => actor.LoadWithSceneObject(model.Clone()));
@@ -40,7 +40,7 @@ public static class ActorMgr
         return true;
     }
 
-    /// <param name="useCache">Keeps the model for later.</param>
+    /// <param name="useCache">Whether to cache the model for later use.</param>
     public static void DestroyActor(string name, bool useCache)
     {
         if (actors.Remove(name, out var actor)) actor.Unload(useCache ? resCache : null);

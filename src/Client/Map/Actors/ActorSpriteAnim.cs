@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>Lets code choose what each part of a model looks like.</summary>
+/// <summary>Lets code switch the pictures of a model's parts.</summary>
 public sealed class ActorSpriteAnim : Component
 {
     public List<ActorSpriteGroup> groups = [];
@@ -9,7 +9,7 @@ public sealed class ActorSpriteAnim : Component
     public void SetSpriteGroup(int group, int sprite) => groups.ElementAtOrDefault(group)?.SetSprite(sprite);
 }
 
-/// <summary>A part, and the pictures that it may show.</summary>
+/// <summary>A part of a model, and the pictures to choose from.</summary>
 public sealed class ActorSpriteGroup
 {
     public SpriteRenderer? renderer;

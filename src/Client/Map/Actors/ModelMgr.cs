@@ -5,7 +5,7 @@ namespace Skeln;
 
 public enum ModelQuality { High = 1, Low = 2 }
 
-/// <summary>How a model looks, strikes and sounds in a fight.</summary>
+/// <summary>A model's resources, scale, timing and sounds in a fight.</summary>
 public sealed class ModelConfigInfo
 {
     public required string ID { get; init; }
@@ -13,22 +13,22 @@ public sealed class ModelConfigInfo
     public required string ResLow { get; init; }
     public required string ResHigh { get; init; }
 
-    /// <summary>The model that is shown in its place.</summary>
+    /// <summary>Id of the model to show instead of this one.</summary>
     public required string DisplayModel { get; init; }
 
     public required float BattleScale { get; init; }
     public required float IntroScale { get; init; }
 
-    /// <summary>The "mbs" of the file, as it stands there. No fight asks for it.</summary>
+    /// <summary>The unmodified "mbs" attribute. Not used in fights.</summary>
     public required float InverseMBS { get; init; }
 
-    /// <summary>Seconds of each moment of a blow.</summary>
+    /// <summary>Time of each phase of an attack, in seconds.</summary>
     public required IReadOnlyDictionary<string, float> HitTimes { get; init; }
 
     /// <summary>The sound of each action.</summary>
     public required IReadOnlyDictionary<string, string> ActionSounds { get; init; }
 
-    /// <summary>The act sets of its blows from afar and from near.</summary>
+    /// <summary>Act sets for ranged and melee attacks.</summary>
     public required IReadOnlyDictionary<string, string> AtkSet { get; init; }
 
     public string GetModelResName(ModelQuality quality) => quality switch
@@ -39,7 +39,7 @@ public sealed class ModelConfigInfo
     };
 }
 
-/// <summary>The models of fights that a content pack describes in one file. A default stands in for those that it doesn't know.</summary>
+/// <summary>The models for fights, all defined in one file of a content pack. Unknown ids get a default model.</summary>
 public static class ModelMgr
 {
     const string ConfigPath = "Assets/Res/Combat/Data/model_config.xml";
@@ -55,7 +55,7 @@ public static class ModelMgr
     static Dictionary<string, ModelConfigInfo> models = [];
     static string defaultModelId = "";
 
-    /// <summary>The model of whoever has none of his own. It stays the same when the file is read again.</summary>
+    /// <summary>Used for unknown ids. Doesn't change when only the file is reloaded.</summary>
     public static ModelConfigInfo? DefaultMci { get; set; }
 
     public static void Init()
@@ -64,7 +64,7 @@ public static class ModelMgr
         DefaultMci = models.GetValueOrDefault(defaultModelId, DefaultMci!);
     }
 
-    /// <summary>Throws when the file is missing or broken; then all stays as it was.</summary>
+    /// <summary>Throws an exception if the file is missing or invalid, and keeps the old data in that case.</summary>
     public static void ReloadModelConfig()
     {
         using var stream = ResourceMgr.LoadTextStream(ConfigPath) ?? throw new FileNotFoundException(ConfigPath);
@@ -83,7 +83,7 @@ public static class ModelMgr
 
     public static string GetModelResName(string id, ModelQuality quality) => ModelOrDefault(id)?.GetModelResName(quality) ?? "";
 
-    /// <summary>0 for what isn't known.</summary>
+    /// <summary>Returns 0 if the model or phase is unknown.</summary>
     public static float GetHitTime(string id, string hit) => models.GetValueOrDefault(id)?.HitTimes.GetValueOrDefault(hit) ?? 0;
 
     public static string? GetAttackSet(string id, string attack) => models.GetValueOrDefault(id)?.AtkSet.GetValueOrDefault(attack);

@@ -13,10 +13,10 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     /// <summary>True when it is over.</summary>
     public abstract bool Update(float deltaTime);
 
-    /// <summary>Gives back what it has made, even when it didn't start.</summary>
+    /// <summary>Releases everything that the act has created. Also called if it didn't start.</summary>
     public virtual void End() { }
 
-    /// <summary>An actor of the world, or null while its model is missing.</summary>
+    /// <summary>Returns the actor with that name; null if there is none or its model hasn't been loaded.</summary>
     internal static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
 }
 
@@ -36,7 +36,7 @@ public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, pa
     public override bool Update(float deltaTime) => true;
 }
 
-/// <summary>Plays a state of an actor's animator, and lasts as long as that.</summary>
+/// <summary>Plays a state of an actor's animator, and ends together with it.</summary>
 public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set, para)
 {
     const float Fade = .05f;
@@ -47,7 +47,7 @@ public sealed class ActAnimation(ActSet set, PropertiesParameter para) : Act(set
     readonly bool isLoop = para.GetProperty("is_loop", false);
     readonly bool isRandomStart = para.GetProperty("is_random_start", para.GetProperty("is_loop", false));
 
-    /// <summary>Where a state that is playing already begins anew, from 0 to 1. Below 0 it goes on.</summary>
+    /// <summary>Where to restart a state that is already playing, from 0 to 1. Negative to let it continue.</summary>
     readonly float restart = para.GetProperty("reset_time_position", 0f);
 
     readonly SpeedControlType speedType = para.GetProperty("speed_factor", "") switch

@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>Starts the act sets of a timeline, one a frame at most. They go on by themselves.</summary>
+/// <summary>Starts the act sets of a timeline, at most one per frame. They then run independently.</summary>
 public sealed class ActActSetTimeline(ActSet set, PropertiesParameter para) : Act(set, para)
 {
     readonly List<SkillTimelineItem> items = Load(para.GetProperty("asset_name", "")).Alive?.actSets ?? [];

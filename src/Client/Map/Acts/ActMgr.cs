@@ -1,8 +1,8 @@
 namespace Skeln.Act;
 
 /// <summary>
-/// Plays act sets: what is seen and heard of a blow, a skill, a death or a victory on the map. Each runs under a key of the caller's, the
-/// cookie; a new one under the same key cancels the one before.
+/// Plays act sets: the effects, sounds and animations of an attack, skill, death or victory on the map. The caller provides a key for each,
+/// the cookie. Starting another act set with the same cookie cancels the previous one.
 /// </summary>
 public static class ActMgr
 {
@@ -20,19 +20,19 @@ public static class ActMgr
 
     static readonly Dictionary<string, ActSetData> actSetDataMap = [];
 
-    /// <summary>All running sets, even those whose cookie a newer one has taken over.</summary>
+    /// <summary>All running act sets, including those whose cookie is now used by a newer one.</summary>
     static readonly List<ActSet> running = [];
 
     static readonly Dictionary<string, ActSet> byCookie = [];
 
-    /// <summary>Plays a sound. It gets the sound's ids, whether it comes from a place, and its volume.</summary>
+    /// <summary>Plays a sound. The arguments are the sound's id, whether it is positional, and its volume.</summary>
     public static Action<string, bool, float>? ActSoundPlay { get; private set; }
 
     public static IReadOnlyCollection<string> AllActSetNames => actSetDataMap.Keys;
 
     public static int RunningCount => running.Count;
 
-    /// <summary>The templates that a set shows, each followed by "#"; empty for a set that isn't there.</summary>
+    /// <summary>Lists the templates used by an act set, each followed by "#". Empty if the act set doesn't exist.</summary>
     public static string GetAllTemplates(string name) => string.Concat(
         from act in actSetDataMap.GetValueOrDefault(name)?.AllActData ?? []
         from property in act.Properties
@@ -56,7 +56,7 @@ public static class ActMgr
         ActSoundPlay = null;
     }
 
-    /// <summary>Called every frame. A set that fails is dropped, and the others go on.</summary>
+    /// <summary>Runs once per frame. If an act set throws an exception, it is removed and the others continue.</summary>
     public static void Update(float deltaTime)
     {
         for (int i = running.Count - 1; i >= 0; i--)
@@ -69,9 +69,9 @@ public static class ActMgr
         }
     }
 
-    /// <summary>Starts a set of acts. The first ones begin at once, since their actors may be gone in the next frame.</summary>
-    /// <param name="args">Usually "source" and "target": the names of actors.</param>
-    /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
+    /// <summary>Starts an act set. Its first acts start immediately, because their actors may be gone in the next frame.</summary>
+    /// <param name="args">Usually "source" and "target", with the names of actors.</param>
+    /// <returns>False if the act set doesn't exist. The one running with the same cookie then continues.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
     {
         if (actSetDataMap.GetValueOrDefault(name) is not { } data) return false;
@@ -89,16 +89,16 @@ public static class ActMgr
         if (byCookie.Remove(cookie, out var set)) set.Cancel();
     }
 
-    /// <summary>Tells the set under that key that something has happened: what waits for it begins.</summary>
-    /// <param name="args">Take the place of those that the set was started with.</param>
+    /// <summary>Triggers an event, which starts the acts that wait for it.</summary>
+    /// <param name="args">Replace the arguments that the act set was started with.</param>
     public static void TriggerEvent(string cookie, string eventName, IReadOnlyDictionary<string, string>? args = null) =>
         byCookie.GetValueOrDefault(cookie)?.TriggerEvent(eventName, args);
 
-    /// <summary>How often the event will come. A set that isn't told goes on waiting for more until it is canceled.</summary>
+    /// <summary>Sets how many times the event will be triggered. Without this, the act set waits for more until it is cancelled.</summary>
     public static void SetTriggerEventMaxCount(string cookie, string eventName, int count) =>
         byCookie.GetValueOrDefault(cookie)?.SetTriggerEventMaxCount(eventName, count);
 
-    /// <summary>Makes a set known by its name, without the acts that can't be played.</summary>
+    /// <summary>Registers an act set by its name. Removes acts that are disabled or invalid.</summary>
     internal static void Add(ActSetData data)
     {
         data.AllActData.RemoveAll(act => !act.Enable || !Examine(act, data.Name));
@@ -127,7 +127,7 @@ public static class ActMgr
         return !set.ShouldEnded;
     }
 
-    /// <summary>Logs whatever is wrong with an act. False when it can't be played.</summary>
+    /// <summary>Logs all errors in an act. Returns false if it can't be played.</summary>
     static bool Examine(ActData act, string setName)
     {
         if (!kinds.ContainsKey(act.type))

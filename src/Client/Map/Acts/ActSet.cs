@@ -1,9 +1,9 @@
 namespace Skeln.Act;
 
-/// <summary>An act set that runs. It starts each of its acts in time, and ends when none is left.</summary>
+/// <summary>A running act set. Starts each act at its time, and ends when all of them have finished.</summary>
 public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter para)
 {
-    /// <summary>The acts that begin by themselves, in order of their times.</summary>
+    /// <summary>The acts that start at a certain time, in order.</summary>
     readonly (float Time, ActData Act)[] timeline =
     [
         .. from act in data.AllActData
@@ -16,13 +16,13 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     /// <summary>The acts that begin with an event, by its name.</summary>
     readonly ILookup<string, ActData> awaited = data.AllActData.Where(act => act.StartEvent != null).ToLookup(act => act.StartEvent!);
 
-    /// <summary>How often each event may still come, as far as that is known.</summary>
+    /// <summary>Remaining number of times that each event will be triggered, if known.</summary>
     readonly Dictionary<string, int> eventsLeft = [];
 
     readonly List<Act> actionList = [];
     int nextCreateIndex;
 
-    /// <summary>The key under which it can be canceled.</summary>
+    /// <summary>The key for cancelling this act set.</summary>
     public string Cookie => cookie;
 
     /// <inheritdoc cref="ActSetData.SCType"/>
@@ -59,7 +59,8 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     public void SetTriggerEventMaxCount(string eventName, int count) => eventsLeft[eventName] = count;
 
     /// <summary>
-    /// Acts that have begun go on to their end, unless they are marked to stop. New ones begin only if they are marked to come anyway.
+    /// Running acts finish unless they are marked with <see cref="ActData.StopWhenCancel"/>. New ones only start if they are marked with
+    /// <see cref="ActData.CreateWhenCanceled"/>.
     /// </summary>
     public void Cancel()
     {
@@ -68,7 +69,7 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
             if (actionList[i].StopWhenCancel) EndAct(i);
     }
 
-    /// <summary>Everything that it shows goes at once.</summary>
+    /// <summary>Ends all acts immediately.</summary>
     public void End()
     {
         IsCanceled = true;

@@ -13,7 +13,7 @@ public sealed class ActSetData
 {
     public string Name = "";
 
-    /// <summary>Which speed of the actors its movements follow, unless they say so themselves.</summary>
+    /// <summary>Default speed type for the animations.</summary>
     public SpeedControlType SCType;
 
     public List<ActData> AllActData = [];
@@ -25,23 +25,23 @@ public sealed class ActData
     /// <summary>The class of the act.</summary>
     public string type = "";
 
-    /// <summary>When off, the act is passed over.</summary>
+    /// <summary>If false, the act is skipped.</summary>
     public bool Enable = true;
 
     /// <summary>
-    /// Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1". Anything else is the name of
-    /// an event, of which the set is told by <see cref="ActMgr.TriggerEvent"/>.
+    /// When the act starts, in seconds since the start of the act set or since a time given by the caller: ".3", "#hit", "#hit,.1".
+    /// Anything else is the name of an event, triggered with <see cref="ActMgr.TriggerEvent"/>.
     /// </summary>
     public string RawStartTime = "0";
 
-    /// <summary>Whether the act ends at once when its set is canceled.</summary>
+    /// <summary>Whether the act ends immediately if its act set is cancelled.</summary>
     public bool StopWhenCancel;
 
-    /// <summary>Whether the act begins even after its set was canceled.</summary>
+    /// <summary>Whether the act starts even if its act set has been cancelled.</summary>
     public bool CreateWhenCanceled;
 
     /// <summary>
-    /// What the act reads: "template=Effects/dazed.template | time=2". A value that begins with "#" is one that the caller gives.
+    /// Parameters of the act, such as "template=Effects/dazed.template | time=2". Values that begin with "#" are provided by the caller.
     /// </summary>
     public string RawProperties = "";
 
@@ -51,7 +51,7 @@ public sealed class ActData
     internal IEnumerable<string> RepeatedProperties =>
         WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);
 
-    /// <summary>The event that starts the act; null when it begins by itself.</summary>
+    /// <summary>The event that starts the act; null if it starts at a certain time.</summary>
     internal string? StartEvent => HasTime ? null : RawStartTime;
 
     bool HasTime => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _);

@@ -1,12 +1,12 @@
 namespace Skeln.Act;
 
 /// <summary>
-/// Something that flies from one place to another along a track: an effect, or an object of the scene, which then stays where it arrives.
-/// Both ends stay where they were at its start.
+/// Moves an effect or an object of the scene along a track. An object of the scene remains at the target. Both ends of the track are fixed
+/// when the act starts.
 /// </summary>
 public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    /// <summary>A look so far ahead along the track shows where it leads.</summary>
+    /// <summary>How far ahead to look along the track for the initial direction, as a fraction of its length.</summary>
     const float FirstStep = .05f;
 
     readonly EffectEnd start = new(
@@ -20,10 +20,10 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     readonly string trackId = para.GetProperty("track_id", "");
 
-    /// <summary>One of these is chosen at random when no track is named.</summary>
+    /// <summary>If no track is given, one of these is chosen at random.</summary>
     readonly string[] trackIds = para.GetProperty("track_ids", (string[])["StraightLine"]);
 
-    /// <summary>The track is bent at random, so that no two fly quite the same way.</summary>
+    /// <summary>Whether to vary the track randomly, so that no two effects follow exactly the same path.</summary>
     readonly bool isBent = para.GetProperty("track_random_offset", false);
 
     readonly bool isOnGround = para.GetProperty("is_on_ground", false);
@@ -35,7 +35,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     protected override float EndSeconds => 3;
 
-    /// <summary>Whether an object of the scene, which the entry names, flies in place of an effect, from where it is.</summary>
+    /// <summary>Whether to move an existing object of the scene from its current position, instead of an effect.</summary>
     bool IsSceneObject => refTemplate != "";
 
     public override void End()

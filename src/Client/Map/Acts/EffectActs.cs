@@ -1,8 +1,8 @@
 namespace Skeln.Act;
 
-/// <summary>An act that shows an effect. The effect goes back to its pool when the act ends.</summary>
-/// <param name="templateName">What its entry calls the template.</param>
-/// <param name="timeName">What its entry calls the seconds for which it is shown.</param>
+/// <summary>An act that shows an effect. The effect returns to its pool when the act ends.</summary>
+/// <param name="templateName">Name of the property with the template.</param>
+/// <param name="timeName">Name of the property with the duration in seconds.</param>
 public abstract class EffectAct(ActSet set, PropertiesParameter para, string templateName = "template", string timeName = "time")
     : Act(set, para)
 {
@@ -16,7 +16,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>Whether the effect's animator plays the state "End" before it goes.</summary>
     readonly bool hasEndAnimation = para.GetProperty("has_end_ani", false);
 
-    /// <summary>The rotation and scale of the template, which the effect takes back to its pool.</summary>
+    /// <summary>The template's rotation and scale, which are restored when the effect returns to its pool.</summary>
     (Quaternion Rotation, Vector3 Scale) original;
 
     protected float Time { get; } = para.GetProperty(timeName, 1f);
@@ -28,7 +28,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     /// <summary>In seconds.</summary>
     protected float LiveTime { get; private set; }
 
-    /// <summary>How long the end animation may take.</summary>
+    /// <summary>Maximum duration of the end animation, in seconds.</summary>
     protected virtual float EndSeconds => 5;
 
     public override bool Start()
@@ -76,20 +76,20 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    /// <summary>Puts the effect where it begins. False when there is no such place.</summary>
+    /// <summary>Places the effect at its starting point. Returns false if that doesn't exist.</summary>
     protected abstract bool Place(SceneObject effect);
 
     protected virtual void Move(SceneObject effect) { }
 
-    /// <summary>Shows what stays for a while after an effect that goes without an end animation.</summary>
+    /// <summary>Shows remains of the effect for a while. Only called if there is no end animation.</summary>
     protected virtual void LeaveRest(SceneObject effect) { }
 
-    /// <summary>Loads an effect, still hidden, and without the trails of an earlier use.</summary>
+    /// <summary>Loads an effect without showing it. Clears trails from its previous use.</summary>
     protected static SceneObject? LoadHidden(string template)
     {
         if (ResourceMgr.LoadSceneObject(template).Alive is not { } effect) return null;
 
-        // The map's camera doesn't see what was made for the interface.
+        // Effects made for the UI are on a layer that the map's camera doesn't render.
         if (effect.Layer != 0) Map.Utils.SetLayerRecursively(effect, 0);
         effect.SetParent(EffectMgr.EffectRoot, keepPlace: false);
         effect.Active = false;
@@ -102,13 +102,13 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         ResourceMgr.UnloadToPool(template, Effect);
         if (Effect.Alive is not { } pooled) return;
 
-        // The next to take it may be a fight of the stages, which shows the same templates in their own size.
+        // The pool is shared with the stage battles, which use the same templates at their original scale.
         pooled.Transform.LocalRotation = original.Rotation;
         pooled.Transform.LocalScale = original.Scale;
     }
 }
 
-/// <summary>A line between two actors that goes along with both.</summary>
+/// <summary>A line between two actors that follows both of them.</summary>
 public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
     readonly EffectEnd start = new(
@@ -131,7 +131,7 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
         return Draw();
     }
 
-    /// <summary>Draws the effect between its ends. It stays where it was when one of them is gone.</summary>
+    /// <summary>Redraws the line between its ends. If one of them is gone, the line remains where it was.</summary>
     protected override void Move(SceneObject effect) => Draw();
 
     bool Draw()
@@ -143,7 +143,7 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
     }
 }
 
-/// <summary>A bolt between two actors.</summary>
+/// <summary>A lightning bolt between two actors.</summary>
 public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : EffectAct(set, para, "asset_path", "live_time")
 {
     readonly EffectEnd start = new(

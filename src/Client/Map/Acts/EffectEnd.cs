@@ -1,11 +1,11 @@
 namespace Skeln.Act;
 
-/// <summary>One end of an effect: at an actor, or at a place that the entry names.</summary>
-/// <param name="Bone">A part of the actor's model; the whole model for "" and for a part that it doesn't have.</param>
-/// <param name="Offset">Grows with the actor.</param>
+/// <summary>One end of an effect, either at an actor or at a fixed position.</summary>
+/// <param name="Bone">Part of the actor's model. The whole model is used if this is "" or the part doesn't exist.</param>
+/// <param name="Offset">Scaled with the actor.</param>
 sealed record EffectEnd(string ActorName, string Bone, Vector3 Place, Vector3 Offset)
 {
-    /// <summary>Where it is now. Null when the actor is missing.</summary>
+    /// <summary>Returns the current position; null if the actor is missing.</summary>
     public Spot? Find()
     {
         if (ActorName == "") return new(null, null, Place + Offset);
@@ -16,6 +16,6 @@ sealed record EffectEnd(string ActorName, string Bone, Vector3 Place, Vector3 Of
         return new(actor, node, node.Transform.Position + Offset * model.Transform.LocalScale);
     }
 
-    /// <param name="Actor">Null for a place of the world, as the node is.</param>
+    /// <param name="Actor">Null for a fixed position, as is the node.</param>
     public readonly record struct Spot(Actor? Actor, SceneObject? Node, Vector3 Position);
 }

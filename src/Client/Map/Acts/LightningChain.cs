@@ -1,11 +1,11 @@
 namespace Skeln.Act;
 
-/// <summary>Bends the line beside it into a bolt between two ends, anew in every frame. In a paused game the bolt stands still.</summary>
+/// <summary>Turns the object's line into a lightning bolt with a new random shape each frame. Stops while the game is paused.</summary>
 public sealed class LightningChain : Component
 {
     const float FinestDetail = .01f;
 
-    /// <summary>How far the middle may leave the line. Each half may do so by half of that, and so on down to the detail.</summary>
+    /// <summary>Maximum offset of the middle from a straight line. Halved for each subdivision, down to <see cref="detail"/>.</summary>
     public float displacement = 15;
 
     /// <summary>Bends smaller than this are left out.</summary>
@@ -13,13 +13,13 @@ public sealed class LightningChain : Component
 
     public SceneObject? start, target;
 
-    /// <summary>The place of an end that has no object.</summary>
+    /// <summary>Positions of the ends, for those without an object.</summary>
     public Vector3 startPosition, targetPosition;
 
-    /// <summary>The bolt aims beside its ends, and finds back to the target in its last leap.</summary>
+    /// <summary>Offsets from the ends. Only the last point of the bolt ignores its offset and hits the target exactly.</summary>
     public Vector3 startOffset, targetOffset;
 
-    /// <summary>How far both ends are lifted.</summary>
+    /// <summary>Height of both ends above their positions.</summary>
     public float yOffset;
 
     LineRenderer line = null!;

@@ -1,7 +1,7 @@
 namespace Skeln.Act;
 
-/// <summary>An effect that is shown for a while at an actor, at a part of one, or at a place of the world.</summary>
-/// <param name="actorName">Comes before the actor that the entry names as its target.</param>
+/// <summary>An effect shown for a while at an actor, at a part of one, or at a fixed position.</summary>
+/// <param name="actorName">Takes precedence over the actor given in the act's properties.</param>
 public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actorName = "") : EffectAct(set, para)
 {
     const float RestSeconds = 5;
@@ -11,27 +11,27 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
         actorName != "" ? actorName : para.GetProperty("target_actor", ""), para.GetProperty("bone", ""),
         para.GetProperty("target_pos", Vector3.Zero), para.GetProperty("offset_pos", Vector3.Zero));
 
-    /// <summary>Whether chance chooses how far away the effect is, up to the offset.</summary>
+    /// <summary>Whether the offset is random, with the given one as its maximum.</summary>
     readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
 
-    /// <summary>In degrees, about its own upright.</summary>
+    /// <summary>Rotation around the vertical axis, in degrees.</summary>
     readonly float turn = para.GetProperty("offset_degree", 0f);
 
-    /// <summary>Whether the effect stands upright beside the bone, and from then on goes along with the actor.</summary>
+    /// <summary>Whether the effect starts upright next to the bone and then moves with the actor.</summary>
     readonly bool isChild = para.GetProperty("is_child", false);
 
-    /// <summary>Whether the effect takes the place of the bone: as long as that is shown itself, the effect isn't.</summary>
+    /// <summary>Whether the effect replaces the bone. It isn't shown while the bone itself is visible.</summary>
     readonly bool replacesBone = para.GetProperty("bind_bone", false);
 
-    /// <summary>Whether the effect hangs on the bone, and leans and grows as that does.</summary>
+    /// <summary>Whether the effect is attached to the bone, with the same rotation and scale.</summary>
     protected bool IsAttached { get; } = para.GetProperty("is_attach", false);
 
     protected bool IsOnGround { get; } = para.GetProperty("is_on_ground", false);
 
-    /// <summary>The part of the actor at which it is. Null for a place of the world.</summary>
+    /// <summary>The part of the actor where the effect is shown. Null for a fixed position.</summary>
     protected SceneObject? Bone { get; private set; }
 
-    /// <summary>How far the effect is from the bone, or from its place of the world.</summary>
+    /// <summary>Offset from the bone or the fixed position.</summary>
     protected Vector3 Shift { get; private set; }
 
     public override bool Start() => isEnabled && (!replacesBone || IsBoneHidden()) && base.Start();
@@ -60,7 +60,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
         return true;
     }
 
-    /// <summary>Shows for some seconds what the effect leaves behind.</summary>
+    /// <summary>Shows the remains of the effect for several seconds.</summary>
     protected static void ShowRest(string template, Vector3 place, Quaternion rotation)
     {
         if (LoadHidden(template).Alive is not { } rest) return;
@@ -74,7 +74,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     bool IsBoneHidden() => ActorNamed(end.ActorName)?.FindInModel(end.Bone).Alive is { Active: false };
 }
 
-/// <summary>An effect that may fade away where it was last.</summary>
+/// <summary>An effect that can leave remains at its last position.</summary>
 public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para)
 {
     readonly string fadeAway = para.GetProperty("fade_away", "");
@@ -87,7 +87,7 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
         return true;
     }
 
-    /// <summary>What hangs on a bone leans only as that does, whatever else would turn it.</summary>
+    /// <summary>Keeps an attached effect aligned with its bone, even if something else has rotated it.</summary>
     protected override void Move(SceneObject effect)
     {
         if (!IsAttached) return;
@@ -99,19 +99,19 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
     protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
 }
 
-/// <summary>An effect on an area, which ends with another where it began. An event may say at whom it is.</summary>
+/// <summary>An effect on an area, followed by another one at its starting point. The actor can be set by an event.</summary>
 public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : PlacedEffectAct(set, para, para.GetProperty("actor", ""))
 {
     readonly string endEffect = para.GetProperty("end_effect", "");
 
-    /// <summary>Whether the effect is at <see cref="center"/>, even if it belongs to an actor.</summary>
+    /// <summary>Whether to show the effect at <see cref="center"/>, even if it has an actor.</summary>
     readonly bool isAtCenter = para.GetProperty("is_abs_pos", false);
     readonly Vector3 center = para.GetProperty("center_pos", Vector3.Zero);
 
-    /// <summary>Whether the effect is turned as the bone is at its start.</summary>
+    /// <summary>Whether the effect starts with the bone's rotation.</summary>
     readonly bool isTurnedWithBone = para.GetProperty("is_attach_degree", false);
 
-    /// <summary>Whether the effect goes where the bone goes, but stays upright.</summary>
+    /// <summary>Whether the effect follows the bone's position but stays upright.</summary>
     readonly bool followsBone = para.GetProperty("is_only_attach_pos", false);
 
     Vector3 start;

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skeln.Act;
 
 /// <summary>
-/// What an act reads when it is created: the values of its entry, and behind those the arguments with which the set was started.
+/// Provides the properties that an act reads when it is created. Their values can refer to arguments that the act set was started with.
 /// </summary>
 public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args)
 {
@@ -22,7 +22,7 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
 
     public IReadOnlyDictionary<string, string> Arguments => arguments;
 
-    /// <summary>The entry that is being read.</summary>
+    /// <summary>The act whose properties are being read.</summary>
     public ActData CurrentRefActData { get; internal set; } = new();
 
     public T GetProperty<T>(string name, T defaultValue)
@@ -43,13 +43,13 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
         return defaultValue;
     }
 
-    /// <summary>Only acts that begin from now on read them.</summary>
+    /// <summary>Adds or replaces arguments. Only affects acts created from now on.</summary>
     internal void Add(IReadOnlyDictionary<string, string> more)
     {
         foreach (var (key, text) in more) arguments[key] = text;
     }
 
-    /// <summary>What the caller has given under that key.</summary>
+    /// <summary>Returns an argument given by the caller.</summary>
     public T GetArgument<T>(string key, T defaultValue) =>
         arguments.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 

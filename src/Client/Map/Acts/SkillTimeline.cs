@@ -1,13 +1,13 @@
 namespace Skeln;
 
-/// <summary>Act sets that follow one another, each at a time of its own.</summary>
+/// <summary>A sequence of act sets, each with its own start time.</summary>
 public sealed class SkillTimeline : DataAsset
 {
     public string skillName = "", id = "";
 
     public List<SkillTimelineItem> actSets = [];
 
-    /// <summary>Orders the sets by their times, since a file may list them in any order.</summary>
+    /// <summary>Sorts the act sets by time, since files can list them in any order.</summary>
     public void Sort() => actSets = [.. actSets.OrderBy(item => item.time)];
 
     protected override void OnLoaded() => Sort();
@@ -21,12 +21,12 @@ public sealed class SkillTimelineItem
     /// <summary>In seconds since the start of the timeline.</summary>
     public float time;
 
-    /// <summary>When off, it is passed over.</summary>
+    /// <summary>If false, the act set is skipped.</summary>
     public bool enable = true;
 
     public List<ExternalArgPair> externalArgs = [];
 
-    /// <summary>What the timeline was started with, and this entry's own arguments. Of two with the same name the entry's counts.</summary>
+    /// <summary>Combines the timeline's arguments with those of this item, which take precedence.</summary>
     public Dictionary<string, string> GetExternalArgs(IReadOnlyDictionary<string, string> given)
     {
         Dictionary<string, string> args = new(given);

@@ -1,7 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Veils a change of view on the camera beside it: a coarse picture of the old view fades in, then the live one comes back.
+/// Transition between two views of the object's camera: a low-resolution screenshot of the old view fades in, and then gives way to the
+/// live view.
 /// </summary>
 public sealed class SwitchEffect : Component
 {
@@ -10,29 +11,29 @@ public sealed class SwitchEffect : Component
     /// <summary>Draws the old view.</summary>
     public Camera? m_CurrentCamera;
 
-    /// <summary>How strong the veil is at each progress while the old view fades in.</summary>
+    /// <summary>Strength of the effect while the screenshot fades in, by progress.</summary>
     public Curve m_CurrentCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>How strong the veil is at each progress while the live view comes back.</summary>
+    /// <summary>Strength of the effect while the live view returns, by progress.</summary>
     public Curve m_NextCurve = new(new(0, 0), new(1, 1));
 
-    /// <summary>The progress in a second while the old view fades in.</summary>
+    /// <summary>Increase of the progress per second while the screenshot fades in.</summary>
     public float m_fCurrnetStep = 1;
 
-    /// <summary>The progress that is lost in a second while the live view comes back.</summary>
+    /// <summary>Decrease of the progress per second while the live view returns.</summary>
     public float m_fNextStep = 1;
 
-    /// <summary>The progress at which the old view gives way to the live one.</summary>
+    /// <summary>The progress at which the live view replaces the screenshot.</summary>
     public float m_fCurrentCeiling = .15f;
 
     Material? material;
 
-    /// <summary>The old view, kept only while it fades in.</summary>
+    /// <summary>Screenshot of the old view. Only exists while it fades in.</summary>
     RenderTexture? renderTexture;
 
     float progress;
 
-    /// <summary>Takes the picture of the old view and begins to fade it in.</summary>
+    /// <summary>Takes the screenshot of the old view and starts the transition.</summary>
     public void BlitTwoScreenshot()
     {
         Release();

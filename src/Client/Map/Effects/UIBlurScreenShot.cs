@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Shows a blurred picture of what was on the screen when it appeared, in the raw image beside it.</summary>
+/// <summary>Shows a blurred screenshot, taken when the object is enabled, in its raw image.</summary>
 public sealed class UIBlurScreenShot : Component
 {
-    /// <summary>What must not be in the picture. It is hidden until that has been taken.</summary>
+    /// <summary>Objects that must not be in the screenshot. They are hidden until it has been taken.</summary>
     public Transform[] transformArray = [];
 
     RenderTexture? picture;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Tells the types of marches apart.</summary>
+/// <summary>Distinguishes types of marches.</summary>
 public static class ConfigTroopMarch
 {
     /// <summary>Whether a march of this type leads home.</summary>

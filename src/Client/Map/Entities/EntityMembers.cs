@@ -2,7 +2,7 @@ using Game.Sprite.Fight;
 
 namespace cspb;
 
-/// <summary>What map entities and their parts are to this player at this moment.</summary>
+/// <summary>Properties of map entities that depend on the player or the current time.</summary>
 public static class EntityMembers
 {
     static LPlayer Me => LPlayer.I;
@@ -26,7 +26,7 @@ public static class EntityMembers
 
         public Vector3 GetCurrentPosition() => entity.PositionAt(GameTime.Time);
 
-        /// <summary>Whether it fights something of the player's.</summary>
+        /// <summary>Whether the entity is attacking something that belongs to the player.</summary>
         public bool IsEnemy() => Known(entity.TargetId())?.IsPlayerSelfOwned == true;
 
         public string GetOwnerName() => entity.OwnerType switch
@@ -53,7 +53,7 @@ public static class EntityMembers
 
     extension(NpcGatherInfo tile)
     {
-        /// <summary>A troop that is out of sight counts as none.</summary>
+        /// <summary>Who is gathering here. A troop that isn't in view counts as none.</summary>
         public OccupyState OccupyState
         {
             get
@@ -74,12 +74,12 @@ public static class EntityMembers
     {
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
 
-        /// <summary>The highest level of its kind that the player may attack: one more than he has beaten.</summary>
+        /// <summary>The highest level of this kind that the player can attack: one above the highest level defeated so far.</summary>
         public int AllowedLevel => Math.Max(0, Me.GetKillOrderData(troop.npcTroopID)) + 1;
 
         public bool IsAlive => GameTime.Time < troop.deadline;
 
-        /// <summary>The row with its strength and its prizes. A level beyond the table has that of the highest.</summary>
+        /// <summary>The row with the troop's power and rewards. Levels beyond the table use its last row.</summary>
         public CNpcTroopPower? PowerRow => Cfg.C.CNpcTroopPower.GetNpcTroopPower(troop.npcTroopID, Math.Max(1, troop.Level));
     }
 

@@ -2,12 +2,12 @@ using Skeln.Map;
 
 namespace Logic;
 
-// What the server says changes the records; then the modules hear of it, and through them everybody.
+// Handles the server's messages. Updates the records first, and then the modules, which fire events for everything else.
 public sealed partial class LMapEntityManager
 {
     const string TeleportEffect = "Assets/q5/Res/Effect/template/Teleport_02.template";
 
-    /// <summary>Called when things that the client knows by itself have come into the view or left it.</summary>
+    /// <summary>Called when entities that only exist on the client have entered or left the view.</summary>
     public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
     {
         List<long> leaving = [.. outViewEntitie.Where(Contains)];
@@ -18,7 +18,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>Takes in the alliance's cities, wherever they are.</summary>
+    /// <summary>Stores the cities of the player's alliance, regardless of the view.</summary>
     public void OnWildMapUnionView(IReadOnlyDictionary<long, EntityInfo> allyEntitie)
     {
         foreach (var (id, entity) in allyEntitie) knownEntities[id] = entity;
@@ -26,11 +26,11 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <summary>Called when the server no longer reports on things. Only the player's own and those in view stay known.</summary>
+    /// <summary>Called when the server no longer sends updates for these entities. Keeps the player's own and those in view.</summary>
     public void LoseSightOf(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
-    /// <summary>Drops what was kept out of view only as the player's target, and is that no longer.</summary>
+    /// <summary>Removes entities that are out of view and were only kept because the player had selected them.</summary>
     public void ReleaseLeftBehind()
     {
         List<long> free = [.. leftBehind.Where(id => GetEntityInfo(id) is { IsLocked: false })];
@@ -38,12 +38,12 @@ public sealed partial class LMapEntityManager
         Release(free);
     }
 
-    /// <summary>Drops things for good, even if something else would keep them.</summary>
+    /// <summary>Removes entities, even if the player has selected them.</summary>
     public void Delete(List<long> ids)
     {
         leftBehind.ExceptWith(ids);
 
-        // While this is heard, the records are still there.
+        // Fire the event before the records are removed, since the handlers need them.
         EventMgr.FireEvent(TEventType.EntityDelete, ids);
         foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
 
@@ -86,12 +86,12 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    /// <summary>Things of a kind without a module aren't shown, and so not kept.</summary>
+    /// <summary>Stores a record and updates its module. Entities without a module aren't shown, so they aren't stored.</summary>
     void Store(EntityInfo entity)
     {
         if (!entityModules.ContainsKey(entity.type))
         {
-            // The player's scouts still count among his troops.
+            // Scouts have no module, but the player's own count as troops.
             NotePlayerTroop(entity);
             return;
         }
@@ -141,7 +141,7 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
-    /// <returns>False for monsters whose time is over, unless the player has chosen them.</returns>
+    /// <returns>False for monsters that have expired, unless the player has selected them.</returns>
     bool TakeIn(EntityInfo entity)
     {
         leftBehind.Remove(entity.ID);
@@ -155,7 +155,7 @@ public sealed partial class LMapEntityManager
     static bool IsKeptForDebug(EntityInfo entity) =>
         MapVisionTile.Debug && !LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null;
 
-    /// <summary>Drops those that their modules don't keep.</summary>
+    /// <summary>Removes the entities that their modules don't need any more.</summary>
     void Release(List<long> leaving)
     {
         List<long> released = [];
@@ -209,7 +209,7 @@ public sealed partial class LMapEntityManager
 
     void OnPosition(PositionNtf notice)
     {
-        // Unlike properties, places that are due already still wait for the timer's next step.
+        // Unlike properties, positions always go through the timer, even if they are already due.
         NTimer.CountDown(SecondsUntil(notice.timestamp), Apply);
 
         void Apply() => ChangeAll(notice.postions, place => place.ID, (entity, place) => entity.position = place.pos);
@@ -226,7 +226,7 @@ public sealed partial class LMapEntityManager
         void Apply() => ChangeAll(notice.properties, change => change.ID, (entity, change) => entity.property = change.property);
     }
 
-    /// <summary>Takes in changes of those that are still known by then.</summary>
+    /// <summary>Applies the changes to all entities that still exist.</summary>
     void ChangeAll<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> take)
     {
         foreach (var change in changes)
@@ -250,7 +250,7 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    /// <summary>Shows cities that arrive, each a second after its flash. The camera goes to the player's own.</summary>
+    /// <summary>Shows cities at their new position, a second after the effect has started. Moves the camera to the player's own.</summary>
     void OnCitiesArrive(TeleportCityInNtf notice)
     {
         const float secondsToAppear = 1;
@@ -272,14 +272,14 @@ public sealed partial class LMapEntityManager
             own.Position.X, own.Position.Z, "teleport_city", flightSeconds, flightSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
-    /// <param name="before">What was known of it when it set out.</param>
+    /// <param name="before">The city's record before it was moved.</param>
     void Arrive(EntityInfo city, EntityInfo? before)
     {
         if (GetEntityInfo(city.ID) is { } known)
         {
             bool hasMoved = known.Position != city.Position;
 
-            // The server has told more of it since.
+            // The server has already sent a newer record.
             if (!hasMoved && known != before) return;
 
             if (hasMoved)

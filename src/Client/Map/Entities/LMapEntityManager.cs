@@ -1,26 +1,26 @@
 namespace Logic;
 
 /// <summary>
-/// What the server has told of the things on the map, by id. A module for each kind knows more of it. Whoever draws them, and the windows,
-/// read here and hear of changes by events; the records are shared, never copied.
+/// All known entities on the map, by id, as sent by the server. Each type has a module with its own data and rules. The rest of the client
+/// reads the entities here and is notified of changes by events. The records are shared, not copied.
 /// </summary>
 public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 {
     readonly Dictionary<long, EntityInfo> knownEntities = [];
     readonly OrderedDictionary<MapUnitType, LMapEntityModule> entityModules = [];
 
-    /// <summary>The player's troops, and the rallies with a troop of the player.</summary>
+    /// <summary>The player's troops, and rallies that contain one of them.</summary>
     readonly Dictionary<long, EntityInfo> playerTroops = [];
 
-    /// <summary>The player's troop in a rally → the rally.</summary>
+    /// <summary>Maps the player's troop in a rally to that rally.</summary>
     readonly Dictionary<long, long> troopToRallyId = [];
 
     readonly Dictionary<long, EntityInfo> fightTroops = [];
 
-    /// <summary>The player's targets out of view, on which the server no longer reports.</summary>
+    /// <summary>Entities that the player has selected and that are now out of view. The server no longer sends updates for them.</summary>
     readonly HashSet<long> leftBehind = [];
 
-    /// <summary>The part of the map of which the server tells all changes.</summary>
+    /// <summary>The area of the map for which the server sends all changes.</summary>
     (Vector3 Center, Vector2 Size) view;
 
     public bool Inited { get; private set; }
@@ -49,7 +49,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         Inited = true;
     }
 
-    /// <summary>Called when the player's alliance or its leader has changed, since friends look different.</summary>
+    /// <summary>Updates all entities. Called when the player's alliance or its leader has changed, because allies look different.</summary>
     public void TellAll()
     {
         foreach (var entity in knownEntities.Values.ToArray())
@@ -60,7 +60,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public bool Contains(long id) => knownEntities.ContainsKey(id);
 
-    /// <summary>All things that are known, for reading.</summary>
+    /// <summary>All known entities. Read only.</summary>
     public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => knownEntities;
 
     public EntityInfo? FindEntityInView(Predicate<EntityInfo> findFunc)
@@ -75,7 +75,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public T? GetEntityModule<T>() where T : LMapEntityModule => entityModules.Values.OfType<T>().FirstOrDefault();
 
-    /// <summary>A chosen target stays known when it leaves the view, until it is let go.</summary>
+    /// <summary>Locks an entity that the player has selected, so that its record is kept when it leaves the view.</summary>
     public void SetLock(long id, bool isLock)
     {
         GetEntityInfo(id)?.IsLocked = isLock;
@@ -101,7 +101,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         _ => 0,
     };
 
-    /// <param name="isRallyNpc">Adds the monsters that only a rally can beat.</param>
+    /// <param name="isRallyNpc">Whether to include monsters that can only be attacked by a rally.</param>
     public List<EntityPositionRadius> GetEntitiesPositionAndRadius(IReadOnlyCollection<MapUnitType> mapUnitTypes, bool isRallyNpc)
     {
         List<EntityPositionRadius> found = [];
@@ -124,12 +124,12 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public EntityInfo[] GetPlayerTroops() => [.. playerTroops.Values];
 
-    /// <summary>The rally that a troop of the player's marches in, or 0.</summary>
+    /// <summary>Returns the rally that one of the player's troops belongs to; 0 if there is none.</summary>
     public long GetRallyTroopId(long id) => troopToRallyId.GetValueOrDefault(id);
 
     public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => fightTroops;
 
-    /// <summary>The place of an entity. That of an unknown one comes later with <see cref="TEventType.EntityPos"/>.</summary>
+    /// <summary>Returns an entity's position. If it is unknown, requests it; the answer fires <see cref="TEventType.EntityPos"/>.</summary>
     public Vector3 GetEntityPos(long id)
     {
         if (GetEntityInfo(id) is { } entity) return entity.CurrentPosition;
@@ -138,7 +138,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         return default;
     }
 
-    /// <summary>Asks for all that stands in an area. The server then also tells what changes there, until the next request.</summary>
+    /// <summary>Requests all entities in an area. The server then also sends changes in this area until the next request.</summary>
     public static void RequestWildMapView(Vector3 viewCenter, float width, float height, int lod)
     {
         I.view = (viewCenter, new(width, height));

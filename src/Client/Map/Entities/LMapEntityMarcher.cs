@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What players send out. Tells who sets out, fights and leaves the map.</summary>
+/// <summary>Base class for troops of players. Fires events when one appears, fights or leaves the map.</summary>
 public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(type)
 {
     readonly OrderedDictionary<long, EntityInfo> marchers = [];
@@ -13,8 +13,8 @@ public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(typ
         EventMgr.FireEvent(TEventType.TroopDelete, ids);
     }
 
-    /// <summary>Takes a record, and tells of somebody new.</summary>
-    /// <returns>The record before; null for somebody new.</returns>
+    /// <summary>Stores the record, and fires an event if the troop is new.</summary>
+    /// <returns>The previous record; null if the troop is new.</returns>
     protected EntityInfo? Keep(EntityInfo entity)
     {
         var before = marchers.GetValueOrDefault(entity.ID);
@@ -23,7 +23,7 @@ public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(typ
         return before;
     }
 
-    /// <summary>Tells that a fight has begun or ended. Once it is over, only the record before still says against whom it was.</summary>
+    /// <summary>Fires an event when a fight has begun or ended. At the end, only the previous record still contains the opponent.</summary>
     protected static void TellOfFight(EntityInfo troop, EntityInfo? before)
     {
         bool isInBattle = troop.IsInBattle();

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What the client knows of one kind of thing on the map. It lives as long as the entity cache.</summary>
+/// <summary>The client's data and rules for one type of map entity. Exists as long as the entity cache.</summary>
 public abstract class LMapEntityModule(MapUnitType type)
 {
     public MapUnitType Type => type;
@@ -14,12 +14,12 @@ public abstract class LMapEntityModule(MapUnitType type)
         MessageMgr.UnregisterMsg(this);
     }
 
-    /// <summary>Called when the cache has got a new record or a changed one.</summary>
+    /// <summary>Called when an entity has been added or changed.</summary>
     public virtual void UpdateEntity(EntityInfo entity) => EventMgr.FireEvent(TEventType.EntityUpdate, entity);
 
     public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
 
-    /// <summary>Called for things that are out of view. Gives the ids of those that may be forgotten.</summary>
+    /// <summary>Called for entities that have left the view. Returns the ids of those that can be removed.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
         var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));
@@ -27,7 +27,7 @@ public abstract class LMapEntityModule(MapUnitType type)
         return released;
     }
 
-    /// <summary>Called when the server has removed things.</summary>
+    /// <summary>Called when the server has removed entities.</summary>
     public virtual void DeleteEntity(List<long> ids) => ids.ForEach(Forget);
 
     /// <summary>The radius in which nothing else may stand, in whole units.</summary>
@@ -38,11 +38,11 @@ public abstract class LMapEntityModule(MapUnitType type)
 
     protected virtual bool MayLeave(EntityInfo entity) => true;
 
-    /// <summary>Drops what the module itself has noted of an entity.</summary>
+    /// <summary>Removes the module's own data about an entity.</summary>
     protected virtual void Forget(long id) { }
 }
 
-/// <summary>Something that stands on the map for all, with a name and a description in its row.</summary>
+/// <summary>A building or place on the map. Its table row contains a name and a description.</summary>
 public abstract class LMapEntityPlace(MapUnitType type) : LMapEntityModule(type)
 {
     public string GetLcName(long id) => LocalizationMgr.Get(RowOf(id).Name ?? "");
@@ -51,7 +51,7 @@ public abstract class LMapEntityPlace(MapUnitType type) : LMapEntityModule(type)
 
     public sealed override int GetOccupyRadius(EntityInfo entity) => RowOf(entity).Occupied / 1000;
 
-    /// <summary>What its row says: the text keys of its name and its description, and the radius that it takes, in thousandths.</summary>
+    /// <summary>Returns the text keys of the name and description, and the occupied radius in thousandths of a unit.</summary>
     protected abstract (string? Name, string? Desc, int Occupied) RowOf(EntityInfo entity);
 
     (string? Name, string? Desc, int Occupied) RowOf(long id) =>

@@ -1,15 +1,15 @@
 namespace Logic;
 
-/// <summary>The places that the player has saved. The client makes them itself, and the view leaves them alone.</summary>
+/// <summary>The places that the player has saved. They only exist on the client, and are kept regardless of the view.</summary>
 public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
 {
     protected override bool MayLeave(EntityInfo entity) => false;
 }
 
-/// <summary>The places where troops gather resources.</summary>
+/// <summary>Places where troops can gather resources.</summary>
 public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable)
 {
-    /// <summary>The troop that was last known to gather at each place, or 0.</summary>
+    /// <summary>The last known troop at each place; 0 if there is none.</summary>
     readonly Dictionary<long, long> troops = [];
 
     public static NpcGatherInfo? GetNpcGatherInfo(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcGather;
@@ -28,7 +28,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
     protected override (string?, string?, int) RowOf(EntityInfo entity) =>
         RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
-    /// <summary>A place where the player gathers stays known until the troop there is known to be his.</summary>
+    /// <summary>Keeps a place where the player is gathering until the record of the player's troop there has arrived.</summary>
     protected override bool MayLeave(EntityInfo entity)
     {
         if (!entity.IsPlayerSelfOwned) return true;
@@ -46,11 +46,11 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
     static CR8Gather? RowOf(NpcGatherInfo? point) => point == null ? null : CH<CR8Gather>.I(point.npcGatherID);
 }
 
-/// <summary>The buildings that alliances fight over. Those of the player's alliance stay known.</summary>
+/// <summary>The buildings that alliances fight over. Those that belong to the player's alliance are always kept.</summary>
 public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCentralCity)
 {
-    /// <summary>How many milliseconds a troop has still to gather there.</summary>
-    /// <param name="produce">Gold a millisecond.</param>
+    /// <summary>Returns the troop's remaining gathering time in milliseconds.</summary>
+    /// <param name="produce">Gold per millisecond.</param>
     /// <param name="maxGatherTime">In milliseconds.</param>
     public static long SurplusTroopGatherTime(CCityTroop? troop, float produce, int maxGatherTime)
     {
@@ -70,7 +70,7 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-/// <summary>The throne and the towers around it. They always stay known.</summary>
+/// <summary>The throne and its towers. They are always kept.</summary>
 public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(type)
 {
     protected abstract CKingWarBuilding? BuildingOf(EntityInfo entity);
@@ -126,7 +126,7 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
     protected override CUnionTerritory? BuildingOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
 }
 
-/// <summary>Altars stand in the client's own table. The server only says who holds one.</summary>
+/// <summary>Altars. They are defined in the client's tables; the server only sends which alliance owns them.</summary>
 public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitAltar)
 {
     const int UnknownRadius = 6000;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The players' cities. This player's own and those of his alliance stay known wherever the view goes.</summary>
+/// <summary>Players' cities. Those of the player and their alliance are kept even when they are out of view.</summary>
 public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
 {
-    /// <summary>The skin of a city that isn't known.</summary>
+    /// <summary>Used for cities without a record.</summary>
     const int UnknownSkin = 13121002;
 
     const int DefaultSkin = 13121001;
@@ -23,7 +23,7 @@ public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
         return CH<CR8Sence>.I(DefaultSkin);
     }
 
-    /// <summary>What the city looks like: its skin has variants for growing castles.</summary>
+    /// <summary>Returns the key of the city's model. A skin can have several, depending on the castle's level.</summary>
     public int GetDisplayKey(long id) =>
         LMapEntityManager.I.GetEntityInfo(id) is { } city ? LookOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
 

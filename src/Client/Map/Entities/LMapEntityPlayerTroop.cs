@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The players' troops, this player's first of all: what changes about them, and the orders that they get.</summary>
+/// <summary>The troops of all players, with events for their changes. Also sends orders to the player's own troops.</summary>
 public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;
@@ -11,10 +11,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     /// <summary>Null until the map has started.</summary>
     public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop) as LMapEntityPlayerTroop;
 
-    /// <summary>The player wants troops to stay where they have beaten a monster.</summary>
+    /// <summary>Whether the player's troops stay in place after defeating a monster.</summary>
     public static bool IsCampAfterHunt { get; set; }
 
-    /// <summary>How many the player may have out.</summary>
+    /// <summary>Maximum number of the player's troops on the map.</summary>
     public static int MaxPlayerTroopCount => (int)BuffMgr.I.GetAttrResult(BuffProperty.bp_military_queue, 0);
 
     public int PlayerSelfTroopCount => playerSelfTroops.Count;
@@ -29,7 +29,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
 
     public bool IsInBattle(long id) => GetTroopInfo(id)?.IsInBattle == true;
 
-    /// <summary>Whether its way ends at the player's city.</summary>
+    /// <summary>Whether the troop's path ends at the player's city.</summary>
     public static bool CheckTroopIsBackCity(long id, out bool isMoving)
     {
         var troop = LMapEntityManager.I.GetEntityInfo(id);
@@ -63,7 +63,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         if (entity.PlayerTroop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);
     }
 
-    /// <summary>A troop that is removed on its way home has come home.</summary>
+    /// <summary>Fires an event for troops that were removed on their way home, because this means that they have arrived.</summary>
     public override void DeleteEntity(List<long> ids)
     {
         foreach (long id in ids)
@@ -84,7 +84,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     }
 
     /// <summary>
-    /// Tells why a troop wasn't sent; or, if it is to build, hold or defend something, that it won't come back by itself.
+    /// Tells the player why a troop wasn't sent. If it was sent to build, occupy or defend something, tells them that it won't return by
+    /// itself.
     /// </summary>
     static void OnSentOut(ErrCode err, MarchAct act)
     {
@@ -94,7 +95,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
             FloatTips.FloatKey("World_stays");
     }
 
-    /// <summary>Says how much it takes, if that is why the troop was refused.</summary>
+    /// <summary>If the troop was refused because of a limit, shows its value.</summary>
     static void TellOfLimit(ErrCode refusal)
     {
         var throne = LThroneWar.I.CurrBuildingCfg;
@@ -109,7 +110,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         if (limit > 0) FloatTips.FloatMsg(LocalizationMgr.Format($"{refusal}", limit));
     }
 
-    /// <summary>A new troop of the player's counts as soon as its heroes have come.</summary>
+    /// <summary>Whether the record is complete. That of a new troop initially arrives without its heroes.</summary>
     bool IsReady(EntityInfo entity) =>
         playerSelfTroops.ContainsKey(entity.ID) || entity.PlayerTroop is null or { heros.Count: > 0 };
 

@@ -9,12 +9,12 @@ public enum ShowFilterTypeEnum
     LocationRecordSpecial, LocationRecordFriend, LocationRecordEnemy,
 }
 
-/// <summary>Which kinds of things the player wants to see on the map: all, after each login.</summary>
+/// <summary>Filter for the types of objects shown on the map. After each login, all of them are shown.</summary>
 public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 {
     readonly Dictionary<int, bool> entityShowTypeFilterDic = [];
 
-    /// <summary>Runs again at a reconnect, which changes no choice.</summary>
+    /// <summary>Called again after a reconnect, which keeps the player's settings.</summary>
     public void Init()
     {
         foreach (var kind in CH<CR8MapUnitGroup>.RawList()) entityShowTypeFilterDic.TryAdd(kind.Id, true);
@@ -34,7 +34,7 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
     public List<CR8MapUnitGroup> GetMapEntityShowFilterGroup(int groupId) =>
         [.. CH<CR8MapUnitGroup>.RawList().Where(kind => kind.GroupType == groupId)];
 
-    /// <summary>A kind that nobody can choose is always shown.</summary>
+    /// <summary>Types that aren't in the filter are always shown.</summary>
     public bool GetMapEntityShowFilter(int filterId) => entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
 
     public void UpdateMapEntityShowFilter(int type, bool isShow)

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The bands of monsters.</summary>
+/// <summary>Troops of monsters.</summary>
 public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
 {
     public override int GetOccupyRadius(EntityInfo entity)
@@ -11,14 +11,14 @@ public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
         return thousandths / 1000;
     }
 
-    /// <summary>Whether a band of monsters is more than an ordinary one.</summary>
+    /// <summary>Whether a troop of monsters is stronger than an ordinary one.</summary>
     public static bool IsNpcBoss(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { Type: not NpcType.Classic };
 }
 
-/// <summary>Several players' troops that march as one.</summary>
+/// <summary>Rallies: several players' troops that march together.</summary>
 public sealed class LMapEntityRallyTroop() : LMapEntityMarcher(MapUnitRallyTroop)
 {
-    /// <summary>The rallies in which a troop of the player's marches. One whose heroes haven't come yet isn't ready to be shown.</summary>
+    /// <summary>Rallies with one of the player's troops. Excludes those whose heroes haven't arrived yet, which can't be shown.</summary>
     public List<long> PlayerRelatedRallyTroops =>
     [
         .. from entity in Marchers.Values

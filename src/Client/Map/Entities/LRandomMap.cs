@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The fixed places of this server's map: where alliances fight over buildings, and the altars.</summary>
+/// <summary>The fixed places on this server's map: altars, and the buildings that alliances fight over.</summary>
 public sealed class LRandomMap : SessionIns<LRandomMap>
 {
     const int DefaultUnitTable = 1001;

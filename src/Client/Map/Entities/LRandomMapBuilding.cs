@@ -1,15 +1,15 @@
 namespace Logic;
 
-/// <summary>The altars, which the client knows by itself, and the way to the nearest building that alliances fight over.</summary>
+/// <summary>The altars, which are defined on the client, and the nearest of the buildings that alliances fight over.</summary>
 public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     /// <summary>The types of <see cref="CRandomMapUnit"/>.</summary>
     const int WarBuilding = 1, Altar = 2;
 
-    /// <summary>A switch for those who work on the map: without it there are no altars.</summary>
+    /// <summary>Debug option for map designers. False to hide all altars.</summary>
     public bool enable = true;
 
-    /// <summary>A switch for those who work on the map: the buildings that alliances fight over are left out.</summary>
+    /// <summary>Debug option for map designers. True to hide the buildings that alliances fight over.</summary>
     public bool closeServerWarBuilding;
 
     readonly Dictionary<long, EntityInfo> altars = [];
@@ -18,7 +18,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     /// <summary>The altars of the last view.</summary>
     List<long> lastInViewList = [];
 
-    /// <summary>The building nearest to the player's city that alliances fight over.</summary>
+    /// <summary>The one nearest to the player's city, among the buildings that alliances fight over.</summary>
     public CRandomMapUnit? cityNearWarBuilding
     {
         get
@@ -40,7 +40,7 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 
     public EntityInfo? GetEntityInfo(long entityId) => altars.GetValueOrDefault(entityId);
 
-    /// <summary>Called when the view has moved: altars come into it and leave it.</summary>
+    /// <summary>Called when the view has moved. Adds the altars that are now in view and removes the others.</summary>
     public void OnWildMapViewClientEnd(Rect rect)
     {
         if (altars.Count == 0) return;
@@ -53,13 +53,13 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
         LMapEntityManager.I.OnWildMapViewClient(inView, left);
     }
 
-    /// <summary>Called when the server has said who holds an altar.</summary>
-    /// <returns>What the client knows of it; null for an unknown one.</returns>
+    /// <summary>Called when the server has sent the owner of an altar.</summary>
+    /// <returns>The client's record of the altar; null if it is unknown.</returns>
     public EntityInfo? UpdateEntityInfoByServer(EntityInfo told)
     {
         if (GetEntityInfo(told.Altar!.cfgID) is not { ClientAltar: { } known } altar) return null;
 
-        // The cache keeps the server's record, which has to know as much.
+        // The entity cache keeps the server's record, so it needs the client's data too.
         known.union = told.Altar.union;
         told.ClientAltar = known;
         return altar;

@@ -10,7 +10,7 @@ public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
 
     public void AddObject(CRandomMapUnit unit) => tree.AddObject(unit, Rect.Between(unit.Pos.XZ, unit.Pos.XZ));
 
-    /// <summary>Appends the places to the list. Those on the upper sides of the rectangle don't belong to it.</summary>
+    /// <summary>Adds the places to the list. Those exactly on the upper edges of the rectangle are excluded.</summary>
     public void GetIntersection(Rect rect, List<CRandomMapUnit> found)
     {
         touched.Clear();

@@ -2,7 +2,7 @@ using G4;
 
 namespace cspb;
 
-/// <summary>Describes the figures of which a troop on the map consists.</summary>
+/// <summary>Returns the figures that represent a troop on the map.</summary>
 public static class SoldierHelperMembers
 {
     static readonly Dictionary<int, string> soldierPictures = new() { [1] = "archer", [2] = "fire", [3] = "surgeon", [4] = "shield" };
@@ -10,8 +10,8 @@ public static class SoldierHelperMembers
     extension(SoldierHelper)
     {
         /// <summary>
-        /// A soldier of a troop on the map. How it looks tells its kind, and how far the player has evolved that. Of other people's
-        /// soldiers it tells roughly the level.
+        /// Returns a soldier of a troop on the map. The appearance shows the soldier's kind. For the player's own soldiers, it also shows
+        /// how far that kind has evolved, and for others roughly their level.
         /// </summary>
         public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index, bool isOwn)
         {
@@ -52,7 +52,7 @@ public static class SoldierHelperMembers
             };
         }
 
-        /// <summary>The dragon that flies along; null below level 1, and for a row without a model.</summary>
+        /// <summary>Returns the dragon that accompanies a troop; null if the level is below 1 or the row has no model.</summary>
         public static G4SoldierInfo? GenerateDisplayDragonInfo(int level)
         {
             if (level <= 0) return null;
@@ -71,15 +71,15 @@ public static class SoldierHelperMembers
             };
         }
 
-        /// <summary>Somebody large who fights alone.</summary>
+        /// <summary>Returns a giant who fights alone.</summary>
         public static G4SoldierInfo GiantInfo(string pictures) => new()
         {
             path = pictures, normal_atk_skill_act = ["giant_blow"], troop_under_atk_act = ["hit"],
         };
     }
 
-    /// <summary>The pictures of soldiers whose rows name none. Each kind has three looks.</summary>
-    /// <param name="phase">How far the kind is evolved; null for others' soldiers, whose level tells the look.</param>
+    /// <summary>Returns the default pictures, for soldiers whose table rows don't have any. There are three looks per kind.</summary>
+    /// <param name="phase">How far the kind has evolved. Null for other players' soldiers, whose look depends on their level.</param>
     static string UsualPictures(int kind, int level, int? phase)
     {
         const int levelsPerLook = 5;
@@ -88,7 +88,7 @@ public static class SoldierHelperMembers
         return $"{soldierPictures.GetValueOrDefault(kind, "archer")}{Math.Clamp(look, 1, looks)}";
     }
 
-    /// <summary>The name of the pictures that a row names for troops on the map; null when it names none.</summary>
+    /// <summary>Returns the name of the pictures for troops on the map; null if there is none.</summary>
     static string? PicturesOf(int? model) => CH<CR8Model>.I(model ?? 0)?.Str.Split('/')[^1];
 
     static float ScaleOf(float? scale) => scale > 0 ? scale.Value : 1;

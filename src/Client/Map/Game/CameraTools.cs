@@ -1,12 +1,12 @@
 namespace Skeln;
 
-/// <summary>Where a camera's picture meets the ground.</summary>
+/// <summary>Calculates which part of the ground a camera shows.</summary>
 public static class CameraTools
 {
-    /// <summary>Across the view: bottom left, bottom right, top left, top right, middle.</summary>
+    /// <summary>Positions in the view: bottom left, bottom right, top left, top right, centre.</summary>
     static readonly Vector2[] corners = [new(0, 0), new(1, 0), new(0, 1), new(1, 1), new(.5f, .5f)];
 
-    /// <summary>Whether a place is in front of the camera and within its picture.</summary>
+    /// <summary>Whether a position is in front of the camera and within its view.</summary>
     public static bool IsInCameraView(Vector3 worldPos, Camera camera)
     {
         var place = camera.WorldToView(worldPos);
@@ -14,8 +14,8 @@ public static class CameraTools
     }
 
     /// <summary>
-    /// The points of the ground under the corners of the picture (bottom left and right, top left and right) and under its middle. False
-    /// when one of them is sky.
+    /// Returns the points on the ground at the corners of the view (bottom left, bottom right, top left, top right) and at its centre.
+    /// Returns false if one of them shows the sky.
     /// </summary>
     public static bool GetPlaneCorners(Camera camera, Span<Vector3> found)
     {

@@ -1,15 +1,15 @@
 namespace Skeln.TechArtTool;
 
-/// <summary>Pictures of what a camera sees, as large as wanted, for those who draw the map.</summary>
+/// <summary>Takes screenshots of any size. For map artists.</summary>
 public static class CameraViewScreenshot
 {
-    /// <summary>A file name that says who takes the picture, and when.</summary>
+    /// <summary>Returns a file name with the user's name and the current time.</summary>
     public static string NewName() => $"{Environment.UserName}_{Clock.UtcNow.ToLocalTime():yyyy_MM_dd-HH_mm_ss}";
 
-    /// <summary>Saves the picture into a folder within the game's data.</summary>
-    /// <param name="name">Whatever can't stand in a file's name is left out.</param>
-    /// <param name="scale">How many times as large as the screen.</param>
-    /// <returns>The path of the file, or null when nothing was drawn.</returns>
+    /// <summary>Saves a screenshot to a folder within the game's data.</summary>
+    /// <param name="name">Characters that aren't allowed in file names are removed.</param>
+    /// <param name="scale">Factor for the screen size.</param>
+    /// <returns>The path of the file; null if the screenshot was empty.</returns>
     public static string? Save(Camera camera, string name, int scale, bool crop)
     {
         string plainName = string.Concat(name.Split(Path.GetInvalidFileNameChars()));
@@ -17,8 +17,8 @@ public static class CameraViewScreenshot
         return SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop) ? file : null;
     }
 
-    /// <param name="crop">Cuts off the rim in which nothing was drawn.</param>
-    /// <returns>False when nothing at all was drawn: then there is no file.</returns>
+    /// <param name="crop">Whether to remove the empty margins.</param>
+    /// <returns>False if the screenshot was empty. In that case, no file is written.</returns>
     public static bool SaveScreenshotToFile(Camera camera, string file, int width, int height, bool crop)
     {
         var taken = Take(camera, width, height);
@@ -56,7 +56,7 @@ public static class CameraViewScreenshot
         return cropped;
     }
 
-    /// <summary>The outermost pixels in which something was drawn; null when all of them are empty.</summary>
+    /// <summary>Returns the bounds of all pixels that aren't transparent; null if there are none.</summary>
     static (int Left, int Bottom, int Right, int Top)? DrawnPart(byte[] rgba, int width, int height)
     {
         int left = width, right = -1, bottom = height, top = -1;

@@ -1,12 +1,12 @@
 namespace Skeln;
 
-/// <summary>Short-lived effects on the map, each reached by a number.</summary>
+/// <summary>Short-lived effects on the map, identified by a number.</summary>
 public static class EffectMgr
 {
     static readonly Dictionary<int, SceneObject> effectObjects = [];
     static int effectIdIndex;
 
-    /// <summary>Where effects on the map hang. It outlives changes of scene.</summary>
+    /// <summary>Parent of all effects on the map. It isn't destroyed when the scene changes.</summary>
     public static SceneObject? EffectRoot { get; private set; }
 
     public static void Init()
@@ -17,7 +17,7 @@ public static class EffectMgr
         EffectRoot.KeepOnLoad();
     }
 
-    /// <summary>Destroys the root, and with it all effects that are still there.</summary>
+    /// <summary>Destroys the parent and all remaining effects.</summary>
     public static void DeInit()
     {
         effectObjects.Clear();

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>One object on its way.</summary>
+/// <summary>Moves, rotates or scales one object over time.</summary>
 public abstract class LocationController(Transform? transform, float time)
 {
     const float SmallestTime = .001f;
@@ -19,7 +19,7 @@ public abstract class LocationController(Transform? transform, float time)
 
     protected static bool IsNear(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) <= .0001f;
 
-    /// <returns>How much of the way is done now, up to 1.</returns>
+    /// <returns>The progress, from 0 to 1.</returns>
     protected float Advance(float deltaTime)
     {
         timeLapsed += deltaTime;
@@ -31,7 +31,7 @@ public class MoveController(Transform? transform, Vector3 to, float time, Action
 {
     readonly Vector3 from = transform.Alive?.Position ?? default;
 
-    /// <summary>Null when there is no way to go any more.</summary>
+    /// <summary>Null if the target doesn't exist any more.</summary>
     protected virtual Vector3? Target => to;
 
     public override void Update(float deltaTime)

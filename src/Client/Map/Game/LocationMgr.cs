@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Moves, turns and scales objects over a time. Whoever uses it calls <see cref="Update"/> once a frame.</summary>
+/// <summary>Moves, rotates and scales objects over time. <see cref="Update"/> must be called once per frame.</summary>
 public static class LocationMgr
 {
     static readonly List<LocationController> controllers = [];
@@ -9,11 +9,11 @@ public static class LocationMgr
     public static LocationController Move(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveController(transform, to, time, endHandler));
 
-    /// <summary>Moves an object to a place within its parent, which may move meanwhile.</summary>
+    /// <summary>Moves an object to a position relative to its parent, which can move in the meantime.</summary>
     public static LocationController MoveTargetPosition(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
         AddController(new MoveRootPositionController(transform, to, time, endHandler));
 
-    /// <summary>Unlike the others, several of these may run on one object.</summary>
+    /// <summary>Scales an object. Unlike the other methods, this doesn't replace an earlier call for the same object.</summary>
     public static LocationController ScaleTo(Transform? transform, Vector3 to, float time)
     {
         var controller = new ScaleController(transform, to, time);
@@ -21,7 +21,7 @@ public static class LocationMgr
         return controller;
     }
 
-    /// <returns>Null without an object or a direction.</returns>
+    /// <returns>Null if there is no object or the direction is zero.</returns>
     public static LocationController? LookRotation(Transform? transform, Vector3 direction, float time)
     {
         if (transform.Alive is not { } turned || direction == default) return null;
@@ -32,7 +32,7 @@ public static class LocationMgr
     public static LocationController? LookAt(Transform? transform, Vector3 point, float time) =>
         transform.Alive is { } target ? LookRotation(target, point - target.Position, time) : null;
 
-    /// <summary>Moves all objects on. What begins during a step takes its first step in the next.</summary>
+    /// <summary>Updates all objects. Movements started during this call are updated from the next one on.</summary>
     public static void Update(float deltaTime)
     {
         foreach (var controller in controllers.ToArray())
@@ -41,7 +41,7 @@ public static class LocationMgr
         controllers.RemoveAll(controller => controller.IsFinished);
     }
 
-    /// <summary>Takes the place of one of its kind on the same object, whose end is then never told.</summary>
+    /// <summary>Adds a controller. Replaces one of the same type for the same object, whose callback is then never called.</summary>
     static LocationController AddController(LocationController controller)
     {
         int before = controllers.FindIndex(other =>

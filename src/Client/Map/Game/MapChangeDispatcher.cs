@@ -1,10 +1,10 @@
 namespace Skeln;
 
 /// <summary>
-/// Tells handlers what has changed on the map. The base class forgets those who have gone at the next change. But the camera may stay at
-/// one height for hours while things come and go below it, so a newcomer has them forgotten, too, once they are many.
+/// Notifies handlers of changes to the map. The base class only discards removed handlers at the next change. Since the camera can stay at
+/// the same height for hours while objects come and go, adding a handler also discards them if there are many.
 /// </summary>
-/// <param name="tell">Tells one handler.</param>
+/// <param name="tell">Notifies a single handler.</param>
 sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> tell) : LoopActionController<THandler, LoopNode<THandler>>
     where THandler : class
 {

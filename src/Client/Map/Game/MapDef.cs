@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Where the files of the world map are, in which order its clouds are drawn, and which of its levels is the parchment.</summary>
+/// <summary>Paths and constants of the world map.</summary>
 public static class MapDef
 {
     public const string MAP_RES_FOLDER = "Assets/Res/map/";
@@ -12,9 +12,9 @@ public static class MapDef
 
     public const int LAYER_SORTING_CLOUD = 1300;
 
-    /// <summary>The map's last level.</summary>
+    /// <summary>The map's last level of detail, which shows the parchment.</summary>
     public const int LodOfParchment = 10;
 
-    /// <summary>The whole world as it is seen from above the last level of the ground.</summary>
+    /// <summary>The parchment: the whole world, shown when the camera is above the highest level of the land.</summary>
     public const string MAP_PAPER_RES = MAP_RES_FOLDER + "PaperLOD/map.template";
 }

@@ -7,13 +7,13 @@ public interface IMapLodChangeHandler
     void OnLodChange(int lod, float cameraHeight);
 }
 
-/// <summary>Tells all who ask for it when the map's level changes. They may come and go at any time.</summary>
+/// <summary>Notifies handlers when the map's level of detail changes. They can be added and removed at any time.</summary>
 public static class MapLodChangeRegistry
 {
     static readonly MapChangeDispatcher<IMapLodChangeHandler, (int Lod, float CameraHeight)> handlers =
         new(static (handler, now) => handler.OnLodChange(now.Lod, now.CameraHeight));
 
-    /// <summary>May run again. Handlers that registered earlier stay.</summary>
+    /// <summary>Can be called repeatedly. Existing handlers remain registered.</summary>
     public static void Init()
     {
         MapMgr.MapLODChangeEvent -= OnLodChange;

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-// Where one may walk and build.
+// Pathfinding, regions and obstacles.
 partial class MapMgr
 {
     public static void StartInitNavigation(string navDataPath) => Map.currentMap?.StartInitNavigation(navDataPath);
     public static void WaitInitNavigation() => Map.currentMap?.WaitInitNavigation();
 
-    /// <summary>The path includes both ends. It is empty when there is no way, or the ground isn't ready yet.</summary>
+    /// <summary>Returns a path that includes both ends. Empty if there is none or the navigation data hasn't been loaded yet.</summary>
     public static void FindPath(Vector3 start, Vector3 end, List<Vector3> path) => Map.currentMap?.FindPath(start, end, path);
 
-    /// <summary>Opens or closes a land for troops, from the next way on.</summary>
+    /// <summary>Opens or closes a region for troops. Only affects paths calculated from now on.</summary>
     public static void SetRegionState(int regionID, bool enable) => Map.currentMap?.SetRegionState(regionID, enable);
 
     public static bool GetRegionState(int regionID) => Map.currentMap?.GetRegionState(regionID) ?? true;
@@ -21,14 +21,14 @@ partial class MapMgr
         Map.currentMap?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
 
     /// <summary>
-    /// Whether a circle touches ground where nothing may be built, or leaves the map. The server refuses the same places.
+    /// Whether a circle overlaps an area where building is blocked, or extends beyond the map. The server applies the same rule.
     /// </summary>
     public static bool IsIntersectWithObstacle(float centerX, float centerZ, float radius) =>
         Map.currentMap!.IsIntersectedWithObstacles(centerX, centerZ, radius);
 
     public static bool IsObstacleGrid(int x, int y) => Map.currentMap?.IsObstacleGrid(x, y) ?? false;
 
-    /// <summary>Lays a veil over all blocked ground.</summary>
+    /// <summary>Highlights all blocked areas.</summary>
     public static void ShowObstacles(bool visible)
     {
         var map = Map.currentMap!.data;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-// What others order from the camera and the layers, and what they announce.
+// Controls the camera and the layers, and passes events to the map.
 partial class MapMgr
 {
     static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
@@ -12,7 +12,7 @@ partial class MapMgr
 
     public static void EnableGroundLayerLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
 
-    /// <summary>Sets who accompanies the change to the parchment and back.</summary>
+    /// <summary>Sets the handler for the transition between the land and the parchment.</summary>
     public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
         Ground?.SetLODSwitchTransitionHandler(handler);
 
@@ -22,8 +22,8 @@ partial class MapMgr
     public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
         Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
 
-    /// <summary>Clicks whatever listens there.</summary>
-    /// <returns>What was hit.</returns>
+    /// <summary>Sends a click to the object at this position.</summary>
+    /// <returns>The object that was hit.</returns>
     public static Transform? MapOnTap(Vector3 worldPos)
     {
         var hit = FirstHit(worldPos);
@@ -31,14 +31,14 @@ partial class MapMgr
         return hit.Alive?.Transform;
     }
 
-    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
+    /// <summary>Called when an object has appeared within that circle. Hides the decorations there.</summary>
     public static void OnShowNPC(long npcId, Vector3 center, float radius)
     {
         foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
-    /// <summary>Called when that thing has gone, so that what grew there comes back.</summary>
+    /// <summary>Called when the object has been removed. Shows the decorations again.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);

@@ -1,15 +1,15 @@
 namespace Skeln.Map;
 
-// What others ask about the view, the camera and the layers, and what lies under a point of the screen.
+// Information about the view, the camera and the layers, and about what is at a position of the screen.
 partial class MapMgr
 {
     public static SceneObject? MapCameraRoot => MapCameraMgr.MapCameraRoot.Alive;
     public static Camera? MapCamera => MapCameraMgr.MapCamera?.firstCamera;
 
-    /// <summary>The part of the ground for which objects are kept.</summary>
+    /// <summary>The part of the ground whose objects are loaded.</summary>
     public static Rect viewport => Map.currentMap?.viewport ?? default;
 
-    /// <summary>The level of the map at which the camera is.</summary>
+    /// <summary>The map's current level of detail.</summary>
     public static int CurrentLod => GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetCurrentLOD() ?? 0;
 
     public static float GetZoom() => Map.currentMap?.GetZoom() ?? 0;
@@ -37,7 +37,7 @@ partial class MapMgr
     public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
-    /// <summary>A layer without levels gives the whole part of the zoom.</summary>
+    /// <summary>Returns a layer's level of detail. For layers without levels, this is the integer part of the zoom.</summary>
     public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
     {
         null => 0,
@@ -48,7 +48,7 @@ partial class MapMgr
     public static int GetLODFromCameraHeight(float cameraHeight) =>
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
 
-    /// <summary>The point of the ground under a point of the screen.</summary>
+    /// <summary>Returns the point on the ground at this screen position.</summary>
     public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
 
     /// <inheritdoc cref="GetMapHitPosition"/>
@@ -56,7 +56,7 @@ partial class MapMgr
         Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
 
     /// <summary>
-    /// Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.
+    /// Whether the first object between the camera and a world position, or one of its parents, has such a component.
     /// </summary>
     public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
     {
@@ -66,7 +66,7 @@ partial class MapMgr
         return found;
     }
 
-    /// <summary>Whether anything on the way there carries such a component, itself or below.</summary>
+    /// <summary>Whether any object between the camera and a world position, or one of its children, has such a component.</summary>
     public static bool RaycastAll<T>(Vector3 worldPosition) where T : class
     {
         List<Hit> hits = [];
@@ -74,13 +74,13 @@ partial class MapMgr
         return hits.Exists(hit => hit.SceneObject.FindBelow<T>() != null);
     }
 
-    /// <summary>The server's whole numbers are thousandths of a unit.</summary>
+    /// <summary>Converts units to the server's integers, which are thousandths of a unit.</summary>
     public static int F2I(float v) => (int)(v * 1000);
 
-    /// <inheritdoc cref="F2I"/>
+    /// <summary>Converts the server's integers, which are thousandths of a unit, to units.</summary>
     public static float I2F(int v) => v / 1000f;
 
-    /// <summary>Thousandths as whole units, towards 0.</summary>
+    /// <summary>Converts thousandths to whole units, rounded towards 0.</summary>
     public static int I2I(int v) => v / 1000;
 
     static SceneObject? FirstHit(Vector3 worldPosition) =>

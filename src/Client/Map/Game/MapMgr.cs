@@ -1,12 +1,12 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The game's way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks
-/// at.
+/// The game's interface to the world map. Loads the map and its layers, updates them once per frame, and passes the camera's view on to
+/// them.
 /// </summary>
 public static partial class MapMgr
 {
-    /// <summary>The side of the whole world, of which a server may use only the middle.</summary>
+    /// <summary>Width of the whole world, in units. A server may only use the middle of it.</summary>
     internal const int WorldSize = 7200;
 
     /// <summary>The layers that a map can have, in the order of their updates.</summary>
@@ -27,25 +27,25 @@ public static partial class MapMgr
     static readonly OrderedDictionary<string, MapLayer> layerMap = [];
     static Action<Vector2>? mapSizeAction;
 
-    /// <summary>Fired with the new zoom. Whoever subscribes before there is a map hears of the changes after its loading.</summary>
+    /// <summary>Fired with the new zoom. Can be subscribed to before a map has been loaded.</summary>
     public static event Action<float>? ZoomChangeEvent;
 
-    /// <summary>Fired with the new level of the map and the camera's height.</summary>
+    /// <summary>Fired with the map's new level of detail and the camera height.</summary>
     public static event Action<int, float>? MapLODChangeEvent;
 
-    /// <summary>Fired with a layer's name and its new level.</summary>
+    /// <summary>Fired with the name of a layer and its new level of detail.</summary>
     public static event Action<string, int>? MapLayerLODChangeEvent;
 
     /// <inheritdoc cref="Map.MapObjectLoadEvent"/>
     public static event Action<MapLayerData, int, SceneObject?>? MapObjectLoadEvent;
 
-    /// <summary>Camera and layers; kept when scenes change.</summary>
+    /// <summary>Parent of the camera and the layers. It isn't destroyed when the scene changes.</summary>
     public static SceneObject? MapRoot { get; private set; }
 
-    /// <summary>The side of the square in the middle where the game is played. To be set before <see cref="Init"/>.</summary>
+    /// <summary>Width of the square in the middle of the world that the game uses. Must be set before calling <see cref="Init"/>.</summary>
     public static int MapSize { get; set; } = WorldSize;
 
-    /// <summary>Where that square begins and ends.</summary>
+    /// <summary>Start and end of that square, on both axes.</summary>
     public static int MinSize { get; private set; }
 
     /// <inheritdoc cref="MinSize"/>
@@ -77,7 +77,7 @@ public static partial class MapMgr
         EventMgr.UnregisterEvent(nameof(MapMgr));
     }
 
-    /// <returns>False when there is no such map, or no camera for it. The log says why.</returns>
+    /// <returns>False if the map or its camera doesn't exist. The reason is logged.</returns>
     public static bool LoadMap(string mapName, float initX, float initY)
     {
         if (MapCameraRoot == null || MapManager.LoadMap(mapName) is not { } map) return false;
@@ -107,7 +107,7 @@ public static partial class MapMgr
         MapManager.UnloadAllMaps();
     }
 
-    /// <summary>Goes to another map at once, and keeps or drops the one before.</summary>
+    /// <summary>Switches to another map immediately. The previous one is either deactivated or unloaded.</summary>
     public static void LoadAssociateMap(string mapName, bool keepCurrentMap, Vector3 newCameraPos)
     {
         string? before = Map.currentMap?.name;
@@ -123,7 +123,7 @@ public static partial class MapMgr
 
     public static bool IsLoaded() => Map.currentMap != null;
 
-    /// <summary>Called once a frame. The camera goes first, so that the layers see the view of this frame.</summary>
+    /// <summary>Runs once per frame. Updates the camera first, so that the layers use the current view.</summary>
     public static void LateUpdate()
     {
         if (Map.currentMap is not { } map) return;
@@ -131,7 +131,7 @@ public static partial class MapMgr
         RawMapMgr.Update();
         MapCameraMgr.Update();
 
-        // A window that becomes wider shows more, though nothing has moved.
+        // Resizing the window changes the view, even if the camera hasn't moved.
         var before = map.viewport;
         map.Update();
         bool seesOther = map.viewport != before;
@@ -166,7 +166,7 @@ public static partial class MapMgr
         foreach (var layer in layerMap.Values) layer.SetZoom(zoomValue);
     }
 
-    /// <summary>The map's width and depth. While there is no map the result is 0, and the callback waits for one.</summary>
+    /// <summary>Returns the map's width and depth. Before a map has been loaded, returns 0 and delays the callback until then.</summary>
     public static Vector2 GetMapSize(Action<Vector2>? callback = null)
     {
         if (Map.currentMap is not { } map)
@@ -180,7 +180,7 @@ public static partial class MapMgr
         return size;
     }
 
-    /// <summary>Makes the layers that aren't there yet, and lets all take up the new map.</summary>
+    /// <summary>Creates the missing layers, and initialises all of them for the new map.</summary>
     static void LoadLayers(Map map)
     {
         var root = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);

@@ -3,9 +3,9 @@ using Skeln.TechArtTool;
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from
-/// one to the other. The middle button founds a mine, W, A, S and D go on by a hundred units, and <see cref="OnUpdate"/> lists the other
-/// keys.
+/// Shows the world map without a server, for map designers. Clicking the parchment goes down to the land there; clicking two positions on
+/// the land shows the path between them. The middle button creates a mine, and W, A, S and D move the camera by a hundred units. For the
+/// other keys, see <see cref="OnUpdate"/>.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -21,7 +21,7 @@ public sealed class MapOffline : Component
     /// <summary>How often land has been claimed.</summary>
     int claims;
 
-    /// <summary>Where the next way begins, once a place for it was clicked.</summary>
+    /// <summary>Start of the next path, if it has already been clicked.</summary>
     Vector3? wayStart;
 
     GroundLine wayLine = null!;
@@ -69,8 +69,8 @@ public sealed class MapOffline : Component
     }
 
     /// <summary>
-    /// Holds the view there, as large as it is now, so that one can fly out of it and see what is kept around it. The second time it lets
-    /// go.
+    /// Fixes the view at that position with its current size, so that the camera can leave it to show what is loaded around it. The second
+    /// call releases the view.
     /// </summary>
     static void HoldView(Vector3 place)
     {
@@ -82,7 +82,7 @@ public sealed class MapOffline : Component
         if (map.isEditorMap) map.SetEditorLookAtPosition(place, map.originalViewport.Size);
     }
 
-    /// <summary>Shows where nothing may be built, and the ground of towns.</summary>
+    /// <summary>Shows or hides the areas where building is blocked, and the areas occupied by towns.</summary>
     void ShowObstacles()
     {
         isObstacleVisible = !isObstacleVisible;
@@ -99,7 +99,7 @@ public sealed class MapOffline : Component
         OutlineGround(town);
     }
 
-    /// <summary>Outlines the ground that all houses of a town take together, as far as it lies on the map.</summary>
+    /// <summary>Outlines the area occupied by all houses of a town, clipped to the map.</summary>
     void OutlineGround(CityLODManager town)
     {
         var map = Map.currentMap!;
@@ -121,7 +121,7 @@ public sealed class MapOffline : Component
         Log.Info($"Saved {CameraViewScreenshot.Save(camera, CameraViewScreenshot.NewName(), scale, crop: false)}");
     }
 
-    /// <summary>Claims the land around a place, for four alliances in turn: first for a fortress of each, then for flags.</summary>
+    /// <summary>Claims the land around a position for one of four alliances in turn: first a fortress for each, then flags.</summary>
     void ClaimLand(Vector3 place)
     {
         const int alliances = 4;
@@ -137,7 +137,7 @@ public sealed class MapOffline : Component
             alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: isFortress, isTemp: false, type);
     }
 
-    /// <summary>Shows by the colour of a circle whether a town could stand there.</summary>
+    /// <summary>Shows a circle whose colour tells whether a town can be placed there.</summary>
     void TestPlace(Vector3 place)
     {
         bool isAsked = isObstacleVisible || Input.MiddleDown;
@@ -161,7 +161,7 @@ public sealed class MapOffline : Component
         MapCameraMgr.AddGlobalAction(new CameraKeyboardMovement(CameraActionType.KeyboardMovement));
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
 
-        // The corner at which maps begin is open sea.
+        // There is only sea at the map's origin.
         FlyTo(Middle, Middle, "city_world", seconds: 0);
         ShowParchmentFromAbove();
     }
@@ -194,7 +194,7 @@ public sealed class MapOffline : Component
             ShowWay(place);
     }
 
-    /// <summary>The first place is remembered, the second one is where the way leads.</summary>
+    /// <summary>The first click sets the start, the second shows the path from there.</summary>
     void ShowWay(Vector3 place)
     {
         wayLine.Points = [];
@@ -240,7 +240,7 @@ public sealed class MapOffline : Component
         return places;
     }
 
-    /// <summary>Flies up there and down in turn.</summary>
+    /// <summary>Flies to the middle of the map, alternating between the maximum and minimum height.</summary>
     void FlyToMiddle()
     {
         zoomToMax = !zoomToMax;
@@ -255,7 +255,7 @@ public sealed class MapOffline : Component
     static void FlyTo(float x, float z, string height, float seconds) =>
         MapCameraMgr.MoveCameraToTarget(x, z, height, seconds, seconds, null, forceMoving: true, clampToBorder: false);
 
-    /// <summary>Bends down to the street, and the next time back up.</summary>
+    /// <summary>Lowers the camera to street level in a curve, or raises it again.</summary>
     void CurveZoom()
     {
         isInStreet = !isInStreet;

@@ -2,14 +2,14 @@ using AB;
 
 namespace Skeln.Map;
 
-/// <summary>The map engine's door to the game's assets.</summary>
+/// <summary>Gives the map engine access to the game's assets.</summary>
 public sealed class MapResourceMgrImpl : IMapResourceMgr
 {
     public bool Exists(string assetPath) => ResourceMgr.Exists(assetPath);
     public T? LoadResource<T>(string path) where T : EngineObject => ResourceMgr.LoadResource<T>(path);
     public SceneObject? LoadSceneObject(string path) => ResourceMgr.LoadSceneObject(path);
 
-    // The game's pool would hand out an instance, not the template itself.
+    // ResourceMgr would return an instance from the pool instead of the template itself.
     public SceneObject? LoadTemplate(string path) => Assets.LoadAsset(path, typeof(SceneObject)).As(typeof(SceneObject)) as SceneObject;
 
     public Material? LoadMaterial(string path) => ResourceMgr.LoadMaterial(path);

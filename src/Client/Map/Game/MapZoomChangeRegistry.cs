@@ -7,7 +7,7 @@ public interface IMapZoomChangeHandler
     void OnZoomChanged(float zoom);
 }
 
-/// <summary>Tells all who ask for it when the map's zoom changes.</summary>
+/// <summary>Notifies handlers when the map's zoom changes.</summary>
 public static class MapZoomChangeRegistry
 {
     static readonly MapChangeDispatcher<IMapZoomChangeHandler, float> handlers = new(static (handler, zoom) => handler.OnZoomChanged(zoom));

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/ShowFilter")] public HudFilter Filter;
 }
 
-/// <summary>A drawer in which the player chooses what the map shows. It is there while the camera sees things as signs.</summary>
+/// <summary>A drawer with the filter for objects on the map. Only available at the level of detail where they are icons.</summary>
 public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
     const int LodOfSigns = 4;
@@ -20,7 +20,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     bool isAnimOpen;
 
-    /// <summary>Whether the drawer is pulled out over the middle of a narrow window.</summary>
+    /// <summary>Whether the open drawer covers the middle of a narrow window.</summary>
     public bool IsInTheWay => isAnimOpen && entityFilterObj.Active && !Screen.IsWide;
 
     public void OnLodChange(int lod, float cameraHeight) => ShowAt(lod);
@@ -29,10 +29,10 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnLoad()
     {
-        // The drawer comes and goes with the height of the camera, but stays as the player has left it.
+        // The drawer is shown and hidden depending on the camera height, but must remain open or closed.
         anim.KeepsState = true;
 
-        // The motion with which it shuts is over before anybody sees it.
+        // Skip the closing animation at the start.
         anim.Step(1);
         entityFilterAnimBtn.OnClick(OpenOrClose);
         foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))

@@ -13,14 +13,15 @@ public sealed partial class UIMainPopup
         Head.SetFlushData();
     }
 
-    /// <summary>Lets the player choose who marches.</summary>
+    /// <summary>Opens the selection of line-ups for a march.</summary>
     public void StartDispatchTroop(MarchArgs args) => LineUp.StartDispatchTroop(args);
 
     public void OnHideOperation() => LineUp.EndDispatchTroop();
 }
 
 /// <summary>
-/// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well.
+/// The player's line-ups while planning a march. The strongest one in the city is selected automatically, but those on the map can also be
+/// chosen.
 /// </summary>
 public sealed class HudLineUp(SceneObject root) : HudPart(root)
 {
@@ -31,13 +32,13 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField("LineUp/animation/Content/LineUpItem")] SceneObject linUpItemTemplate;
     [PopupField("LineUp/Operation")] MarchBox box;
 
-    /// <summary>Line-ups that are out are chosen in this order, after all that are at home.</summary>
+    /// <summary>Order in which line-ups on the map are selected automatically, if there is none in the city.</summary>
     static readonly LineupState[] orderOfThoseOut = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
 
-    /// <summary>The line-up that the player wants to choose as soon as it has people.</summary>
+    /// <summary>A line-up that the player has chosen but that has no soldiers yet. It is selected as soon as it can march.</summary>
     UILineUpItem? awaited;
 
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -77,7 +78,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         FloatTips.FloatKey("World_no_lineup");
     }
 
-    /// <summary>Chooses the strongest at home. If nobody is there, somebody who camps comes before somebody on his way.</summary>
+    /// <summary>Selects the strongest line-up in the city. If there is none, camping ones come before those on the move.</summary>
     void ChooseStrongest(MarchArgs args)
     {
         var best = lineUpItemsLst
@@ -134,7 +135,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         OnMarchOrdered();
     }
 
-    /// <summary>Begins a march that was ordered. It is dropped if the map can't be shown: the player has been told why.</summary>
+    /// <summary>Starts planning a march ordered elsewhere. Drops it if the map can't be shown; the player has been told why.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
@@ -165,7 +166,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>Ends the order if its target has been taken, shielded or befriended since the player chose it.</summary>
+    /// <summary>Cancels the march if its target is no longer valid, because it has been taken, shielded or has become an ally.</summary>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
@@ -176,11 +177,11 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         EndDispatchTroop();
     }
 
-    /// <summary>The line-up that was to be sent on may have come home, or begun to fight.</summary>
+    /// <summary>Refreshes the line-ups, since the selected one may have returned home or started to fight.</summary>
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
-    /// <summary>Hides what stands where the strip opens, or shows it again.</summary>
+    /// <summary>Hides or shows the controls that the line-ups would cover.</summary>
     void ShowSurroundings(bool isShown)
     {
         List<SceneObject> nodes = [Hud.Troops.rootObj, Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites, Hud.Filter.rootObj];
@@ -247,7 +248,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (box.Plan is not { } plan) return;
 
-        // A line-up that was on its way when it was chosen may have begun to fight since.
+        // A line-up that was already on the map may have started to fight in the meantime.
         if (!plan.Slot.CanMarch)
         {
             FloatTips.FloatKey("Formation_Text_10");
@@ -267,7 +268,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
+        // The leader of a rally was already asked about their shield when starting it. Players who join are asked here.
         bool endsShield = plan.JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
         ShieldWarning.If(endsShield, () => SendOut(plan));
     }

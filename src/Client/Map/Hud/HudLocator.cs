@@ -9,17 +9,17 @@ public sealed partial class UIMainPopup
     public void OnPlayerCityEnterLeaveViewport() => Locator.ToggleCityLocator(MapMgr.CurrentLod);
 }
 
-/// <summary>At the rim of the map, an arrow that points to the player's city and a button that leads back there.</summary>
+/// <summary>An arrow at the edge of the map that points to the player's city, with a button to return there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
     const int HidingLod = MapDef.LodOfParchment;
 
     UILocator? cityLocator;
 
-    /// <summary>Whether the city is on the screen. Objects are kept far beyond it.</summary>
+    /// <summary>Whether the city is on the screen. Don't check for its object, since objects are loaded far beyond the screen.</summary>
     static bool IsPlayerCityInView => CameraTools.IsInCameraView(LPlayer.I.GetMainCityPosition(), MapMgr.MapCamera!);
 
-    /// <summary>Shows it on the map while the city is out of sight, unless the camera is very high or a march is planned.</summary>
+    /// <summary>Shows the arrow while the city is off-screen, except while the camera is very high or a march is being planned.</summary>
     public void ToggleCityLocator(float currentLod)
     {
         bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < HidingLod;

@@ -10,15 +10,15 @@ public sealed partial class UIMainPopup
     /// <summary>Whether the city is shown, not the world map.</summary>
     public bool isCity => !WorldSwitchMgr.I.IsMapShown;
 
-    /// <summary>Whether the view has changed between city and map in this session.</summary>
+    /// <summary>Whether the player has switched between city and map in this session.</summary>
     public bool isChangeMap { get; internal set; }
 
     public bool isFirstClickMap { get; internal set; } = true;
 
-    /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
+    /// <summary>Where the camera starts the next time the map is opened; zero for the player's city.</summary>
     public Vector3 worldMapInitPos { get; set; }
 
-    /// <summary>Whether a stage of the board has ended while the map was shown; the next begins on the way back.</summary>
+    /// <summary>Whether a level of the merge field ended while the map was shown. The next one starts when the player returns.</summary>
     public bool gameEnd { get; set; }
 
     public void CloseMenu() => isFirstClickMap = true;
@@ -27,10 +27,10 @@ public sealed partial class UIMainPopup
     public void OnChangeClick() => Map.OnChangeClick();
 }
 
-/// <summary>The way between the city and the world map, and the buttons that only the map has.</summary>
+/// <summary>Switches between the city and the world map, and contains the map's own buttons.</summary>
 public sealed class HudMap(SceneObject root) : HudPart(root)
 {
-    /// <summary>Seconds in which one change between city and map blocks the next.</summary>
+    /// <summary>Minimum time between two switches, in seconds.</summary>
     const float changeOffset = .2f;
 
     [PopupField("Collect")] public SceneObject Favorites;
@@ -42,13 +42,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     bool hasAskedForCity;
 
-    /// <summary>Whether the view has changed only just now.</summary>
+    /// <summary>True for a moment after each switch.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>Nodes that never belong to the battle tab.</summary>
+    /// <summary>Controls that are never shown on the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [Hud.Troops.rootObj, Coordinates, mapEnlarge, Hud.Parchment.MapNarrow];
 
-    /// <summary>Changes between the city and the map. A player who has no place on the map yet only asks for one.</summary>
+    /// <summary>Switches between the city and the map. If the player's city isn't on the map yet, only requests a place for it.</summary>
     public void OnChangeClick()
     {
         if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockWorldBtn")) return;
@@ -67,7 +67,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
-        // The windows of what is being placed would end it, but they open only when the camera has arrived.
+        // Switching the view would open windows that cancel this too, but only after the camera has arrived.
         CityTeleportManager.I.CancelTeleport();
         MapPlacerManager.I.End();
 
@@ -75,13 +75,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
-    /// <summary>What a full screen has hidden comes back as it was, though the view may have changed since.</summary>
+    /// <summary>Refreshes the controls after a full-screen window, which restores their old state even if the view has changed.</summary>
     public override void OnContent(bool isShown)
     {
         if (isShown) FlushChangeShow();
     }
 
-    /// <summary>Shows what belongs to the city or to the map; under a full screen, only once that is left.</summary>
+    /// <summary>Shows the controls for the city or the map. While a full-screen window is open, they all stay hidden.</summary>
     public void FlushChangeShow()
     {
         bool isOnMap = !Hud.isCity && Hud.Content.IsShown;
@@ -93,7 +93,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         Hud.Parchment.SetDrawMapActive(isOnMap);
     }
 
-    /// <summary>Asks for the player's place on the map a stage before that opens, so that the first click finds it.</summary>
+    /// <summary>Requests a place for the player's city one stage before the map is unlocked, to be ready for the first click.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()
     {
@@ -124,7 +124,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
-    /// <summary>Called when the player has got a place on the map. If he has clicked for it, he goes there.</summary>
+    /// <summary>Called when the player's city is placed on the map. Goes there if the player has already clicked the button.</summary>
     [PopupEvent(TEventType.InitializeCity)]
     void OnInitializeCity()
     {

@@ -8,20 +8,20 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the player's city and the allies'. A
-/// touch leads there.
+/// A map of the whole world, shown while the camera is so high that cities are only icons. Shows the camera's view and the cities of the
+/// player and their allies. Touching it moves the camera.
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
-    /// <summary>How much of the picture the world fills, with the sea around it.</summary>
+    /// <summary>Size of the world relative to the picture, which also includes the surrounding sea.</summary>
     const float World_MiniMap_Scale = .8f;
 
     const string LowestHeight = "lod_8";
 
-    /// <summary>Where the small map lies in a tall window: below the troops that are out.</summary>
+    /// <summary>Position in tall windows: below the list of troops.</summary>
     static readonly Vector2 belowTroops = new(308, -484);
 
-    /// <summary>Where it lies over the drawn world: in the place of the player's head. Further down it would hide some areas.</summary>
+    /// <summary>Position over the parchment: in place of the player's portrait. Further down, it would cover some areas.</summary>
     static readonly Vector2 inCorner = new(158, -158);
 
     [PopupField("")] Animation motion;
@@ -44,7 +44,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     public override void OnTab() => ShowOrHide(glides: false);
 
-    /// <summary>After a full screen all comes back that had made way for it, though the player may have left the map since.</summary>
+    /// <summary>Restores the mini map after a full-screen window, unless the player has left the map in the meantime.</summary>
     public override void OnContent(bool isBack)
     {
         if (isBack) rootObj.Active = isShown;
@@ -102,7 +102,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 
-    /// <summary>Marks the player's city and the allies', of which the leader's stands out.</summary>
+    /// <summary>Marks the cities of the player and their allies, and highlights that of the alliance's leader.</summary>
     void UpdateEntityMapMarkings()
     {
         long mine = LPlayer.I.MainCityID;
@@ -136,7 +136,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     }
 }
 
-/// <summary>A dot on the small map.</summary>
+/// <summary>A dot on the mini map.</summary>
 public sealed class MainWorldMiniMapMarkingComp : Component
 {
     public RectTransform? m_RectTran;
@@ -145,7 +145,7 @@ public sealed class MainWorldMiniMapMarkingComp : Component
     public void Show(SceneObject layer, Vector2 place, bool isLeader)
     {
         SceneObject.SetParent(layer, keepPlace: false);
-        if (isLeader) SceneObject.SiblingIndex = int.MaxValue; // Above the other members, who often live close by.
+        if (isLeader) SceneObject.SiblingIndex = int.MaxValue; // In front of the other members, whose cities are often close.
         m_RectTran!.AnchoredPosition = place;
         m_IconImage!.Picture = ResourceMgr.LoadSprite(isLeader ? "Art/map/dot_purple" : "Art/map/dot");
     }

@@ -7,12 +7,12 @@ public sealed partial class UIMainPopup
     [PopupField("content")] public HudParchment Parchment;
 
     /// <summary>
-    /// Whether the map is a drawing: from the moment at which it begins to turn into one, and whatever lies over it.
-    /// <see cref="HudParchment.IsInSight"/> tells whether the player looks at that.
+    /// Whether the map is shown as parchment, from the start of the transition. Also true while a window covers the map;
+    /// <see cref="HudParchment.IsInSight"/> tells whether the player can see it.
     /// </summary>
     public bool paperMap { get; private set; }
 
-    /// <summary>The corner buttons make way for the drawing, and come back with the land.</summary>
+    /// <summary>Called when the map switches to the parchment or back. The buttons in the corners are only shown over the land.</summary>
     public void ShowParchment(bool shown)
     {
         paperMap = shown;
@@ -24,7 +24,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The way up to the parchment, as which the map is drawn when it is seen from far above, and the areas for which alliances fight there.
+/// Controls for the parchment, which replaces the land when the camera is very high, and for the areas shown there that alliances fight
+/// over.
 /// </summary>
 public sealed class HudParchment(SceneObject root) : HudPart(root)
 {
@@ -37,7 +38,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
 
     bool wantsToRise;
 
-    /// <summary>Whether the player is at the map, and its camera has arrived over the drawing.</summary>
+    /// <summary>Whether the map's tab is open and the camera has arrived above the parchment.</summary>
     public bool IsInSight { get; private set; }
 
     static bool IsCameraHigh => MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
@@ -47,10 +48,10 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
-    /// <summary>Shows the button that leads up and down. Without it the areas are hidden, too.</summary>
+    /// <summary>Shows or hides the button that switches between land and parchment. Hiding it also hides the areas.</summary>
     public void SetDrawMapActive(bool active)
     {
-        // The node that holds the button, too, since a visit to the board leaves it hidden.
+        // Also activate its parent, which is hidden after a visit to the merge field.
         MapNarrow.Active = active;
         drawDownMapBtn.Active = active;
         if (active) return;
@@ -59,13 +60,13 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
         WndMgr.Hide<UIAllianceWarArea>();
     }
 
-    /// <summary>Shows the buttons for the alliances' wars, once the camera is high enough to see them.</summary>
+    /// <summary>Shows the buttons for the alliance wars if the camera is above the parchment.</summary>
     public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsInSight;
 
-    /// <summary>Shows the areas of the alliances as soon as the camera rests: it still flies when the map has only just opened.</summary>
+    /// <summary>Shows the areas of the alliances once the camera has stopped. It still moves if the map has just been opened.</summary>
     public void RiseSoon() => wantsToRise = true;
 
-    /// <summary>Lifts the map's camera to the parchment, or brings it down again, over the place that is being looked at.</summary>
+    /// <summary>Moves the camera up to the parchment or back down to the land, above the same position.</summary>
     public void OndrawHighMapClick()
     {
         if (!IsCameraResting) return;
@@ -92,10 +93,10 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
         OnUpdateAllianceShowMapIcon(IsWarAreaShown);
     }
 
-    /// <summary>Shows the areas of the alliances on the parchment, unless the player has put them away.</summary>
+    /// <summary>Shows or hides the areas of the alliances with the parchment, unless the player has turned them off.</summary>
     void ShowAreas()
     {
-        // A player who left the map up there begins over his city the next time, as soon as the camera moves.
+        // If the player left the map here, the camera is still high when it starts to fly to their city the next time.
         bool hasArrived = IsCameraHigh && (IsInSight || !MapCameraMgr.isMovingToTarget);
         bool isOver = !Hud.isCity && Tab == WORLD && hasArrived;
         if (isOver == IsInSight) return;

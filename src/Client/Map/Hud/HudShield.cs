@@ -5,7 +5,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/Left_Top/Grid/Protect")] public HudShield Shield;
 }
 
-/// <summary>On the map, how long the shield over the player's city still lasts. A click leads to those that can follow it.</summary>
+/// <summary>Remaining time of the city's shield, shown on the map. Clicking it opens the list of shields.</summary>
 public sealed class HudShield(SceneObject root) : HudPart(root)
 {
     [PopupField("")] MainProtectWidget countdown;

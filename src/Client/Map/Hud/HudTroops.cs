@@ -5,14 +5,14 @@ public sealed partial class UIMainPopup
     [PopupField("content/MarList")] public HudTroops Troops;
 }
 
-/// <summary>The player's troops that are out. A tap on one leads to it.</summary>
+/// <summary>List of the player's troops on the map. Tapping one moves the camera to it.</summary>
 public sealed class HudTroops(SceneObject root) : HudPart(root)
 {
     [PopupField("animation/ScrollView")] ScrollViewPro troopScrollViewPro;
 
     readonly Dictionary<SceneObject, UITroopItem> troopItems = [];
 
-    /// <summary>Shows the list, or hides it while the map is a drawing.</summary>
+    /// <summary>Shows or hides the list. It is hidden over the parchment.</summary>
     public void ShowList(bool shown) => troopScrollViewPro.SceneObject.Active = shown;
 
     public void SetMarListAnimationAutoPlay(bool value)
@@ -23,7 +23,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     public override void OnTab() => RefreshPlayerTroopList();
 
-    /// <summary>While a full screen lay over the map, some may have left or come home.</summary>
+    /// <summary>Refreshes the list, which may have changed while a full-screen window covered the map.</summary>
     public override void OnContent(bool isShown) => RefreshPlayerTroopList();
 
     public override void OnSecond()

@@ -1,6 +1,6 @@
 namespace UI;
 
-// What the line-up can carry home, how long it gathers that, and which bonuses help it.
+// The line-up's load, the time needed to gather it, and the bonuses for gathering.
 partial class MarchBox
 {
     const string Gain = Down + "GatherGrid/";
@@ -13,7 +13,7 @@ partial class MarchBox
     [PopupField("Animation/BuffTips/Sheet/BuffText")] Text troopBuffTipsTx;
     [PopupField("Animation/BuffTipsBtn")] SceneObject troopBuffTipsBtn;
 
-    /// <summary>Whether the player wants to read the bonuses.</summary>
+    /// <summary>Whether the player has left the list of bonuses open.</summary>
     bool showBuffTips = true;
 
     void InitBonuses() => troopBuffTipsBtn.OnClick(() =>
@@ -28,14 +28,14 @@ partial class MarchBox
         troopBuffTipsBtn.Active = false;
     }
 
-    /// <summary>Empties the load when another line-up is chosen. A refill of the box keeps it, or it would blink.</summary>
+    /// <summary>Clears the load when another line-up is selected. Don't call this on a refresh, or the text would flicker.</summary>
     void ClearLoad()
     {
         loadText.Value = "";
         collectionTime.Active = false;
     }
 
-    /// <summary>In place of the price, if there is something to bring home.</summary>
+    /// <summary>Shows the load instead of the price, if the march brings any.</summary>
     void ShowLoad(MarchPlan plan)
     {
         load.Active = plan.BringsLoad;

@@ -1,6 +1,6 @@
 namespace UI;
 
-// Who goes: the heroes, their soldiers, and whether these have the better of the target's.
+// The heroes and soldiers of the line-up, and whether they have an advantage over the target's.
 partial class MarchBox
 {
     const int SoldierKinds = 4;
@@ -19,7 +19,7 @@ partial class MarchBox
 
     void ChangeSoldiers() => Plan?.Slot.ChangeSoldiers();
 
-    /// <summary>A place that isn't open yet leads to the eras.</summary>
+    /// <summary>Opens the selection of soldiers. For a slot that is still locked, opens the eras, where it can be unlocked.</summary>
     void OnClickTeamHero(int place)
     {
         if (HeroPlaces.IsOpen(place))
@@ -37,7 +37,7 @@ partial class MarchBox
         }
     }
 
-    /// <summary>Shows a place's hero, or what it takes to put one there.</summary>
+    /// <summary>Shows the hero in a slot, or what is needed to unlock it.</summary>
     static void ShowPlace(SceneObject node, int place, HeroData? hero)
     {
         bool isOpen = HeroPlaces.IsOpen(place);
@@ -55,12 +55,12 @@ partial class MarchBox
         for (int kind = 1; kind <= SoldierKinds; kind++)
             soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        // Fallen soldiers leave room for new ones, wounded ones don't.
+        // Dead soldiers can be replaced. Wounded ones still occupy their places.
         soldiers.Child("Edit/redPoint").Active =
             LEvolution.I.redifNum > 0 && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HasRoom(lineup);
     }
 
-    /// <summary>How many soldiers of a kind a line-up has. They are listed by their kind, or by the id of their level.</summary>
+    /// <summary>Counts a line-up's soldiers of one kind. The keys of its soldiers are either kinds or the ids of their levels.</summary>
     static long SoldiersOf(Lineup lineup, int kind)
     {
         return lineup.soldiers.Where(group => IsOfKind(group.Key)).Sum(group => group.Value);
@@ -68,7 +68,7 @@ partial class MarchBox
         bool IsOfKind(int id) => id == kind || id / CR8Soldier.IdsPerKind == kind;
     }
 
-    /// <summary>Shows whether the soldiers have the better of the target's, or the worse. Only those of a single kind can.</summary>
+    /// <summary>Shows whether the soldiers have an advantage or disadvantage. Only possible if all of them are of the same kind.</summary>
     void ShowRestraint(MarchPlan plan)
     {
         int[] kinds = [.. Enumerable.Range(1, SoldierKinds).Where(kind => SoldiersOf(plan.LineUp, kind) > 0)];
@@ -82,9 +82,9 @@ partial class MarchBox
     }
 
     /// <summary>
-    /// By how much the line-up's power counts for more, or for less, against monsters: one kind of soldiers has the better of another, and
-    /// only people have drills. The largest group decides which kind it is. Power is health as well as blows, so it takes only the root of
-    /// what more the blows do. What people are worth beyond their power isn't known.
+    /// Returns the factor for a line-up's power against monsters; 1 against other targets, whose bonuses aren't known. It depends on
+    /// whether one soldier kind has an advantage over the other, where the largest group determines the kind of the line-up, and on the
+    /// player's drills, which monsters don't have. Power also includes health, so only the square root of the damage factor counts.
     /// </summary>
     static double EdgeOver(EntityInfo? target, Lineup lineup)
     {
@@ -96,7 +96,7 @@ partial class MarchBox
         return drills * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
     }
 
-    /// <summary>0 for anything else than monsters.</summary>
+    /// <summary>Returns 0 if the target isn't a troop of monsters.</summary>
     static int KindOfMonsters(EntityInfo? target) =>
         target?.NpcTroop is { } monsters ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0 : 0;
 

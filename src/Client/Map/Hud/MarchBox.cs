@@ -1,15 +1,15 @@
 namespace UI;
 
 /// <summary>
-/// The box beside the chosen line-up, with all that decides about a march: who goes, how long it takes, what it costs, and how the fight
-/// looks.
+/// The box next to the selected line-up, with everything the player needs to know before a march: heroes and soldiers, travel time, price,
+/// and the chances in a fight.
 /// </summary>
 public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>With a smaller share of fit soldiers a line-up marches by a red button.</summary>
+    /// <summary>If a smaller fraction of the soldiers is fit, the button to march is red.</summary>
     const float WeakShare = .5f;
 
-    /// <summary>The way to the target is drawn anew that often.</summary>
+    /// <summary>Interval for updating the path to the target.</summary>
     const float SecondsBetweenWays = .2f;
 
     const string Down = "Animation/Down/Btn/";
@@ -31,16 +31,16 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
-    /// <summary>Seconds since the way to the target was last shown.</summary>
+    /// <summary>Seconds since the path was last updated.</summary>
     float sinceWay;
 
-    /// <summary>What the box shows; null while it is closed.</summary>
+    /// <summary>The march shown in the box; null while it is closed.</summary>
     public MarchPlan? Plan { get; private set; }
 
-    /// <summary>How long a rally is to wait, in milliseconds.</summary>
+    /// <summary>How long a rally waits before it departs, in milliseconds.</summary>
     public int RallyTime => times.Chosen;
 
-    /// <summary>Called before a line-up is chosen for another order.</summary>
+    /// <summary>Called for each new order, before a line-up is selected.</summary>
     public void Prepare(MarchArgs order)
     {
         Plan = null;
@@ -70,7 +70,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         if (Plan != null) Show(Plan);
     }
 
-    /// <summary>Keeps power and price up to date while the player chooses: the wounded recover, and stamina comes back.</summary>
+    /// <summary>Updates power and price, since wounded soldiers recover and stamina regenerates.</summary>
     public void OnSecond()
     {
         if (Plan != null) ShowPowerAndPrice(Plan);
@@ -80,17 +80,17 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         if (Plan is not { } plan) return;
 
-        // The line-up and its target may both be on their way.
+        // Both the line-up and its target can be moving.
         sinceWay += deltaTime;
         if (sinceWay > SecondsBetweenWays) ShowWay(plan);
 
-        // The tip of the box points at the slot, whose place is only known once all slots are laid out.
+        // The arrow of the box points at the line-up, whose position isn't known until the layout is complete.
         var box = rootObj.RectTransform;
         var slotPlace = plan.Slot.rootObj.RectTransform;
         box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
     }
 
-    /// <param name="march">What the button under all this does.</param>
+    /// <param name="march">Called when the player clicks the button to march.</param>
     public void OnMarch(Action march)
     {
         btnYellow.OnClick(march);
@@ -124,7 +124,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         ShowPrice(plan);
     }
 
-    /// <summary>Why the power can't be explained: a line-up without heroes has none.</summary>
+    /// <summary>Returns why the power can't be explained, which is the case for a line-up without heroes. Otherwise null.</summary>
     Reason? ReasonWithoutPower() => Plan?.LineUp is { heroes: not [] } ? null : "Troops_Setting_Tips9";
 
     void ExplainPower()
@@ -134,7 +134,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         UIHeroPowerInfo.Explain(index, lineup, wounded: lineup.combatPowerMax - lineup.combatPower);
     }
 
-    /// <summary>Draws the line to the target before anybody walks it, and tells how long it will take.</summary>
+    /// <summary>Shows a preview of the path to the target, and the travel time.</summary>
     void ShowWay(MarchPlan plan)
     {
         sinceWay = 0;
@@ -155,7 +155,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
 
     void ShowButtons(MarchPlan plan)
     {
-        // From this very box the player may have given its soldiers to another line-up.
+        // The player can transfer the soldiers to another line-up while the box is open.
         bool isReady = plan.Slot.IsManned;
         bool isWeak = FormulaCalculate.FitShare(plan.LineUp) < WeakShare;
         btnYellow.Active = isReady && !isWeak;
@@ -199,7 +199,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Warns the player if the line-up would come too late for the rally, which leaves without it.</summary>
+    /// <summary>Warns the player if the line-up would arrive after the rally has departed.</summary>
     static void WarnOfLateArrival(MarchPlan plan)
     {
         if (plan.JoinedRally is not { rallyState: RallyStateReady } rally) return;

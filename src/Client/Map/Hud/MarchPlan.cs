@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An order and the line-up that is to carry it out: how far it is, what it costs, and what it may bring.</summary>
+/// <summary>An order and the line-up selected for it. Calculates distance, price and load.</summary>
 public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 {
     const int FasterGathering = 51009;
@@ -8,19 +8,19 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     public UILineUpItem Slot => slot;
     public Lineup LineUp => slot.Data!;
 
-    /// <summary>Null for a mere place, and for what is too far away to be known.</summary>
+    /// <summary>Null for a position without an entity, and for a target that is too far away to be loaded.</summary>
     public EntityInfo? Target => LMapEntityManager.I.GetEntityInfo(order.targetId);
 
     public bool IsAttack => order.act == MarchActAttack;
     public bool IsGather => order.act == MarchActGather;
 
-    /// <summary>Whether there is something to carry home.</summary>
+    /// <summary>Whether the troop brings back resources.</summary>
     public bool BringsLoad => IsGather || IsAttack && Target?.PlayerCity != null;
 
-    /// <summary>Null unless it leads to a rally.</summary>
+    /// <summary>The rally that the line-up is going to join; null for other orders.</summary>
     public Rally? JoinedRally => order.act == MarchActJoinRally ? RallyGameData.I.GetRallyInfo(order.targetId) : null;
 
-    /// <summary>Whether it is paid for with horns, as rallies are.</summary>
+    /// <summary>Whether the march costs horns instead of stamina, as rallies do.</summary>
     public bool TakesHorns => order.act is MarchActRally or MarchActJoinRally;
 
     public int Cost => MarchUtils.GetActionValue(order.targetId, order.act);
@@ -39,7 +39,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 
     public Vector3 StartPlace => Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
 
-    /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
+    /// <summary>The destination of the march. A moving troop is met where it is heading. Distant targets only have a position.</summary>
     public Vector3 TargetPlace => Target switch
     {
         { PlayerTroop: not null } troop => troop.Position,
@@ -47,22 +47,22 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
         null => order.targetPosition,
     };
 
-    /// <summary>How long the line-up marches.</summary>
+    /// <summary>Travel time in seconds.</summary>
     public int Seconds => MarchUtils.GetMarchTime(order.act == MarchActRally, Distance, LineUp);
 
-    /// <summary>Where the line-up is now.</summary>
+    /// <summary>The line-up's troop; the player's city if it is still there.</summary>
     EntityInfo? Start => slot.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
 
     float Distance => Target is { PlayerTroop: null } target
         ? MarchUtils.GetMarchLineLength(Start, target)
         : MarchUtils.GetMarchLineLength(Start, TargetPlace);
 
-    /// <summary>How much more the line-up can carry. One that is sent on from its way home may be full.</summary>
-    /// <param name="maxLoad">What it can carry, with what it has already.</param>
+    /// <summary>Returns how much more the line-up can carry. If it was already on the map, it may have a load.</summary>
+    /// <param name="maxLoad">Its total capacity.</param>
     public long RoomIn(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0));
 
-    /// <summary>How many milliseconds the line-up gathers until it is full; 0 where there is nothing to gather.</summary>
-    /// <param name="room">What <see cref="RoomIn"/> says.</param>
+    /// <summary>Returns how long it takes to fill the line-up's load, in milliseconds; 0 if the target has no resources.</summary>
+    /// <param name="room">The result of <see cref="RoomIn"/>.</param>
     public double GatherTime(long room)
     {
         double heroes = PlayerBuffHelper.BonusOfHeroes(LineUp, FasterGathering) / 10_000;
@@ -75,7 +75,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
         return Math.Min(room / speed, row.MaxGatherTimes);
     }
 
-    /// <param name="rallyTime">How long a rally waits if the order doesn't say it, in milliseconds.</param>
+    /// <param name="rallyTime">How long a rally waits, in milliseconds. Only used if the order doesn't contain a time.</param>
     public void SendOut(int rallyTime)
     {
         var ground = order.targetId == 0 ? Formula.WorldToServerPosition(order.targetPosition) : null!;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The times for which a rally can wait for others. The player chooses one unless the order already says it.</summary>
+/// <summary>Lets the player choose how long a rally waits for others, unless the order already contains a time.</summary>
 public sealed class RallyTimes(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Tip")] SceneObject tip;

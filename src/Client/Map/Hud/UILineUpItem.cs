@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A line-up in the strip: its leader, its power, and whether it is at home.</summary>
+/// <summary>A line-up in the selection for a march, with its leader, power and state.</summary>
 public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Cont")] SceneObject filled;
@@ -18,7 +18,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     MarchAct marchAct;
 
-    /// <summary>Its place among all line-ups.</summary>
+    /// <summary>Index of the line-up.</summary>
     public int LineUpId { get; private set; }
 
     public Lineup? Data { get; private set; }
@@ -30,10 +30,10 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         set => selection.Active = value;
     }
 
-    /// <summary>Whether nobody leads it yet.</summary>
+    /// <summary>Whether the line-up has no heroes yet.</summary>
     public bool IsFree => add.Active;
 
-    /// <summary>Lets the plus sign breathe.</summary>
+    /// <summary>Whether the plus sign is animated, to suggest adding a hero.</summary>
     public bool Invites
     {
         set
@@ -59,11 +59,12 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>
-    /// Whether it can be sent: from home, its camp or its way. One that helps others, gathers or fights isn't called off.
+    /// Whether the line-up can be sent out, either from the city or from where it camps or marches. Not while it is reinforcing, gathering
+    /// or fighting.
     /// </summary>
     public bool CanMarch => IsManned && State switch
     {
-        // Nobody leaves another goal to join a rally.
+        // A march to another target can't be redirected to join a rally.
         LineupStateOutCity when marchAct == MarchActJoinRally => false,
         LineupStateOutCity or LineupStateCamp or LineupStateReturning => CanBeRedirected,
         _ => !LineUpGameData.IsAway(Data!),
@@ -71,7 +72,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     public LineupState State => (LineupState)(Data?.state ?? 0);
 
-    /// <summary>Whether a line-up in its camp or on its way may get a new goal. A rally begins at home.</summary>
+    /// <summary>Whether a camping or marching line-up can get a new target. Rallies can only start in the city.</summary>
     bool CanBeRedirected => marchAct != MarchActRally && Troop is { } troop && !troop.IsInBattle();
 
     bool HasSoldiers => Data is { } lineup && LineUpGameData.HasSoldiers(lineup);
@@ -107,7 +108,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>Lets the player change its soldiers. Without heroes it gets a leader first, since soldiers don't march alone.</summary>
+    /// <summary>Lets the player change the soldiers. If the line-up has no heroes, lets the player choose a leader first.</summary>
     public void ChangeSoldiers()
     {
         if (Data is not { heroes: [{ heroID: > 0 }, ..] })

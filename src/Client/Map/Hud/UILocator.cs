@@ -3,11 +3,12 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// The arrow to the player's city, with the way that it is. It moves along the rim of the rectangle in which it is, and a click leads home.
+/// Arrow that points to the player's city, with its distance. It moves along the edges of its parent's rectangle. Clicking it moves the
+/// camera to the city.
 /// </summary>
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
-    /// <summary>How far the middle of this button stays from that of another round one.</summary>
+    /// <summary>Minimum distance between the centres of this button and another round one.</summary>
     const float Apart = 132;
 
     [PopupField("cursor")] SceneObject cursor;
@@ -18,9 +19,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     CanvasGroup group = null!;
     (int Distance, bool IsAbove)? shown;
 
-    /// <summary>Points from the view to the city, and gives way to what else is shown there.</summary>
-    /// <param name="rallies">The round button that stands on the rim.</param>
-    /// <param name="chat">The chat's latest line while it is open.</param>
+    /// <summary>Points the arrow at the city, and makes sure that it doesn't cover anything else.</summary>
+    /// <param name="rallies">The round button for rallies, which is also at the edge.</param>
+    /// <param name="chat">The bubble with the latest chat message; null while it isn't shown.</param>
     public void Refresh(SceneObject rallies, SceneObject? chat)
     {
         if (!rootObj.Active) return;
@@ -41,7 +42,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
 
-    /// <summary>Moves the button aside where its way along the rim leads over another one.</summary>
+    /// <summary>Moves this button to the side if it overlaps the other one.</summary>
     void KeepOff(SceneObject other)
     {
         if (!other.IsActiveInScene) return;
@@ -52,7 +53,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
     }
 
-    /// <summary>In a tall window the chat's latest line opens over the lower left corner of the rim.</summary>
+    /// <summary>Moves this button above the chat bubble. In tall windows, that covers the lower left corner of the rectangle.</summary>
     void RiseAbove(SceneObject bubble)
     {
         const float radius = 68;
@@ -69,8 +70,8 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>
-    /// Hides the button where it lies over a thing whose window is open, or over a fight. A line-up comes from home, so it would cover its
-    /// victory.
+    /// Hides the button while it covers a fight, or an object whose window is open. This happens often, because line-ups come from the same
+    /// direction as the one to the city.
     /// </summary>
     void GiveWay()
     {
@@ -92,7 +93,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         button.OnClick(() => RMap.FlyTo(LPlayer.I.GetMainCityPosition()));
     }
 
-    /// <summary>Where a point of another part of the screen lies on the sheet of this button.</summary>
+    /// <summary>Converts a point of another UI element to a position within the parent.</summary>
     Vector2 OnSheet(SceneObject other, Vector2 point) =>
         parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 
@@ -102,7 +103,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);
     }
 
-    /// <summary>The distance stands on that side of the button which lies towards the middle.</summary>
+    /// <summary>Shows the distance on the side of the button that faces the middle of the screen.</summary>
     void UpdateDistance(int distance, bool isAbove)
     {
         if (shown == (distance, isAbove)) return;

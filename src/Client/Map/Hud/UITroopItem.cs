@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A troop in the list: who leads it, what it does, and how long that takes.</summary>
+/// <summary>A troop in the list, with its leader, its current activity and the remaining time.</summary>
 public sealed class UITroopItem : UIWidgetBase
 {
     static readonly string[] signs = ["Gather", "Plunder", "Fight", "Return", "Run", "Camp", "RallyFight", "RallyGather", "RallyReinforce"];
@@ -24,7 +24,7 @@ public sealed class UITroopItem : UIWidgetBase
         Refresh();
     }
 
-    /// <summary>Called once a second, and when something has changed.</summary>
+    /// <summary>Called once per second and after each change.</summary>
     public void Refresh()
     {
         if (Info is not { } info) return;
@@ -38,14 +38,14 @@ public sealed class UITroopItem : UIWidgetBase
         time.Value = words;
     }
 
-    /// <summary>What is said of a troop while nobody can tell how long that lasts.</summary>
+    /// <summary>Text for activities without a known end.</summary>
     static string WordsFor(string sign, EntityInfo info)
     {
         if (sign == "Plunder") return LocalizationMgr.Get("Union_War_Defending");
         return info.RallyTroop != null ? LocalizationMgr.Get("Rally_Status_Text") : "";
     }
 
-    /// <summary>The sign for what a troop does, and when that is over; 0 for what lasts.</summary>
+    /// <summary>Returns the icon for the troop's activity, and when that ends; 0 if the end isn't known.</summary>
     static (string Sign, long End) StateOf(EntityInfo info) => info switch
     {
         { RallyTroop: not null } => OfRally(info),
@@ -68,7 +68,7 @@ public sealed class UITroopItem : UIWidgetBase
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
-    /// <summary>Whoever takes a building waits until it is his alliance's. Later he gathers there, or defends it.</summary>
+    /// <summary>Activity of a troop in a building. It waits until its alliance owns the building, and then gathers or defends.</summary>
     static (string Sign, long End) OfDefender(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     public SceneObject WorldBtn => WorldTab.rootObj;
 }
 
-/// <summary>The world map. Its button shows the stamina, and a second click searches the land.</summary>
+/// <summary>The tab of the world map. Its button shows the player's stamina. Clicking it again opens the search.</summary>
 public sealed class WorldTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Selected/Slider")] Slider worldPowerSlider;

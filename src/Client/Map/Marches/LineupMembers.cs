@@ -1,11 +1,11 @@
 namespace cspb;
 
-/// <summary>Where a line-up of the player's is on the map.</summary>
+/// <summary>Extends the player's line-ups with their state on the map.</summary>
 public static class LineupMembers
 {
     extension(Lineup lineup)
     {
-        /// <summary>The troop that it leads, or the rally that the troop has joined.</summary>
+        /// <summary>The line-up's troop, or the rally that it has joined. Null while it is in the city.</summary>
         public EntityInfo? TroopOnMap
         {
             get
@@ -22,8 +22,8 @@ public static class LineupMembers
         }
 
         /// <summary>
-        /// Whether the line-up attacks a building of others. The server calls that reinforcing, too. Whoever is taking an area or the
-        /// throne has won its fight and holds the place.
+        /// Whether the line-up is attacking another alliance's building, which the server also reports as reinforcing. Not if it is taking
+        /// an area or the throne, because then it has already won the fight and is holding the place.
         /// </summary>
         public bool IsInOthersBuilding
         {
@@ -43,13 +43,13 @@ public static class LineupMembers
             }
         }
 
-        /// <summary>Whether it stays in an area or the throne, where it needs no ally.</summary>
+        /// <summary>Whether the line-up is in an area or at the throne. It can stay there without an ally.</summary>
         public bool IsInContestedPlace => lineup.Stay is { typ: MapUnitCentralCity or MapUnitThroneCity };
 
         /// <summary>The building in which it stays.</summary>
         DefendInfo? Stay => lineup.state == (int)LineupStateReinforce ? lineup.TroopOnMap?.PlayerTroop?.defend : null;
 
-        /// <summary>Opens the map and flies to the troop. One that stands at home has none, and then nothing happens.</summary>
+        /// <summary>Opens the map and moves the camera to the troop. Does nothing if the line-up is in the city.</summary>
         public void ShowOnMap()
         {
             if (lineup.TroopOnMap is { } troop)

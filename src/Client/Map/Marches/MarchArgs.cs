@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>What the player wants to send somebody for.</summary>
+/// <summary>An order to send out a line-up.</summary>
 public sealed class MarchArgs
 {
-    /// <summary>0 when the march leads to a place.</summary>
+    /// <summary>0 if the destination is just a position.</summary>
     public long targetId;
 
     public Vector3 targetPosition;
@@ -15,8 +15,8 @@ public sealed class MarchArgs
     /// <summary>Whether the troop stays there after the fight.</summary>
     public bool isCampAfterHunt;
 
-    /// <summary>A rally against something on the map.</summary>
-    /// <param name="wait">In milliseconds.</param>
+    /// <summary>Creates an order for a rally against an entity on the map.</summary>
+    /// <param name="wait">How long the rally waits for others, in milliseconds.</param>
     public static MarchArgs ForRally(long target, int wait) => new()
     {
         targetId = target,

@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>Where each march begins: on the map, where the strip of line-ups takes the order and asks the player who goes.</summary>
+/// <summary>Starts all marches. Orders are passed to the map's main screen, where the player chooses a line-up.</summary>
 public sealed class MarchOrders : SessionIns<MarchOrders>
 {
     MarchArgs? waiting;
 
-    /// <summary>Orders a march. A player who isn't at the map, or is under a full screen, is led there first.</summary>
+    /// <summary>Orders a march. Opens the map first if necessary, and closes full-screen windows that cover it.</summary>
     /// <param name="leaving"><inheritdoc cref="MainTabs.GoTo" path="/param[@name='leaving']"/></param>
     public static void Give(MarchArgs order, Action? leaving = null) => MainTabs.GoTo(
         WORLD,
@@ -17,7 +17,7 @@ public sealed class MarchOrders : SessionIns<MarchOrders>
         },
         leaving);
 
-    /// <summary>Null when nobody has ordered anything since the last time.</summary>
+    /// <summary>Returns the pending order and removes it; null if there is none.</summary>
     public MarchArgs? Take()
     {
         var order = waiting;

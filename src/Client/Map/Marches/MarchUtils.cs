@@ -4,7 +4,7 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Logic;
 
-/// <summary>What a march would take and bring, before it is sent. The time is the same sum as the server's.</summary>
+/// <summary>Calculates path, travel time, price and chances of a march before it is sent. The travel time matches the server's.</summary>
 public static class MarchUtils
 {
     /// <summary>The key of the text for a player who comes too late to join a rally.</summary>
@@ -13,20 +13,20 @@ public static class MarchUtils
     /// <summary>The key of the text for a player who would send a troop where none can stand.</summary>
     public const string NoWay = "ERRCODE_nomarchpath";
 
-    /// <summary>The colours of the rows that say how a fight looks, from hopeless to easy.</summary>
+    /// <summary>Colours for the chances in a fight, from hopeless to easy.</summary>
     static readonly Color[] compRateColor =
     [
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
 
-    /// <summary>The length of the way from rim to rim of the ground that both occupy.</summary>
+    /// <summary>Returns the length of the path between two entities, minus half of their radii.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end) =>
         end == null ? 0 : LengthFromRim(start, end.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(end));
 
-    /// <summary>The length of the march to a place.</summary>
+    /// <summary>Returns the length of the path to a position, minus half of the entity's radius.</summary>
     public static float GetMarchLineLength(EntityInfo? start, Vector3 end) => LengthFromRim(start, end, endRadius: 0);
 
-    /// <summary>Where a march from one place to the other turns, with both ends: the same as the server's.</summary>
+    /// <summary>Returns the path of a march, including both ends. Matches the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
     {
         var way = TableSet.Current.WayBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
@@ -37,7 +37,8 @@ public static class MarchUtils
     public static bool IsWalkable(Vector3 place) => TableSet.Current.IsWalkable(GeoUtils.Vector3ToCoord(place));
 
     /// <summary>
-    /// The way around the cities in sight, as it will be walked. The time of a march leaves them out, since others aren't known.
+    /// Returns the actual path of a march, which avoids the cities in view. The travel time ignores cities, since not all of them are
+    /// known.
     /// </summary>
     public static List<Vector3> FindWayRoundCities(Vector3 start, Vector3 end)
     {
@@ -53,19 +54,19 @@ public static class MarchUtils
         return way.Zip(way.Skip(1), Vector3.Distance).Sum();
     }
 
-    /// <summary>In seconds.</summary>
-    /// <param name="lineup">Null while it isn't chosen yet: then the strongest at home, which is offered first.</param>
+    /// <summary>Travel time in seconds.</summary>
+    /// <param name="lineup">If null, uses the strongest line-up in the city, which is selected by default.</param>
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null) =>
         TableSet.Current.MarchSeconds(marchDistance, SpeedBonus(lineup ?? LineUpGameData.I.StrongestAtHome), isRally);
 
-    /// <summary>How many seconds the way from the player's city to a rally takes; null while the map doesn't know the city.</summary>
+    /// <summary>Returns the travel time from the player's city to a rally, in seconds. Null if the city isn't on the map yet.</summary>
     public static int? SecondsTo(Rally rally) => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is { } city
         ? GetMarchTime(isRally: false, GetMarchLineLength(city, rally.RallyPosition))
         : null;
 
-    /// <summary>How far soldiers march in a second; 0 for those without a row.</summary>
-    /// <param name="targetId">Some places are reached faster; 0 for any other.</param>
-    /// <param name="lineup">Null for soldiers that nobody leads.</param>
+    /// <summary>Returns the distance that soldiers march per second; 0 if they have no table row.</summary>
+    /// <param name="targetId">Troops march faster to some targets; 0 for any other.</param>
+    /// <param name="lineup">Null for soldiers without a hero.</param>
     public static float GetSoldierMarchSpeed(int soldierId, long targetId, Lineup? lineup = null)
     {
         if (CH<CSoldier>.I(soldierId) is not { } row) return 0;
@@ -75,7 +76,7 @@ public static class MarchUtils
         return (float)TableSet.Current.MarchSpeed(speed, bonus);
     }
 
-    /// <summary>A troop is as fast as its slowest soldiers. One without soldiers is held up by nobody.</summary>
+    /// <summary>Returns the speed of the troop's slowest soldiers. The maximum value if there are none.</summary>
     /// <inheritdoc cref="GetSoldierMarchSpeed"/>
     public static float GetMarchSlowSpeedFromTroop(TroopInfo troop, long targetId)
     {
@@ -87,7 +88,7 @@ public static class MarchUtils
             .Min();
     }
 
-    /// <summary>What an order costs: stamina, or for rallies their own points.</summary>
+    /// <summary>Returns the price of an order in stamina, or in horns for rallies.</summary>
     public static int GetActionValue(long entityId, MarchAct act)
     {
         if (act == MarchActReinforce) return 0;
@@ -107,7 +108,7 @@ public static class MarchUtils
         static int Points(List<Amount> cost) => (int)cost[0].Val;
     }
 
-    /// <summary>The key of the text that says why the order can't be given; null if it can.</summary>
+    /// <summary>Returns the text key of the reason why an order isn't possible; null if it is.</summary>
     public static string? GetReasonAgainst(MarchArgs order)
     {
         if (order.act == MarchActMove && !IsWalkable(order.targetPosition)) return NoWay;
@@ -128,7 +129,7 @@ public static class MarchUtils
         _ => null,
     };
 
-    /// <summary>How the fight looks: the row with the smallest bound that the ratio of the powers doesn't exceed.</summary>
+    /// <summary>Describes the chances in a fight. Uses the row with the lowest limit that the ratio of the powers doesn't exceed.</summary>
     public static string GetPowerCompareText(long own, long target, out Color color)
     {
         color = compRateColor[0];
@@ -151,7 +152,7 @@ public static class MarchUtils
         return MathF.Max(0, GetWayLength(start.CurrentPosition, end) - occupied / 2);
     }
 
-    /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
+    /// <summary>Speed bonus of the player's troops; .1 is 10%.</summary>
     static double SpeedBonus(Lineup? lineup) => TableSet.MarchSpeedBonus(property => PlayerBuffHelper.BonusWith(lineup, property));
 
     static double BonusTowards(long targetId)

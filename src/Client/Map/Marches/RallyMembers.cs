@@ -1,6 +1,6 @@
 namespace cspb;
 
-/// <summary>The player's own part in a rally.</summary>
+/// <summary>Extends rallies with the player's role in them.</summary>
 public static class RallyMembers
 {
     static LPlayer Me => LPlayer.I;
@@ -12,7 +12,7 @@ public static class RallyMembers
 
         public bool IsPlayerSelf => rally.Leader?.IsPlayerSelf == true;
 
-        /// <summary>Also true for the organizer.</summary>
+        /// <summary>Also true for the organiser.</summary>
         public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
 
         /// <summary>Whether it is too late to join.</summary>

@@ -1,23 +1,23 @@
 namespace UI;
 
-/// <summary>Begins rallies, for all windows that offer one.</summary>
+/// <summary>Starts rallies. Used by all windows that offer one.</summary>
 static class RallyOrders
 {
-    /// <summary>Below this share of the target's strength the player is asked whether he is sure.</summary>
+    /// <summary>If the player's strongest line-up has less than this fraction of the target's power, they are asked to confirm.</summary>
     const double WeakShare = .2;
 
     public static bool CanRallyByItself => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Auto_Rally)
         && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
-    /// <summary>Asks first when no line-up of the player's could do much there.</summary>
+    /// <summary>Starts a rally. Asks for confirmation if all of the player's line-ups are much weaker than the target.</summary>
     public static void Start(long entityId, long power)
     {
         if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
             AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
     }
 
-    /// <summary>Asks who leads the rally. A player without an alliance is led to where one can be found.</summary>
-    /// <param name="wait">How long it waits for allies, in milliseconds.</param>
+    /// <summary>Lets the player choose a line-up for the rally. A player without an alliance is sent to the alliance tab instead.</summary>
+    /// <param name="wait">How long the rally waits for allies, in milliseconds.</param>
     public static void Begin(long entityId, int wait)
     {
         if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
@@ -35,7 +35,7 @@ static class RallyOrders
         MarchOrders.Give(MarchArgs.ForRally(entityId, wait));
     }
 
-    /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
+    /// <summary>Continues immediately, but asks first if all of the player's line-ups are much weaker than this power.</summary>
     public static void AskIfWeak(long power, string question, Action goOn)
     {
         long strongest = LineUpGameData.I.lockedList
@@ -54,14 +54,14 @@ static class RallyOrders
     }
 
     /// <summary>
-    /// Whether an attack on it costs the player his shield: it belongs to people or to their alliance. Only for the throne everybody may
-    /// fight from behind one.
+    /// Whether attacking the target ends the player's shield. This is the case for other players and for the buildings of alliances, except
+    /// the throne.
     /// </summary>
     public static bool EndsShield(EntityInfo? target) =>
         target is { PlayerCity: not null } or { PlayerTroop: not null } or { FortressInfo: not null } or { FlagInfo: not null }
             or { CentralCity.BuildingMarchAct: MarchActAttack };
 
-    /// <summary>Whether the thing is still on the map. If others have beaten it, the player is told.</summary>
+    /// <summary>Whether the entity is still on the map. If not, tells the player.</summary>
     public static bool IsThere(long entityId)
     {
         bool isThere = LMapEntityManager.I.GetEntityInfo(entityId) != null;
@@ -95,11 +95,11 @@ static class RallyOrders
             ShieldWarning.If(EndsShield(target), () => MarchOrders.Give(order));
     }
 
-    /// <summary>Whether it is a monster with chests, of which the day brings no more. Automatic rallies may have brought them all.</summary>
+    /// <summary>True if the target is a monster whose chests are used up for today, possibly by automatic rallies.</summary>
     static bool HasNoChestsLeft(EntityInfo? target) =>
         target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false } && RallyGameData.I.PayingLeft < 1;
 
-    /// <summary>Says that there is a rally against it already, and leads to the list of all.</summary>
+    /// <summary>Tells the player that there is already a rally against the target, and offers to open the list of rallies.</summary>
     static void OfferList(long entityId)
     {
         bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>What a rally goes against: monsters, a city, or a building that alliances fight for.</summary>
-/// <param name="Level">0 for what has none.</param>
-/// <param name="Picture">The display key of an area's building; 0 for all others.</param>
+/// <summary>The target of a rally: monsters, a city, or a building that alliances fight over.</summary>
+/// <param name="Level">0 if the target has no level.</param>
+/// <param name="Picture">Display key of an area's building; 0 for other targets.</param>
 readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
 {
-    /// <summary>The guards of a building are named in its place until they are beaten.</summary>
+    /// <summary>While a building is still guarded by monsters, returns those instead.</summary>
     public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
     {
         { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
@@ -19,7 +19,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
         _ => new("", 0),
     };
 
-    /// <summary>Level and name in two lines.</summary>
+    /// <summary>Level and name on two lines.</summary>
     public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
 
     static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);

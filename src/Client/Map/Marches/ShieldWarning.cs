@@ -1,13 +1,14 @@
 namespace UI;
 
-/// <summary>Whoever turns against another player loses his own shield, and can't put up a new one for a while.</summary>
+/// <summary>Warns players before they attack others, because this ends their own shield and prevents a new one for a while.</summary>
 public static class ShieldWarning
 {
-    /// <summary>The key of a question that tells how long the shield would still last, and how long there can't be a new one.</summary>
+    /// <summary>Text key of the question, with the remaining time of the shield and the time until a new one is possible.</summary>
     public const string WithTimes = "MAP_broken_shield_desc";
 
-    /// <summary>Gives the order at once, or after the player has agreed to lose the shield.</summary>
-    /// <param name="question">A text that may name the time the shield would still last, and how long there can't be a new one.</param>
+    /// <summary>Runs the order immediately if the player has no shield. Otherwise asks for confirmation first.</summary>
+    /// <param name="question">Text key. The text can contain the remaining time of the shield, and the time until a new one is
+    /// possible.</param>
     public static void Before(Action order, string question = WithTimes, ButtonColorGroup colors = ButtonColorGroup.RedBlue)
     {
         if (!LPlayer.I.ShieldOpen)
@@ -22,7 +23,7 @@ public static class ShieldWarning
             LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause), order, EMsgBoxType.two, colors);
     }
 
-    /// <summary>The same for an order that only sometimes turns against another player.</summary>
+    /// <summary>Runs the order. If it ends the shield, calls <see cref="Before"/> to ask for confirmation.</summary>
     public static void If(bool endsShield, Action order)
     {
         if (endsShield)

@@ -1,10 +1,10 @@
 namespace UI;
 
-/// <summary>Lets the player gather at a point of the map, if that is open to him.</summary>
+/// <summary>Opens the window for gathering at a resource point, if the player has unlocked it.</summary>
 public static class UIGatherHelper
 {
-    /// <summary>Says so if gathering at a point isn't open to the player yet.</summary>
-    /// <returns>True when nobody can be sent there.</returns>
+    /// <summary>If the player hasn't unlocked gathering at this resource point yet, tells them how.</summary>
+    /// <returns>True if gathering isn't possible.</returns>
     public static bool ShowGathterTip(long entityId)
     {
         if (LGatherInfo.I.GetGatherableNpc(entityId) is not { } point) return true;

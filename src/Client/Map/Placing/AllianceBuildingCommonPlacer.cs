@@ -11,10 +11,10 @@ public sealed class AllianceBuildingCommonPlacer : MapPlacer
     /// <summary>Whether the alliance may build here.</summary>
     public bool Valid { get; private set; }
 
-    /// <summary>Fired when the building stands elsewhere, or may no longer stand here.</summary>
+    /// <summary>Fired when the position has changed, or whether the alliance can build there.</summary>
     public event Action? PlaceChanged;
 
-    /// <returns>Null for something that no alliance builds.</returns>
+    /// <returns>Null if the id isn't a building of alliances.</returns>
     public static AllianceBuildingCommonPlacer? Start(Vector3 position, int cfgId, SceneObject building) =>
         CH<CUnionTerritory>.I(cfgId) is { } row ? new(row, building, position) : null;
 

@@ -1,10 +1,10 @@
 namespace Render;
 
-/// <summary>Where an alliance builds: the player chooses a place on the map, beginning at one that suits.</summary>
+/// <summary>Lets the player choose a position for a building of their alliance, starting with a suitable one.</summary>
 public static class AllianceBuildingSite
 {
-    /// <summary>Lets the player look on the map for a place for a building of his alliance.</summary>
-    /// <param name="leaving">Closes what would lie over the map.</param>
+    /// <summary>Opens the map, and lets the player place the building there.</summary>
+    /// <param name="leaving">Closes the windows that would cover the map.</param>
     public static void Choose(CUnionTerritory cfg, Action leaving)
     {
         const float arrival = .2f;
@@ -27,8 +27,8 @@ public static class AllianceBuildingSite
     }
 
     /// <summary>
-    /// Where the search for a place begins: in the middle of the view. Where it can't stand there, as on the player's own city, a flag's
-    /// begins at the border of the alliance's land, and all else's at the next land that is nobody else's.
+    /// Returns the initial position, which is the middle of the view if possible. Otherwise, flags start at the edge of the land around the
+    /// fortress nearest to the player's city, and other buildings at the next suitable position.
     /// </summary>
     static Vector3 PlaceFor(CUnionTerritory cfg)
     {
@@ -43,7 +43,7 @@ public static class AllianceBuildingSite
         return PlaceAround(cfg, fort, border);
     }
 
-    /// <summary>The first place that suits, in rings from the nearest on. The middle itself if there is none.</summary>
+    /// <summary>Searches for a suitable position in growing circles. Returns the centre if there is none.</summary>
     static Vector3 PlaceAround(CUnionTerritory cfg, Vector3 middle, int nearest)
     {
         const int step = 8, farthest = 600, directions = 16;

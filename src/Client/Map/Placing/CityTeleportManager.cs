@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// The player moves his city: a copy of it flies to the wanted place, is dragged about, and its circle tells where it may land. The window
-/// that opens with it asks the server, or gives up.
+/// Lets the player move their city: they drag a copy of it across the map, whose circle shows whether the city can be placed there. A
+/// window opens at the same time, to confirm or cancel.
 /// </summary>
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapLodChangeHandler
 {
@@ -13,16 +13,16 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     float cityRadius;
 
-    /// <summary>Fired when the copy of the city stands somewhere else.</summary>
+    /// <summary>Fired when the copy of the city has been moved.</summary>
     public event Action? CityMove;
 
-    /// <summary>The levels of the map at which one sees where the city may stand.</summary>
+    /// <summary>The highest level of detail that shows where the city can be placed.</summary>
     public int MaxShowLod => 4;
 
-    /// <inheritdoc cref="MaxShowLod"/>
+    /// <summary>The lowest level of detail that shows where the city can be placed.</summary>
     public int MinShowLod => 2;
 
-    /// <summary>Whether the camera is near enough to see what is in the way.</summary>
+    /// <summary>Whether the camera is low enough to show obstacles.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxShowLod;
 
     public TeleportType CityTeleportType { get; private set; }
@@ -32,18 +32,18 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Where the city would land; 0, 0, 0 while there is no copy.</summary>
     public Vector3 TeleportPos => mainCityBuilding?.Site ?? default;
 
-    /// <summary>Whether the player is moving his city, or the camera is still on its way there.</summary>
+    /// <summary>Whether the city is being moved. Already true while the camera is flying to the position.</summary>
     public bool IsProcessing { get; private set; }
 
-    /// <summary>False while somebody else's ground is in the way.</summary>
+    /// <summary>False if the city would overlap the ground of another entity.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
     public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnOthersLand;
 
     /// <summary>
-    /// Whether another alliance owns the land, where no city may land. The throne's land takes everybody in while no alliance owns the
-    /// throne.
+    /// Whether the land belongs to another alliance, where the city can't be placed. The throne's land is available to everyone until an
+    /// alliance owns the throne.
     /// </summary>
     public bool IsOnOthersLand
     {
@@ -62,17 +62,17 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, OnLandKnown);
     }
 
-    /// <summary>Begins beside the place where the city stands now.</summary>
+    /// <summary>Starts next to the city's current position.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
-    /// <summary>Begins where the server has found a place beside the other members of the alliance.</summary>
+    /// <summary>Starts at a position near other members of the alliance, as found by the server.</summary>
     public void StartAmongAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
 
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
         FinishTeleport();
 
-        // The place may have come from the server after the player has gone on to something else.
+        // The server may have sent the position after the player has left the map.
         if (position == default || !MainTabs.IsAtMap) return;
 
         CityTeleportType = cityTeleportType;
@@ -88,7 +88,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     public void CancelTeleport() => FinishTeleport();
 
-    /// <summary>Ends the move, whatever has come of it. A second call does no harm.</summary>
+    /// <summary>Ends the process, whether or not the city has been moved. Can be called repeatedly.</summary>
     public void FinishTeleport()
     {
         if (!IsProcessing) return;
@@ -102,7 +102,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         MapCameraMgr.EnableCameraDrag(true);
     }
 
-    /// <summary>Shows the player where his city stands.</summary>
+    /// <summary>Moves the camera to the player's city.</summary>
     public void GobackToHome()
     {
         const float moveSeconds = .4f, zoomSeconds = .5f;
@@ -111,7 +111,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
             city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
     }
 
-    /// <summary>The circle goes when the camera rises, since the ground that things take can't be told apart from there.</summary>
+    /// <summary>Hides the circles when the camera is so high that they can't be told apart.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (mainCityBuilding is not { } city) return;
@@ -127,7 +127,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
-    /// <summary>Called when the server has said whether a place that the player chose lies on his alliance's land.</summary>
+    /// <summary>Called when the server has answered whether the chosen position is on the land of the player's alliance.</summary>
     void OnLandKnown(CoordIsUnionAreaAck answer)
     {
         var place = new Vector3(answer.coord.X / 1000, 0, answer.coord.Z / 1000);

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>A ring on the map around the ground that something takes.</summary>
+/// <summary>A circle on the map that shows the ground occupied by an entity.</summary>
 public sealed class GroundCircle
 {
     const string Asset = "Assets/q5/Res/Effect/Template/TeleportCityBkg.template";
@@ -17,7 +17,7 @@ public sealed class GroundCircle
         Radius = radius;
     }
 
-    /// <summary>What belongs to the circle hangs here, and grows with it.</summary>
+    /// <summary>Parent for objects that belong to the circle. They are scaled with it.</summary>
     public SceneObject Root { get; }
 
     public Vector3 Place

@@ -3,12 +3,12 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// Lets the player choose where something new shall stand: the camera flies there, the thing can be dragged about, and all around is seen
-/// what takes ground already. It is over with <see cref="End"/>, and never begins again.
+/// Lets the player choose the position of a new object. The camera moves there, the player can drag the object, and circles show which
+/// ground is already occupied. Each instance is used once, until <see cref="End"/> is called.
 /// </summary>
 public abstract class MapPlacer
 {
-    /// <summary>The highest level of the map at which one sees where it may stand. From higher up monsters aren't told of.</summary>
+    /// <summary>The highest level of detail that shows where the object can be placed. Beyond it, the server sends no monsters.</summary>
     const int MaxUpdateLod = 4;
 
     const float Zoom = 4;
@@ -20,8 +20,8 @@ public abstract class MapPlacer
     PlacedObject? placed;
     bool isOver;
 
-    /// <param name="thing">Belongs to the placer from now on, and is destroyed with it.</param>
-    /// <param name="radius">The radius of the ground that the thing takes, in units.</param>
+    /// <param name="thing">The object. It now belongs to the placer, which destroys it at the end.</param>
+    /// <param name="radius">Radius of the ground that the object occupies, in units.</param>
     protected MapPlacer(SceneObject thing, Vector3 position, int radius)
     {
         this.thing = thing;
@@ -34,19 +34,19 @@ public abstract class MapPlacer
         FlyTo(position, Arrive);
     }
 
-    /// <summary>Where the thing stands: at whole units, once the camera has arrived.</summary>
+    /// <summary>Current position of the object. Rounded to whole units once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
 
-    /// <summary>Whether the camera is near enough to see what is in the way.</summary>
+    /// <summary>Whether the camera is low enough to show obstacles.</summary>
     public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
-    /// <summary>Fired when the player has let go of the thing.</summary>
+    /// <summary>Fired when the player has dropped the object.</summary>
     public event Action? DragEnd;
 
     /// <summary>Whether the ground here is free and can be built on.</summary>
     protected bool IsFree { get; private set; }
 
-    /// <summary>Brings the camera down to the thing.</summary>
+    /// <summary>Moves the camera to the object.</summary>
     public void LookAtPlace() => FlyTo(Position, null);
 
     public void End()
@@ -66,11 +66,11 @@ public abstract class MapPlacer
 
     protected virtual void OnEnd() { }
 
-    /// <summary>Called when the camera is there and the thing can be dragged.</summary>
+    /// <summary>Called when the camera has arrived and the object can be dragged.</summary>
     protected abstract void OnArrived();
 
-    /// <summary>Called when the thing stands elsewhere, or when something has come into its way or left it.</summary>
-    /// <returns>Whether it may be built here.</returns>
+    /// <summary>Called when the object has been moved, or when an obstacle has appeared or disappeared.</summary>
+    /// <returns>Whether the object can be built here.</returns>
     protected abstract bool OnChanged();
 
     static void FlyTo(Vector3 place, Action? onReach) =>
@@ -93,7 +93,7 @@ public abstract class MapPlacer
 
     void LateUpdate(float deltaTime)
     {
-        // This is still called in the frame in which the placing ends, and after a logout there is no map.
+        // Also runs in the frame in which the placer has ended. After a logout, there is no map any more.
         if (isOver) return;
 
         placed!.KeepInPicture();
@@ -116,7 +116,7 @@ public abstract class MapPlacer
         Judge();
     }
 
-    /// <summary>Shows whose ground is taken around the thing, and finds out whether its own is free.</summary>
+    /// <summary>Shows the occupied ground around the object, and checks whether its own ground is free.</summary>
     void ShowGroundAround()
     {
         MapCollisionManager.I.SetCollider(Position, radius);

@@ -1,6 +1,6 @@
 namespace Render;
 
-/// <summary>Only one thing is placed on the map at a time.</summary>
+/// <summary>Makes sure that only one object is being placed on the map at a time.</summary>
 public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 {
     MapPlacer? mapPlacer;
@@ -11,7 +11,7 @@ public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 
     public void End() => mapPlacer?.End();
 
-    /// <summary>Ends whatever is being placed, and takes this one in its stead.</summary>
+    /// <summary>Registers a new placer and ends the previous one.</summary>
     internal void AddProcessingPlacer(MapPlacer placer)
     {
         End();

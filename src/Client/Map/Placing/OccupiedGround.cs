@@ -1,8 +1,8 @@
 namespace Render;
 
 /// <summary>
-/// While something is being placed on the map, all that stands around it shows the ground that it takes, in red where that meets the ground
-/// of the placed thing.
+/// Shows the ground occupied by all entities in view while something is being placed on the map. Their circles are red where they overlap
+/// the placed object.
 /// </summary>
 public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround<T>, new()
 {
@@ -11,19 +11,19 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     Vector3 collidePos;
     float collideRadius;
 
-    /// <summary>Whether something stood in the way at the last update.</summary>
+    /// <summary>Whether there was an overlap at the last update.</summary>
     protected bool IsTouched { get; private set; }
 
     public void Init() { }
 
-    /// <summary>Sets where the placed thing stands, and how much ground it takes.</summary>
+    /// <summary>Sets the position and radius of the placed object.</summary>
     protected void SetPlaced(Vector3 place, float radius)
     {
         collidePos = place;
         collideRadius = radius;
     }
 
-    /// <summary>Called once a frame, while the camera is low enough for circles.</summary>
+    /// <summary>Updates the circles. Runs once per frame while the camera is low enough to show them.</summary>
     protected void ShowCircles()
     {
         standing.Clear();
@@ -42,7 +42,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
             if (!standing.Contains(id)) Remove(id);
     }
 
-    /// <summary>Whether anything in sight would be in the way there.</summary>
+    /// <summary>Whether an object at this position would overlap any entity in view.</summary>
     public bool IsTaken(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
         entity.EntityInfo is { } info && TakesGround(info) && Touches(entity, info, place, radius));
 
@@ -54,7 +54,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 
     protected override void OnSessionEnd() => Clear();
 
-    /// <summary>Whether the placed thing must keep away from it.</summary>
+    /// <summary>Whether the placed object must not overlap this entity.</summary>
     protected abstract bool TakesGround(EntityInfo entity);
 
     static bool Touches(Entity entity, EntityInfo info, Vector3 place, float radius) =>
@@ -76,24 +76,24 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     }
 }
 
-/// <summary>The ground around a city that moves.</summary>
+/// <summary>Obstacles for moving a city.</summary>
 public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 {
-    /// <summary>Whether somebody else's ground was in the way at the last update.</summary>
+    /// <summary>Whether the city overlapped the ground of another entity at the last update.</summary>
     public bool TouchMc => IsTouched;
 
     public void SetCollidePos(Vector3 place, float radius) => SetPlaced(place, radius);
 
     public void OnUpdate() => ShowCircles();
 
-    /// <summary>The player's own troops go along with the city, and his saved places are only marks.</summary>
+    /// <summary>The player's own troops move with the city, and saved places are only marks.</summary>
     protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
-/// <summary>The ground around a new building of the alliance.</summary>
+/// <summary>Obstacles for a new building of the alliance.</summary>
 public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 {
-    /// <summary>Whether something was in the way at the last update.</summary>
+    /// <summary>Whether there was an obstacle at the last update.</summary>
     public bool IsCollided => IsTouched;
 
     public void SetCollider(Vector3 place, float radius) => SetPlaced(place, radius);

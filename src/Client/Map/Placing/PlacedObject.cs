@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// What the player drags over the map to where it shall stand, or sends there by a tap, on a circle of the ground that it will take. The
-/// camera rests meanwhile, and the thing never leaves the picture.
+/// An object that the player is placing on the map, by dragging it or tapping a position. A circle shows the ground that it will occupy.
+/// The camera can't be dragged at the same time, and the object always stays within the view.
 /// </summary>
 public sealed class PlacedObject
 {
@@ -12,18 +12,18 @@ public sealed class PlacedObject
 
     const string GripAsset = "Assets/q5/Res/Map/Building/Grip.template";
 
-    /// <summary>The thing is pulled out of the rim of the picture, which is this share of it wide.</summary>
+    /// <summary>Width of the margin that the object is moved out of, as a fraction of the view.</summary>
     const float Rim = .2f;
 
-    /// <summary>The lower rim is wider, since a window there tells of the thing.</summary>
+    /// <summary>The lower margin is larger, because there is a window with information about the object.</summary>
     const float LowerRim = .42f;
 
     readonly SceneObject thing, grip;
     readonly GroundCircle circle;
     readonly BuildingLongPressProgresser sign;
 
-    /// <param name="thing">Belongs to the placed object from now on, and is destroyed with it.</param>
-    /// <param name="radius">The radius of the ground that the thing takes.</param>
+    /// <param name="thing">The object that is shown. It now belongs to the placed object, which destroys it at the end.</param>
+    /// <param name="radius">Radius of the ground that the object occupies.</param>
     public PlacedObject(SceneObject thing, Vector3 place, float radius)
     {
         this.thing = thing;
@@ -41,10 +41,10 @@ public sealed class PlacedObject
         Put(place);
     }
 
-    /// <summary>Fired when the thing stands somewhere else.</summary>
+    /// <summary>Fired when the object has been moved.</summary>
     public event Action? Moved;
 
-    /// <summary>Fired when the player has let go of the thing.</summary>
+    /// <summary>Fired when the player has dropped the object.</summary>
     public event Action? Dropped;
 
     public Vector3 Position { get; private set; }
@@ -56,7 +56,7 @@ public sealed class PlacedObject
 
     public bool IsCircleShown { set => circle.Root.Active = value; }
 
-    /// <summary>Says whether it may stand here.</summary>
+    /// <summary>Whether the object can be built here. Sets the colour of the circle.</summary>
     public bool IsAllowed
     {
         get;
@@ -68,7 +68,7 @@ public sealed class PlacedObject
         }
     }
 
-    /// <summary>Called every frame: a thing near the rim of the picture comes back step by step.</summary>
+    /// <summary>Gradually moves the object back into the view if it is too close to the edge. Runs once per frame.</summary>
     public void KeepInPicture()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
@@ -91,7 +91,7 @@ public sealed class PlacedObject
         grip.Alive?.Destroy();
     }
 
-    /// <summary>Lets the player drag the thing by its grip, or send it to a place with a tap.</summary>
+    /// <summary>Lets the player drag the object by its handle, or move it by tapping a position.</summary>
     void ListenToPlayer()
     {
         var canvas = grip.FindBelow<Canvas>()!;
@@ -107,8 +107,8 @@ public sealed class PlacedObject
         });
     }
 
-    /// <summary>Brings a place back from the rim. The further out it is, the larger a part of the way it goes at once.</summary>
-    /// <param name="share">Where it is in the picture, from 0 at the left or at the bottom to 1.</param>
+    /// <summary>Moves a coordinate out of the margin. The further out it is, the larger the step.</summary>
+    /// <param name="share">Position in the view, from 0 at the left or bottom to 1.</param>
     static float PullIn(float share, float lowerRim)
     {
         const float upper = 1 - Rim;

@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The place of an event of the server's chronicle: a red field on the map, and land that nobody owns while it lasts.</summary>
+/// <summary>The area of an event in the server's chronicle. Its border is red, and its land belongs to nobody during the event.</summary>
 public static class ChronicleEventAreaMgr
 {
-    /// <summary>Stands for an alliance, so that the land gets a border.</summary>
+    /// <summary>Id of an imaginary alliance that owns the land, so that it gets a border.</summary>
     const long EventOwner = 1234456789;
 
     const int LandType = 10;
@@ -13,7 +13,7 @@ public static class ChronicleEventAreaMgr
     static readonly Color red = Color.Parse("#CB3A2D");
     static TerritoryLine? field;
 
-    /// <param name="pos1">One corner; the other one lies opposite.</param>
+    /// <param name="pos1">A corner of the area. The second position is the opposite one.</param>
     public static void SetEventArea(Vector3 pos1, Vector3 pos2, bool visible)
     {
         field?.Destroy();
@@ -24,7 +24,7 @@ public static class ChronicleEventAreaMgr
         var size = Vector3.Abs(pos2 - pos1);
         if (!visible)
         {
-            // Only the event's own claim goes.
+            // Only removes the event's claim, not those of alliances.
             land.RemoveRect(EventOwner, (int)center.X, (int)center.Z, isTemp: false);
             return;
         }
@@ -33,7 +33,7 @@ public static class ChronicleEventAreaMgr
         Claim(land, center, size);
     }
 
-    /// <summary>Takes the land for the event, unless an alliance has it.</summary>
+    /// <summary>Claims the land for the event, unless it belongs to an alliance.</summary>
     static void Claim(MapLayerTerritory land, Vector3 center, Vector3 size)
     {
         long owner = land.GetTerritoryId(center);

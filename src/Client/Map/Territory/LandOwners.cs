@@ -1,18 +1,18 @@
 namespace Logic;
 
-/// <summary>The alliance that owns a place, as the player reads it.</summary>
-/// <param name="Tag">Stands in brackets before the name.</param>
+/// <summary>The alliance that owns a position on the map, as displayed to the player.</summary>
+/// <param name="Tag">Shown in brackets in front of the name.</param>
 public readonly record struct LandOwner(string Tag, string Name)
 {
     public override string ToString() => UIHelper.Tagged(Tag, Name, isApart: true);
 }
 
-/// <summary>Tells whose a place on the map is.</summary>
+/// <summary>Finds out which alliance owns a position on the map.</summary>
 public sealed class LandOwners : SessionIns<LandOwners>
 {
     /// <summary>
-    /// What stands nearby may know it; else the server is asked. Nobody's land tells nothing, and a new question takes the place of one
-    /// that is still open.
+    /// Passes the owner to the callback. Uses the data of nearby entities if possible, and asks the server otherwise. If the land has no
+    /// owner, the callback isn't called. A new request replaces a pending one.
     /// </summary>
     public void Ask(Vector3 place, Action<LandOwner> tell)
     {

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The land of the alliances. Claims come in one by one; whose the land is then, and where its borders run, is worked out on another thread
-/// from a copy of them. Questions are answered by the last result.
+/// The land of the alliances. When claims change, the ownership and borders are calculated on another thread, from a copy of the claims.
+/// Until that has finished, all methods use the previous result.
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
@@ -15,16 +15,16 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     TerritoryLine? preview;
     bool needCalculate;
 
-    /// <summary>Each border that is seen.</summary>
+    /// <summary>Names of all visible borders.</summary>
     public IReadOnlyCollection<string> Lines => lines.Names;
 
-    /// <summary>Whether all claims are worked in and drawn.</summary>
+    /// <summary>Whether all claims have been processed and drawn.</summary>
     public bool IsSettled => !needCalculate && calculation == null && lines.IsComplete;
 
-    /// <summary>The length of the map's side, in cells.</summary>
+    /// <summary>Width of the map, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
 
-    /// <summary>Sets the colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
+    /// <summary>Sets the colour of an alliance's borders. Keeps an existing colour unless the update is forced.</summary>
     public void SubmitGroup(long groupID, Color color, bool forceUpdate = false)
     {
         if (!forceUpdate && lines.HasColor(groupID)) return;
@@ -33,11 +33,11 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = true;
     }
 
-    /// <summary>Claims the land around a building for an alliance, in place of its earlier claim on the same cell.</summary>
-    /// <param name="x">In units of the world, as y is.</param>
-    /// <param name="width">In thousandths of a unit, as the height is.</param>
-    /// <param name="createTime">0 while the building isn't finished.</param>
-    /// <param name="isSrc">Land that hangs together with it is the alliance's in full.</param>
+    /// <summary>Claims the land around a building for an alliance. Replaces its previous claim for the same cell.</summary>
+    /// <param name="x">In world units, like y.</param>
+    /// <param name="width">In thousandths of a unit, like the height.</param>
+    /// <param name="createTime">0 if the building isn't finished yet.</param>
+    /// <param name="isSrc">Whether land connected to this claim is effective, which means that it fully belongs to the alliance.</param>
     public void SubmitRect(long id, int x, int y, int width, int height, long createTime, bool isSrc, bool isTemp, int type = 1)
     {
         if (width < 1 || height < 1) return;
@@ -53,10 +53,10 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (allTerritoryList.Remove((id, CellAt(x, y), isTemp))) needCalculate = true;
     }
 
-    /// <summary>The alliance that owns the place, or -1.</summary>
+    /// <summary>Returns the alliance that owns the position; -1 if there is none.</summary>
     public long GetTerritoryId(Vector3 pos) => OwnerAt(pos)?.ID ?? -1;
 
-    /// <param name="isEffect">Whether the land there is effective, whoever owns it.</param>
+    /// <param name="isEffect">Whether the land there is effective, regardless of its owner.</param>
     public bool IsInTerritory(long id, Vector3 pos, out bool isEffect)
     {
         isEffect = grid.IsEffective(LandCell.At(pos));
@@ -65,29 +65,29 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
 
     public bool IsInOtherTerritory(long id, Vector3 pos) => OwnerAt(pos) is { } owner && owner.ID != id;
 
-    /// <summary>False as soon as the building is gone.</summary>
+    /// <summary>Whether the position belongs to a building of this type. False as soon as the building has been removed.</summary>
     public bool IsInTerritoryByType(Vector3 pos, int type) =>
         OwnerAt(pos) is { } owner && (int)owner.Type == type && allTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
 
-    /// <summary>Whether a claim there would touch effective land of the alliance.</summary>
-    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    /// <summary>Whether a claim at this position would be adjacent to effective land of the alliance.</summary>
+    /// <param name="width">In thousandths of a unit, like the height.</param>
     public bool IsConnectLand(long unionID, Vector3 pos, int width, int height)
     {
         var center = LandCell.At(pos);
         return grid.IsConnectLand(unionID, center, LandArea.Around(center, width, height));
     }
 
-    /// <summary>Whether effective land of the alliance borders on the land there. Only an area around the place is searched.</summary>
-    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    /// <summary>Whether effective land of the alliance borders on the land at this position. Only searches the given area.</summary>
+    /// <param name="width">In thousandths of a unit, like the height.</param>
     public bool IsBorder(long unionID, Vector3 pos, int width, int height)
     {
         var center = LandCell.At(pos);
         return grid.IsBorder(unionID, center, LandArea.Around(center, width, height));
     }
 
-    /// <summary>Shows the land that a building would claim.</summary>
-    /// <param name="x">In units of the world, as y is.</param>
-    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    /// <summary>Shows the land that a new building would claim.</summary>
+    /// <param name="x">In world units, like y.</param>
+    /// <param name="width">In thousandths of a unit, like the height.</param>
     public void SettingUp(int x, int y, int width, int height, Color color)
     {
         var area = LandArea.Around(CellAt(x, y), width, height);
@@ -97,20 +97,20 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         preview = TerritoryLine.Frame(Node, BoundsOf(area), color);
     }
 
-    /// <summary>Draws a border around an area that nobody claims. The caller takes it away.</summary>
+    /// <summary>Draws a border around an area without claiming it. The caller must destroy the border.</summary>
     public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
 
-    /// <summary>Hides the land that a building would claim: it stands there now, or was given up.</summary>
+    /// <summary>Hides the preview of a building's land, after it has been built or cancelled.</summary>
     public void CompletedSetup()
     {
         preview?.Destroy();
         preview = null;
     }
 
-    /// <summary>Marks land that alliances fight for. All lengths in thousandths of a unit.</summary>
+    /// <summary>Draws the border of an area that alliances fight over. All values are in thousandths of a unit.</summary>
     public void DrawUnionBattleLine(int x, int y, int width, int height, Color color)
     {
-        // The areas stand a little askew on the map.
+        // The areas are slightly rotated on the map.
         const float turn = 26;
         var place = CellAt(x / 1000, y / 1000).Corner;
         var line = TerritoryLine.Frame(Node, BoundsOf(LandArea.Around(default, width, height)), color);
@@ -124,7 +124,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         battleLines.Clear();
     }
 
-    /// <summary>Forgets all land. The colours stay.</summary>
+    /// <summary>Removes all claims and borders. The alliances keep their colours.</summary>
     public void ClearAll()
     {
         allTerritoryList.Clear();
@@ -135,7 +135,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         CompletedSetup();
     }
 
-    /// <summary>Holds the frame up until the land is worked out, for whoever can't go on without.</summary>
+    /// <summary>Blocks until the current calculation has finished.</summary>
     public void WaitCalculate() => calculation?.Wait();
 
     public override void Unload()

@@ -1,24 +1,24 @@
 namespace Skeln.Map;
 
-/// <summary>What an alliance has of the land that it claims.</summary>
+/// <summary>Whether an alliance really owns the land that it claims.</summary>
 public enum TerritoryHold
 {
-    /// <summary>All of it: the land hangs together with a fortress.</summary>
+    /// <summary>The land is connected to a fortress and fully belongs to the alliance.</summary>
     Full,
 
-    /// <summary>Nothing yet, since the building there isn't finished.</summary>
+    /// <summary>The building isn't finished, so the alliance doesn't own the land yet.</summary>
     Planned,
 
-    /// <summary>The land doesn't hang together with a fortress, or another alliance has its middle.</summary>
+    /// <summary>The land isn't connected to a fortress, or its centre belongs to another alliance.</summary>
     CutOff,
 }
 
-/// <summary>The edge of some land of an alliance, with the land on its left.</summary>
+/// <summary>The outline of an alliance's land. The land is on its left side.</summary>
 /// <param name="Alliance">0 for land that belongs to nobody.</param>
-/// <param name="Corners">In the world, without points in between.</param>
+/// <param name="Corners">In world units. Only contains points where the outline changes its direction.</param>
 public sealed record TerritoryBorder(long Alliance, TerritoryHold Hold, Vector2[] Corners)
 {
-    /// <summary>Stays the same while its first corner does.</summary>
+    /// <summary>Identifies the border. Doesn't change as long as the first corner remains the same.</summary>
     public string Name
     {
         get
@@ -30,7 +30,7 @@ public sealed record TerritoryBorder(long Alliance, TerritoryHold Hold, Vector2[
     }
 }
 
-/// <summary>Draws the borders of a grid: around effective land, and apart from it around land that is cut off or not yet won.</summary>
+/// <summary>Calculates the borders of effective land, and separate ones for land that is cut off or not owned yet.</summary>
 public static class TerritoryBorders
 {
     public static List<TerritoryBorder> Trace(IReadOnlyCollection<Territory> claims, TerritoryGrid grid, int side)
@@ -55,7 +55,8 @@ public static class TerritoryBorders
     }
 
     /// <summary>
-    /// The outlines of some land, each as its corners from the lowest of the leftmost ones on. Holes run the other way round.
+    /// Returns all outlines of an area. Each starts with the lowest of its leftmost corners. The outlines of holes run in the opposite
+    /// direction.
     /// </summary>
     public static IEnumerable<Vector2[]> Outlines(HashSet<LandCell> land)
     {
@@ -65,7 +66,7 @@ public static class TerritoryBorders
             if (open.Contains(first)) yield return Follow(first, open);
     }
 
-    /// <summary>The owner of its middle decides for all of the claimed land.</summary>
+    /// <summary>The owner of the centre determines the state of the whole claim.</summary>
     static TerritoryHold HoldOf(Territory claim, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(claim.Center);
@@ -82,19 +83,19 @@ public static class TerritoryBorders
         return grid.IsEffective(claim.Center) ? TerritoryHold.Full : TerritoryHold.CutOff;
     }
 
-    /// <summary>Whether the border of a claim runs around that cell, too.</summary>
+    /// <summary>Whether the border of a claim includes this cell.</summary>
     static bool Encloses(Territory claim, TerritoryHold hold, LandCell cell, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(cell);
         if (hold == TerritoryHold.Full) return owner?.ID == claim.ID;
         if (owner == null) return true;
 
-        // Of land that somebody has, only what is cut off is shown apart, and only as that of the oldest building.
+        // Land that already has an owner only gets a separate border if it is cut off, and then only for the oldest building.
         bool isOldest = claim.IsBuilt && claim.CreateTime <= owner.CreateTime;
         return isOldest && !grid.IsEffective(cell);
     }
 
-    /// <summary>The sides of cells beyond which there is other land.</summary>
+    /// <summary>Returns the sides of cells whose neighbour doesn't belong to the area.</summary>
     static HashSet<Side> SidesOf(HashSet<LandCell> land)
     {
         HashSet<Side> sides = [];
@@ -109,7 +110,7 @@ public static class TerritoryBorders
         return sides;
     }
 
-    /// <summary>Goes once around and takes the sides out of the open ones.</summary>
+    /// <summary>Follows an outline until it is closed, and removes its sides from the open ones.</summary>
     static Vector2[] Follow(Side first, HashSet<Side> open)
     {
         List<Vector2> turns = [first.Start.Corner];
@@ -125,10 +126,10 @@ public static class TerritoryBorders
         return [.. turns];
     }
 
-    /// <summary>The side that goes on at the end of another one; null when the border is closed.</summary>
+    /// <summary>Returns the next side of the outline; null if it is closed.</summary>
     static Side? Next(Side side, HashSet<Side> open)
     {
-        // Where two pieces of land touch at a corner, the border goes on around the other one.
+        // If two parts only touch at a corner, continue around the other part.
         ReadOnlySpan<Way> rightFirst = side.Way switch
         {
             Way.Left => [Way.Up, Way.Left, Way.Down],

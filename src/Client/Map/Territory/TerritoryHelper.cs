@@ -1,11 +1,11 @@
 namespace Render;
 
-/// <summary>The grid on which alliances build.</summary>
+/// <summary>The grid for buildings of alliances.</summary>
 public static class TerritoryHelper
 {
     const int Cell = 10;
 
-    /// <summary>The point of the grid beside a place, towards 0.</summary>
+    /// <summary>Rounds a position down to the grid.</summary>
     public static Vector3 WorldToGridPoint(Vector3 position) => new((int)position.X / Cell * Cell, 0, (int)position.Z / Cell * Cell);
 
     /// <summary>A square around the nearest point of the grid.</summary>

@@ -1,25 +1,25 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height. On
-/// the parchment, where whole lands are as small as that, they are patches of thin paper instead.
+/// A border on the map, drawn as a strip of cloth with a seam along the inner edge of the land. Its width on the screen doesn't depend on
+/// the camera height. On the parchment, where territories are tiny, they are shown as patches of thin paper instead.
 /// </summary>
 public sealed class TerritoryLine
 {
     public static readonly Color Nobodys = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
 
-    /// <summary>How many pixels a unit of its width takes at least.</summary>
+    /// <summary>Minimum width on the screen, in pixels per unit.</summary>
     const float LeastPixels = 36;
 
-    /// <summary>Draws the line below woods and all that stands.</summary>
+    /// <summary>Draws the border below forests and everything else that stands on the land.</summary>
     const int SortingOrder = -30;
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    /// <summary>Whether something is seen at each level of the map.</summary>
+    /// <summary>Visibility of the cloth at each level of detail.</summary>
     static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapDef.LodOfParchment), false];
 
-    /// <inheritdoc cref="onLand"/>
+    /// <summary>Visibility of the paper at each level of detail.</summary>
     static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapDef.LodOfParchment), true];
 
     readonly SceneObject node, cloth;
@@ -40,7 +40,7 @@ public sealed class TerritoryLine
             ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem().WithPatch()
             : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
 
-    /// <summary>A border around a single piece of land that is planned or fought for.</summary>
+    /// <summary>Creates a border around a rectangle, for land that is planned or fought over.</summary>
     public static TerritoryLine Frame(SceneObject? parent, Rect area, Color color) =>
         new TerritoryLine("EditorLine", parent, CornersOf(area), color, Strip(color)).WithHem();
 
@@ -48,7 +48,7 @@ public sealed class TerritoryLine
 
     public bool Shows(Rect area, Color wanted) => color == wanted && corners.AsSpan().SequenceEqual(CornersOf(area));
 
-    /// <param name="turn">About its place, in degrees.</param>
+    /// <param name="turn">Rotation in degrees.</param>
     public void Place(Vector3 place, float turn)
     {
         node.Transform.Position = place;
@@ -75,7 +75,7 @@ public sealed class TerritoryLine
         line.Points = [.. points.SelectMany(point => (float[])[point.X, point.Y])];
     }
 
-    /// <summary>A pale rim further in. It is so wide that it would fold at round corners.</summary>
+    /// <summary>Adds a pale inner edge. Uses the original corners, since a band this wide would overlap itself at rounded ones.</summary>
     TerritoryLine WithHem()
     {
         Lay(cloth, corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
@@ -110,7 +110,7 @@ public sealed class TerritoryLine
         return corners;
     }
 
-    /// <summary>Puts two corners in the place of each, so far from it on both sides. One without room for that stays.</summary>
+    /// <summary>Replaces each corner with two points at this distance from it. Corners without enough space are kept.</summary>
     static Vector2[] CutOff(Vector2[] corners, float distance)
     {
         List<Vector2> smoother = new(2 * corners.Length);

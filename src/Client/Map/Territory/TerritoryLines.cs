@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>The borders of the alliances' land as they are seen. Of new ones only a few are drawn in each frame.</summary>
+/// <summary>The visible borders of all alliances. New ones are drawn gradually, a few per frame.</summary>
 sealed class TerritoryLines
 {
-    /// <summary>More would hold the frame up.</summary>
+    /// <summary>Limited to keep the frame rate smooth.</summary>
     const int LinesPerFrame = 6;
 
     readonly Dictionary<long, Color> groupColorDict = [];
@@ -11,18 +11,18 @@ sealed class TerritoryLines
     readonly Queue<TerritoryBorder> toDraw = [];
     readonly List<string> toRemove = [];
 
-    /// <summary>The name of each border that is seen.</summary>
+    /// <summary>Names of all visible borders.</summary>
     public IReadOnlyCollection<string> Names => lines.Keys;
 
-    /// <summary>Whether the borders in sight are just those last asked for.</summary>
+    /// <summary>Whether the visible borders match those that were last requested.</summary>
     public bool IsComplete => toDraw.Count == 0 && toRemove.Count == 0;
 
     public bool HasColor(long alliance) => groupColorDict.ContainsKey(alliance);
 
-    /// <summary>Sets the colour of an alliance's borders. Those that are seen keep theirs until borders are asked for again.</summary>
+    /// <summary>Sets the colour of an alliance's borders. Visible ones only change with the next call of <see cref="Show"/>.</summary>
     public void SetColor(long alliance, Color color) => groupColorDict[alliance] = color;
 
-    /// <summary>Asks for these borders in place of all others. Lines that are as before stay untouched.</summary>
+    /// <summary>Replaces all borders with these. Those that haven't changed aren't drawn again.</summary>
     public void Show(List<TerritoryBorder> borders)
     {
         HashSet<string> names = [];
@@ -52,7 +52,7 @@ sealed class TerritoryLines
         toRemove.Clear();
     }
 
-    /// <summary>Removes all borders. The colours stay.</summary>
+    /// <summary>Removes all borders. The alliances keep their colours.</summary>
     public void Clear()
     {
         toDraw.Clear();

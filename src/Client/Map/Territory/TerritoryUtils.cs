@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>What the game asks of the alliances' land: how much a building claims, whose a place is, and who may build there.</summary>
+/// <summary>Rules for the land of alliances: how much a building claims, who owns a position, and who can build there.</summary>
 public static class TerritoryUtils
 {
     const int DefaultRange = 105000, DefaultFlagRange = 75000;
@@ -17,7 +17,7 @@ public static class TerritoryUtils
 
     public static int GridWidth => LandCell.Size;
 
-    /// <summary>The side of the land that a building claims, in thousandths of a unit.</summary>
+    /// <summary>Width of the land that a building claims, in thousandths of a unit.</summary>
     public static int GetRange(int type) => (UnionTerritoryType)type switch
     {
         UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? WithoutRow(DefaultRange),
@@ -29,14 +29,14 @@ public static class TerritoryUtils
 
     public static void ClearAll() => TerritoryLayer?.ClearAll();
 
-    /// <summary>A number for each cell of the land.</summary>
-    /// <param name="x">Where the corner of the cell is, in units, as y is.</param>
+    /// <summary>Returns the index of a cell.</summary>
+    /// <param name="x">Corner of the cell in units, like y.</param>
     public static int GetIndex(int x, int y) => x + MapMgr.WorldSize / GridWidth * y;
 
-    /// <summary>The corner of the cell that a place lies in.</summary>
+    /// <summary>Returns the corner of the cell that contains the position.</summary>
     public static Coord GetGridPos(Coord place) => new() { X = place.X / GridWidth * GridWidth, Z = place.Z / GridWidth * GridWidth };
 
-    /// <summary>The player's alliance is green, and each other one always has the same colour.</summary>
+    /// <summary>The player's own alliance is green. Every other alliance always has the same colour.</summary>
     public static Color GetColor(long unionId)
     {
         if (IsOwn(unionId)) return own;
@@ -48,10 +48,10 @@ public static class TerritoryUtils
     public static string GetCloth(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
-    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins its own land. The server says
-    /// the same.
+    /// Whether the player's alliance can build at this position. It must not be on another alliance's land, and flags must be connected to
+    /// the alliance's own land. The server uses the same rules.
     /// </summary>
-    /// <param name="width">The width of the land that the building claims, in units, as the height is.</param>
+    /// <param name="width">Width of the land that the building claims in units, like the height.</param>
     public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
     {
         if (IsInOtherLand(position)) return false;
@@ -59,7 +59,7 @@ public static class TerritoryUtils
         return type != UnionTerritoryType.Flag || JoinsOwnLand(position, width, height);
     }
 
-    /// <summary>Whether a building there would lie on the alliance's land, even a part that is cut off, or touch land that isn't.</summary>
+    /// <summary>Whether a building would be on the alliance's land, even if that is cut off, or adjacent to its effective land.</summary>
     /// <inheritdoc cref="CanBuild"/>
     public static bool JoinsOwnLand(Vector3 position, int width, int height) => IsInSelfLand(position, out _)
         || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
@@ -83,7 +83,7 @@ public static class TerritoryUtils
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag
         : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
-    /// <summary>Whether the player's alliance has the members and the power that the building asks for.</summary>
+    /// <summary>Whether the player's alliance has enough members and power for the building.</summary>
     public static bool IsLargeEnoughFor(CUnionTerritory row)
     {
         LAllianceMgr.I.GetUnionMemberNum(out int members, out _);

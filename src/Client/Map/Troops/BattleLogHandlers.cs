@@ -1,9 +1,9 @@
 namespace Render;
 
-/// <summary>Plays what a moment of the fights on the map consists of.</summary>
+/// <summary>Plays the log entries of fights on the map: attacks, skills and damage.</summary>
 public static class BattleLogHandlers
 {
-    /// <summary>The looks of the numbers that tell of damage: to the player's troops, and to all others.</summary>
+    /// <summary>Styles of damage numbers, for the player's troops and for others.</summary>
     const int OwnLoss = 7, OthersLoss = 6;
 
     static readonly Dictionary<BlogType, Action<List<BLogArg>>> handlers = new()
@@ -12,13 +12,13 @@ public static class BattleLogHandlers
         [BlogType.BlogTypeRoundOver] = RoundOver,
     };
 
-    /// <summary>What plays a kind of entry; null when nothing does.</summary>
+    /// <summary>Returns the handler for a type of entry; null if there is none.</summary>
     public static Action<List<BLogArg>>? GetHandler(BlogType kind) => handlers.GetValueOrDefault(kind);
 
-    /// <summary>Replaces what has played that kind so far.</summary>
+    /// <summary>Sets the handler for a type of entry. Replaces an existing one.</summary>
     public static void RegisterHandler(BlogType kind, Action<List<BLogArg>> handler) => handlers[kind] = handler;
 
-    /// <summary>Divides the damage into whole parts; the first ones are larger by one when it doesn't come out even.</summary>
+    /// <summary>Splits the damage into integers. Any remainder is distributed among the first ones.</summary>
     public static List<int> CapitationDamage(int damage, int count)
     {
         if (damage <= 0 || count <= 0) return [];
@@ -27,7 +27,7 @@ public static class BattleLogHandlers
         return [.. Enumerable.Range(0, count).Select(part => part < rest ? share + 1 : share)];
     }
 
-    /// <summary>Plays a moment of the fights. The damage that one attacker does in it is one number, shown after all blows.</summary>
+    /// <summary>Plays a frame of the fights. The total damage of each attacker is shown as a single number, after all attacks.</summary>
     public static void Play(BattleFrameV2Ntf frame)
     {
         OrderedDictionary<long, (long Struck, long Damage)> damages = [];
@@ -42,7 +42,7 @@ public static class BattleLogHandlers
         foreach (var (struck, damage) in damages.Values) TroopDmg(struck, damage);
     }
 
-    /// <summary>Adds a blow to what its attacker has done so far. The sum is shown over the first whom he has struck.</summary>
+    /// <summary>Adds to the attacker's total damage, which is shown above the first target that was hit.</summary>
     static void AddDamage(OrderedDictionary<long, (long Struck, long Damage)> damages, List<BLogArg> args)
     {
         if (args is not [_, var struck, var attacker, var damage, ..]) return;

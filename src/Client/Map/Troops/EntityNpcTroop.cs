@@ -3,18 +3,18 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>A band of monsters before its tents.</summary>
+/// <summary>A troop of monsters in front of its tents.</summary>
 public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFilter
 {
     const int LodOfIcon = 4;
 
-    /// <summary>In a fight monsters strike between the blows of their opponents.</summary>
+    /// <summary>In a fight, monsters attack with this delay, so that both sides take turns.</summary>
     const float SecondsToAnswer = .8f;
 
     SceneObject? den, sign;
     bool isWanted = true;
 
-    /// <summary>Hides or shows its sign alone: whoever comes near sees the monsters themselves.</summary>
+    /// <summary>Shows or hides the icon. The monsters themselves are always visible when the camera is low.</summary>
     public bool IsEntityShowFilter
     {
         set
@@ -33,7 +33,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     protected override FormationType FormationType =>
         LMapEntityNpcTroop.IsNpcBoss(Id) ? FormationType.NpcTroopBoss : FormationType.NpcTroop;
 
-    /// <summary>Monsters that only a rally can beat are a single large figure. Its pictures have the same name as its portrait.</summary>
+    /// <summary>Monsters that only a rally can defeat are shown as a giant. Its pictures have the same name as its portrait.</summary>
     protected override string? Giant
     {
         get
@@ -45,7 +45,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         }
     }
 
-    /// <summary>Seen from high up, a tap meets its sign, which keeps its size on the screen.</summary>
+    /// <summary>When the camera is high, checks for the icon instead, which has a constant size on the screen.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;
@@ -87,7 +87,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override void OnLoad()
     {
-        // This comes first, since its widget asks whether it is switched off.
+        // Must be called first, because the widget checks whether the monsters are hidden by the filter.
         RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
         base.OnLoad();
 
@@ -115,7 +115,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         if (WayToOpponent() is { } way) Face(way, marches: false);
     }
 
-    /// <summary>Opens the window of its kind: monsters that are too strong for one line-up have windows of their own.</summary>
+    /// <summary>Opens the window for this type of monsters. Those that need a rally have their own ones.</summary>
     void Open()
     {
         if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)

@@ -2,21 +2,21 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
+/// <summary>A player's troop. Its movement is calculated on the client; the server only sends the path and the start time.</summary>
 public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
     /// <summary>
-    /// A share of the screen's height. If a troop stood higher, the bar of the main screen would cover the arc of orders around it.
+    /// As a fraction of the screen height. Above this, the top bar of the main screen would cover the commands around the troop.
     /// </summary>
     const float HighestWithOrders = .7f;
 
-    /// <summary>The troop that the camera follows, if it follows one.</summary>
+    /// <summary>Id of the last troop that the camera was told to follow.</summary>
     static long followed;
 
     SceneObject? selection;
     SceneObject? dust;
 
-    /// <summary>It isn't known yet whom it fights: the player has only just come to look.</summary>
+    /// <summary>Whether the troop is fighting but its opponent hasn't been loaded yet, because the view has just been moved here.</summary>
     bool awaitsOpponent;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
@@ -29,10 +29,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected override bool IsInside =>
         EntityInfo?.PlayerTroop is { } troop && (troop.IsInside || troop is { IsGathering: true, IsPlunderRelay: false });
 
-    /// <summary>Soldiers without a leader, on both sides of a convoy.</summary>
+    /// <summary>Whether these are soldiers without a hero who escort a convoy, on both sides of it.</summary>
     protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
 
-    /// <summary>Whether the player draws it to a new target.</summary>
+    /// <summary>Whether the player is dragging a line from the troop to a new target.</summary>
     public bool IsDrawn
     {
         get;
@@ -43,10 +43,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
     }
 
-    /// <summary>Whether the player has its orders open.</summary>
+    /// <summary>Whether the troop's commands are open.</summary>
     public bool IsChosen { get; private set; }
 
-    /// <summary>Where it gathers or defends; null while it is out for itself.</summary>
+    /// <summary>The entity where the troop is gathering or that it is defending; null for other troops.</summary>
     Entity? Host => EntityInfo?.PlayerTroop switch
     {
         { IsGathering: true } troop => RMapEntityManager.I.GetEntity(troop.gather.gatherID),
@@ -110,7 +110,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         MarchLineManager.I.RemoveLine(Id);
     }
 
-    /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>
+    /// <summary>Returns the troop itself, or the moving entity that it defends, because the troop then follows the same path.</summary>
     static EntityInfo GuideOf(EntityInfo info)
     {
         if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;
@@ -118,14 +118,14 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         return LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
     }
 
-    /// <summary>Takes the camera along until the player moves it.</summary>
+    /// <summary>Makes the camera follow the troop until the player moves it.</summary>
     void Follow(float catchSeconds)
     {
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;
     }
 
-    /// <summary>Marks the troop with a ring on the ground as long as the player deals with it.</summary>
+    /// <summary>Shows a ring around the troop while it is selected or being sent to a new target.</summary>
     void ShowRing()
     {
         bool isWanted = IsChosen || IsDrawn;
@@ -146,7 +146,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             return;
         }
 
-        // Whoever is no friend may be coming to attack.
+        // Troops that aren't allied may be coming to attack.
         string whose = info switch
         {
             { IsPlayerSelfOwned: true } => "mine",
@@ -158,8 +158,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
-    /// <summary>Takes the troop to where it is by now.</summary>
-    /// <returns>The direction in which it marches; 0, 0, 0 when it stands.</returns>
+    /// <summary>Moves the troop to its current position.</summary>
+    /// <returns>The direction of the march; 0, 0, 0 if the troop isn't moving.</returns>
     Vector3 GoOn(EntityInfo guide)
     {
         Position = guide.PlaceOnTheWay(GameTime.Time, out var direction);
@@ -185,7 +185,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / duration);
     }
 
-    /// <summary>The feet of those who march stir up dust, which stays behind them.</summary>
+    /// <summary>Shows a trail of dust behind a marching troop.</summary>
     void ShowDust(Vector3 direction)
     {
         const float distance = 1.9f;

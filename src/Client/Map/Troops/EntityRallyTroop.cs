@@ -1,12 +1,12 @@
 namespace Render;
 
-/// <summary>Several players' troops that gather, march and fight as one.</summary>
+/// <summary>Several players' troops that march and fight together.</summary>
 public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 {
-    /// <summary>Such a crowd fights in the formation in which it marches.</summary>
+    /// <summary>Rallies use the same formation for marching and fighting.</summary>
     protected override (string Peace, string Fight) TroopFormation => (base.TroopFormation.Peace, base.TroopFormation.Peace);
 
-    /// <summary>A rally is seen on its way and in a fight. Where it waits for its last members, only its countdown is.</summary>
+    /// <summary>The troop is only visible while the rally marches or fights. While it waits for members, it only has a countdown.</summary>
     protected override bool IsInside
     {
         get

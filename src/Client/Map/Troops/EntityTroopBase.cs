@@ -3,16 +3,16 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>Troops on the map. From near they are figures; a little higher up their widgets tell of them.</summary>
+/// <summary>A troop on the map. Its figures are only visible when the camera is low; above that, its widget represents it.</summary>
 public abstract class EntityTroopBase(long id) : Entity(id)
 {
-    /// <summary>The highest level of the map at which figures are seen.</summary>
+    /// <summary>The highest level of detail at which the figures are visible.</summary>
     protected const int FarthestNearLod = 3;
 
-    /// <summary>How far apart those who fight stand.</summary>
+    /// <summary>Distance between two troops that are fighting.</summary>
     const float FightingDistance = 5;
 
-    /// <summary>In seconds: the figures grow out of the ground as the camera comes down, and shrink into it as that rises.</summary>
+    /// <summary>How long the figures take to grow or shrink when the camera height makes them appear or disappear, in seconds.</summary>
     const float GrowthTime = .17f;
 
     static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
@@ -21,10 +21,10 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     Vector3 lastDirection = -Vector3.UnitX;
     bool inBattleState;
 
-    /// <summary>The members that the figures were made for; null before the first.</summary>
+    /// <summary>The members for which the current figures were created; null if there are none yet.</summary>
     (int Hero, int Soldiers, int DragonLevel, string Cloth)? shown;
 
-    /// <summary>How far the figures have grown, from 0 to 1.</summary>
+    /// <summary>Current size of the figures while they appear or disappear, from 0 to 1.</summary>
     float grown;
 
     /// <summary>The troop's figures.</summary>
@@ -41,20 +41,20 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected abstract string Cloth { get; }
 
-    /// <summary>The pictures of somebody who stands there alone; null for a hero with soldiers.</summary>
+    /// <summary>Name of the pictures for a giant who stands alone; null for a hero with soldiers.</summary>
     protected virtual string? Giant => null;
 
     /// <summary>The row of its hero; 0 for none.</summary>
     protected abstract int LeaderOf(EntityInfo info);
 
-    /// <summary>Whether the troop is in a building or at work in one, where nobody sees it.</summary>
+    /// <summary>Whether the troop is invisible because it is staying or working in a building.</summary>
     protected virtual bool IsInside => false;
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
     protected internal override bool IsSeen => !IsInside && base.IsSeen;
 
-    /// <summary>A troop's figures are the larger the higher the camera is.</summary>
+    /// <summary>The figures get larger with the camera height, so the area that can be tapped does too.</summary>
     public override bool IsHitBy(Vector3 ground)
     {
         const float feet = 1.4f;
@@ -82,7 +82,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         (opponent as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
-    /// <summary>Lets one kind of the troop's soldiers strike at one kind of another troop's. Each is named by a row.</summary>
+    /// <summary>Makes one kind of soldiers attack one kind in another troop. Both are given by their table rows.</summary>
     public void Attack(int soldierId, long target, int targetSoldierId)
     {
         if (!IsSeen || RMapEntityManager.I.GetEntity(target) is not EntityTroopBase opponent) return;
@@ -92,7 +92,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Attack(own.Category, opponent.TroopController, other.Category);
     }
 
-    /// <summary>Where its soldiers with that row stand, but for the fallen.</summary>
+    /// <summary>Returns the positions of the troop's living soldiers with that row.</summary>
     public List<Vector3> GetSoldierPositions(int soldierId) =>
     [
         .. from soldier in TroopController.GetAllSoldiers()
@@ -124,17 +124,17 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         Perform("s_defeat");
     }
 
-    /// <summary>A troop that the player has beaten falls. The dust stays when it is gone.</summary>
+    /// <summary>Called when the player has defeated this troop. Its figures fall, and the effect outlasts the troop.</summary>
     public void Fall()
     {
         TroopController.CheckSoldierDead(0);
         Perform("s_defeat");
     }
 
-    /// <summary>Called when nobody is left who could fight.</summary>
+    /// <summary>Called when the troop has no soldiers left.</summary>
     public void ShowRetreatEffect() => Perform("s_retreat");
 
-    /// <summary>Where a troop that fights looks, or null.</summary>
+    /// <summary>Returns the vector to the opponent; null if the troop isn't fighting or the opponent is unknown.</summary>
     protected Vector3? WayToOpponent()
     {
         if (!IsFighting || LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is not { } opponent) return null;
@@ -173,7 +173,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Face(lastDirection, marches);
     }
 
-    /// <summary>Steps back from an opponent in whose place it stands.</summary>
+    /// <summary>Moves the figures back if the opponent is too close.</summary>
     protected void KeepDistance(Vector3? wayToOpponent)
     {
         var step = Vector3.Zero;
@@ -193,12 +193,13 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         Rescale();
     }
 
-    /// <summary>The figures grow with the height of the camera, or they would be too small to be seen.</summary>
+    /// <summary>Scales the figures with the camera height, to keep them recognisable.</summary>
     void Rescale() =>
         figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     /// <summary>
-    /// Makes the figures anew when its members have changed, but not during a fight: the fallen lie there until that is over.
+    /// Creates new figures if the troop's members have changed. Not during a fight, because dead soldiers stay on the ground until it is
+    /// over.
     /// </summary>
     void CreateTroopUnit(EntityInfo info)
     {
@@ -226,7 +227,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;
     }
 
-    /// <summary>The kinds of the figures. The last group takes as many places as it has soldiers, then the one before it.</summary>
+    /// <summary>Returns the soldiers to show, starting with the last group. If there isn't enough space, drops the first groups.</summary>
     List<int> DisplaySoldiers(EntityInfo info)
     {
         var groups = info.GetDisplaySoldiers();

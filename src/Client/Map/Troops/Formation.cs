@@ -1,15 +1,15 @@
 namespace G4;
 
-/// <summary>Where the figures of a troop stand, by how many soldiers there are and from how high it is seen.</summary>
+/// <summary>Positions of a troop's figures, depending on the number of soldiers and the level of detail.</summary>
 public sealed class Formation : DataAsset
 {
-    /// <summary>The nearest levels of the map first, and of one level those for few soldiers.</summary>
+    /// <summary>Sorted by level of detail, starting with the lowest camera, and then by number of soldiers.</summary>
     public List<Slots> slots = [];
 
-    /// <summary>How large the figures are at each height of the camera. They grow with it, or they would be too small to be seen.</summary>
+    /// <summary>Scale of the figures, by camera height. They get larger with it, to remain recognisable.</summary>
     public Curve unitScales = new(new CurveKey(0, 1));
 
-    /// <summary>The places for that many soldiers. If no set of that level has enough, its last one counts.</summary>
+    /// <summary>Returns the positions for this number of soldiers. If no set has enough, returns the last one of that level.</summary>
     public Slots FindSlots(int lod, int soldiers)
     {
         if (slots.Find(set => set.lod >= lod) is not { lod: var level }) return slots[^1];
@@ -19,10 +19,10 @@ public sealed class Formation : DataAsset
     }
 }
 
-/// <summary>Places to the right of the troop's middle and ahead of it, in units.</summary>
+/// <summary>A set of positions in units. X is to the right of the troop's centre, and Y in front of it.</summary>
 public sealed class Slots
 {
-    /// <summary>The last level of the map at which they stand like that.</summary>
+    /// <summary>The highest level of detail for which this set is used.</summary>
     public int lod = int.MaxValue;
 
     public Vector2 hero, dragon;
@@ -37,12 +37,12 @@ public enum FormationType
     NpcTroop, NpcTroopBattle, NpcTroopBoss,
 }
 
-/// <summary>Finds formations by their names, and how many figures a troop shows.</summary>
+/// <summary>Loads formations by name, and determines how many figures a troop has.</summary>
 public static class FormationUtils
 {
     static readonly Dictionary<string, Formation> formations = [];
 
-    /// <summary>A formation without a file has no places for soldiers, so they aren't seen.</summary>
+    /// <summary>If the file doesn't exist, returns a formation without positions for soldiers, so that they are invisible.</summary>
     public static Formation GetFormationByName(string name)
     {
         if (formations.TryGetValue(name, out var known)) return known;
@@ -55,7 +55,7 @@ public static class FormationUtils
         return formations[name] = new Formation { slots = [new()] };
     }
 
-    /// <summary>How many figures stand for that many soldiers.</summary>
+    /// <summary>Returns the number of figures that represent this number of soldiers.</summary>
     public static int GetDisplayCount(FormationType type, int soldiers)
     {
         CTroopFormation? last = null;

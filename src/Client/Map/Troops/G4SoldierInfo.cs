@@ -1,6 +1,6 @@
 namespace G4;
 
-/// <summary>What one figure of a troop on the map is made from.</summary>
+/// <summary>Properties of a single figure in a troop on the map.</summary>
 public sealed class G4SoldierInfo
 {
     /// <summary>Its number in the formation.</summary>
@@ -12,27 +12,27 @@ public sealed class G4SoldierInfo
     /// <summary>The kind of a soldier; 0 for all others.</summary>
     public int soldierType;
 
-    /// <summary>How many of that kind strike at once when it strikes alone.</summary>
+    /// <summary>How many soldiers of this kind attack at the same time when only one kind attacks.</summary>
     public int max_atk_count;
 
     /// <summary>The name of its pictures.</summary>
     public string path = "";
 
-    /// <summary>How large they are beside those of others of its rank.</summary>
+    /// <summary>Scale relative to the default size of soldiers, heroes or dragons.</summary>
     public float scale = 1;
 
-    /// <summary>Seconds from an order to strike to the blow.</summary>
+    /// <summary>Delay between the order to attack and the actual attack, in seconds.</summary>
     public float atkDelay;
 
-    /// <summary>The act sets of its own blow. Chance chooses one each time, as from the lists below.</summary>
+    /// <summary>Act sets for the figure's own attack. As with the following lists, one of them is chosen at random each time.</summary>
     public List<string> normal_atk_skill_act = [];
 
-    /// <summary>The act sets of its fall.</summary>
+    /// <summary>Act sets for the figure's death.</summary>
     public List<string> dead_skill_act = [];
 
-    /// <summary>The act sets that its whole troop plays as it strikes.</summary>
+    /// <summary>Act sets for an attack by the whole troop.</summary>
     public List<string> troop_atk_skill_act = [];
 
-    /// <summary>The act sets of a blow that it takes.</summary>
+    /// <summary>Act sets for being hit.</summary>
     public List<string> troop_under_atk_act = [];
 }

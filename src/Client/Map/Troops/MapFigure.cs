@@ -2,12 +2,12 @@ namespace G4;
 
 public enum FigureAction { Stand, Move, Fight, Swing, Die, Skill }
 
-/// <summary>Somebody who stands, walks or fights on the map, drawn frame by frame. The pictures look to the right.</summary>
+/// <summary>An animated character on the map. All pictures face right and are mirrored if necessary.</summary>
 public sealed class MapFigure : Component
 {
     const float FramesPerSecond = 7;
 
-    /// <summary>Figures that stand still change frames this much more slowly.</summary>
+    /// <summary>Factor for the animation speed of standing figures.</summary>
     const float StandingPace = .3f;
 
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
@@ -19,22 +19,22 @@ public sealed class MapFigure : Component
     Picture[] shown = [];
     string art = "";
 
-    /// <summary>How far its frames have run, in seconds. Each figure begins elsewhere.</summary>
+    /// <summary>Animation time in seconds. Starts at a random value.</summary>
     float time;
 
-    /// <summary>The <see cref="time"/> at which an action that is done only once is over; 0 for all others.</summary>
+    /// <summary>The <see cref="time"/> at which a non-looping action ends; 0 for looping ones.</summary>
     float onceOver;
 
     public FigureAction Action { get; private set; }
 
-    /// <summary>Whether the figure still does something that it does only once.</summary>
+    /// <summary>Whether a non-looping action is in progress.</summary>
     public bool IsPlayingOnce => onceOver > 0;
 
     /// <summary>Whether the figure looks away from the camera.</summary>
     public bool LooksUp { get; private set; }
 
-    /// <param name="name">The name of its pictures.</param>
-    /// <param name="cloth">Null for somebody in their own clothes.</param>
+    /// <param name="name">Name of the pictures.</param>
+    /// <param name="cloth">Material for the side's colour; null to keep the original colours.</param>
     public void Dress(string name, Material? cloth, float size)
     {
         body = SceneObject.Get<SpriteRenderer>("Body");
@@ -42,7 +42,7 @@ public sealed class MapFigure : Component
         body.Transform.LocalScale = new(size);
         art = name;
 
-        // Figures in step look like one.
+        // Start at a random frame, so that the figures don't all move in step.
         time = Dice.Between(0, 1000) / 1000f;
         Show();
     }
@@ -60,7 +60,7 @@ public sealed class MapFigure : Component
         Show();
     }
 
-    /// <summary>Does something once, or that many times, and then stands still.</summary>
+    /// <summary>Plays an action once, or as many times as given, and then stands still.</summary>
     public void PlayOnce(FigureAction action, Vector3 direction, int rounds = 1)
     {
         Play(action, direction);
@@ -104,7 +104,7 @@ public sealed class MapFigure : Component
     {
         string path = PathOf(Action);
 
-        // Whoever has no pictures of a skill just strikes.
+        // If there are no pictures for a skill, use those for an attack.
         if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg"))
             path = PathOf(FigureAction.Fight);
 

@@ -1,11 +1,11 @@
 namespace Render;
 
-/// <summary>The way of one troop, as two lines that meet where it is.</summary>
+/// <summary>The path of a troop, consisting of two lines that meet at its current position.</summary>
 sealed class MarchLine(SceneObject root)
 {
     const int FirstLodOfOwnOnly = 4;
 
-    /// <summary>The lines are laid anew only after this much of the way, in units.</summary>
+    /// <summary>Minimum distance between two updates of the lines, in units.</summary>
     const float Step = .7f;
 
     static readonly Dictionary<string, Color> dyes = new()
@@ -21,14 +21,14 @@ sealed class MarchLine(SceneObject root)
     Vector3[] points = [];
     bool isSeenFromAfar;
 
-    /// <summary>The length of the whole way, in units.</summary>
+    /// <summary>Length of the whole path, in units.</summary>
     float length;
 
-    /// <summary>How much of the way the troop has done, in units.</summary>
+    /// <summary>How far the troop has already marched, in units.</summary>
     float marched;
 
-    /// <param name="whose">Decides the colour.</param>
-    /// <param name="isOwn">The line concerns the player, who sees it from high up too.</param>
+    /// <param name="whose">Determines the colour.</param>
+    /// <param name="isOwn">Whether the path belongs to the player, and is therefore also visible when the camera is high.</param>
     public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
     {
         points = [.. way];
@@ -55,7 +55,7 @@ sealed class MarchLine(SceneObject root)
 
     public void Destroy() => root.Alive?.Destroy();
 
-    /// <summary>Lays both lines: one up to where the troop is, the other from there on.</summary>
+    /// <summary>Updates both lines: one up to the troop's position, the other from there.</summary>
     void Lay()
     {
         List<float> done = [], rest = [];

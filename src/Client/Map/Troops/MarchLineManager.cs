@@ -1,12 +1,15 @@
 namespace Render;
 
-/// <summary>The ways of the troops on the map: a road ahead, a thin track behind. From high up only the player's own are seen.</summary>
+/// <summary>
+/// The paths of all troops on the map: a road ahead of the troop, and a thin line behind it. When the camera is high, only the player's own
+/// are visible.
+/// </summary>
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
-    /// <summary>The id of the line that shows a march before it is sent. All but these two have the ids of their troops.</summary>
+    /// <summary>Id of the preview of a march. Except for these two, all lines have the ids of their troops.</summary>
     public const long PreviewLineID = 0;
 
-    /// <summary>The id of the line that follows the finger.</summary>
+    /// <summary>Id of the line to the pointer while a troop is being dragged to a new target.</summary>
     public const long DraggingLineID = 1;
 
     readonly Dictionary<long, MarchLine> lines = [];
@@ -22,7 +25,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
         TableSet.Current.PrepareWays();
     }
 
-    /// <summary>Shows the way of a troop, in place of the one before.</summary>
+    /// <summary>Shows the path of a troop, and replaces the previous one.</summary>
     public void CreateLine(long id, IReadOnlyList<Vector3> way, string owner)
     {
         if (root == null) return;
@@ -32,7 +35,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
         line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }
 
-    /// <param name="share">How much of the way is done, from 0 to 1.</param>
+    /// <param name="share">Progress of the march, from 0 to 1.</param>
     public void SetMarchedPercent(long id, float share) => lines.GetValueOrDefault(id)?.SetMarchedPercent(share);
 
     public void RemoveLine(long id)

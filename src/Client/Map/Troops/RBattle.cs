@@ -3,19 +3,19 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>Shows the fights on the map: blows, numbers, sounds, who has won, and the spoils.</summary>
+/// <summary>Shows fights on the map: attacks, damage, sounds, results and loot.</summary>
 public sealed class RBattle : SessionIns<RBattle>
 {
     const float VictoryVolume = .3f;
     const float SecondsBeforeSpoils = .8f;
 
-    /// <summary>An item is shown large, and would lie over the list of what was won.</summary>
+    /// <summary>Single items are shown later, because they are large and would cover the list of rewards.</summary>
     const float SecondsBeforeItem = 2.6f;
 
-    /// <summary>The highest level of the map at which one sees who has won.</summary>
+    /// <summary>The highest level of detail at which results of fights are shown.</summary>
     const int LastLodOfResults = 3;
 
-    /// <summary>The sound of the fight, by each of the two who fight.</summary>
+    /// <summary>Sound of each fight, by the ids of both opponents.</summary>
     readonly Dictionary<long, int> fightAudioIDs = [];
 
     public void Init()
@@ -31,7 +31,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
 
-    /// <summary>Null for a silent fight. Troops of players meet in silence, unless the player marches with the attacking rally.</summary>
+    /// <summary>Returns null for a silent fight. Players' troops fight silently, unless the player is in the attacking rally.</summary>
     static int? SoundOf(EntityInfo troop, EntityInfo target)
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;
@@ -70,7 +70,7 @@ public sealed class RBattle : SessionIns<RBattle>
         (Shown(beaten) as EntityTroopBase)?.Fall();
     }
 
-    /// <summary>A rally in which the player marches with others is one's own, too.</summary>
+    /// <summary>Includes rallies that contain one of the player's troops.</summary>
     static bool IsOwn(EntityInfo? troop) => troop is { IsPlayerSelfOwned: true } or { RallyTroop.ContainsPlayerSelfTroop: true };
 
     static void OnBattleResultAssets(BattleResultAssetsNtf spoils)
@@ -78,7 +78,7 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(spoils.id) is EntityTroopBase troop) SelfDrop(troop, spoils.dropItems);
     }
 
-    /// <summary>What the player's troop has won flies to the counters. An item among it is shown by itself.</summary>
+    /// <summary>Shows the loot of the player's troop flying to the resources at the top. An item among it is shown separately.</summary>
     static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
     {
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;
@@ -98,7 +98,7 @@ public sealed class RBattle : SessionIns<RBattle>
             NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(item.ID, place));
     }
 
-    /// <summary>Treasures have a button of their own to go to.</summary>
+    /// <summary>Treasures aren't shown separately, since they have their own button to fly to.</summary>
     static bool IsShownByItself(TypIDVal spoil) =>
         spoil.typ == AssetType.Item && CH<CItem>.I(spoil.ID) is { Class: not UIHelper.ItemClassDispFolderType.CommonTreasure };
 
@@ -116,7 +116,7 @@ public sealed class RBattle : SessionIns<RBattle>
         Shown(targetId)?.OnEnterBattle();
     }
 
-    /// <summary>Lets the sound of a fight be heard until that is over, once for both who fight.</summary>
+    /// <summary>Plays the sound of a fight until it ends. Registers it for both opponents, so that it only plays once.</summary>
     void StartSound(int sound, Entity fighter, long targetId)
     {
         if (fightAudioIDs.ContainsKey(fighter.Id)) return;

@@ -3,19 +3,19 @@ using Skeln.Map;
 
 namespace G4;
 
-/// <summary>One figure of a troop. It keeps to its place in the formation, strikes, and may fall.</summary>
+/// <summary>A figure of a troop. It keeps its position in the formation, attacks, and can die.</summary>
 public sealed class Soldier
 {
     const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
     const float WalkingSpeed = 3.2f;
 
-    /// <summary>Whoever is as near to his place as that has reached it.</summary>
+    /// <summary>Maximum distance at which a figure counts as having reached its position.</summary>
     const float Reached = .05f;
 
     const float GrowthSeconds = .17f;
     const float SecondsOnTheGround = 1.2f;
 
-    /// <summary>While this many act sets run, no more begin: among many fights nobody misses a shot.</summary>
+    /// <summary>No act sets are started while this many are running. With so many fights at once, nobody notices a missing shot.</summary>
     const int MostActsAtOnce = 60;
 
     static int uniqueActIndex;
@@ -27,20 +27,20 @@ public sealed class Soldier
 
     Vector3 place;
 
-    /// <summary>Seconds since it began to grow out of the ground; below 0 it waits for that.</summary>
+    /// <summary>Seconds since the figure started to appear. Negative while it is still waiting.</summary>
     float age;
 
-    /// <summary>Seconds until it has lain on the ground for long enough; null while it stands.</summary>
+    /// <summary>Seconds until a dead figure disappears; null while it is alive.</summary>
     float? untilGone;
 
-    /// <summary>Its next blow: the seconds until then, and where it goes when that isn't where the troop looks.</summary>
+    /// <summary>The next attack: remaining seconds and direction. The direction is null if it is that of the troop.</summary>
     (float Seconds, Vector3? Aim)? blow;
 
-    /// <summary>The act set of its last blow.</summary>
+    /// <summary>Key of the act set for the last attack.</summary>
     string currentAct = "";
 
-    /// <param name="troop">The actor's name begins with it.</param>
-    /// <param name="cloth">Null for somebody in their own clothes.</param>
+    /// <param name="troop">Id of the troop, which becomes part of the actor's name.</param>
+    /// <param name="cloth">Material for the side's colour; null to keep the original colours.</param>
     public Soldier(long troop, string kind, G4SoldierInfo info, SceneObject root, Material? cloth, float size)
     {
         this.info = info;
@@ -60,10 +60,10 @@ public sealed class Soldier
 
     public bool IsDead => untilGone != null;
 
-    /// <summary>Its place, to the right of the troop's middle and ahead of it.</summary>
+    /// <summary>Position in the formation. X is to the right of the troop's centre, and Y in front of it.</summary>
     public Vector2 Slot { get; set; }
 
-    /// <summary>Whoever has no place in the formation isn't seen.</summary>
+    /// <summary>Whether the figure has a position in the formation. It is hidden otherwise.</summary>
     public bool HasPlace
     {
         get;
@@ -79,17 +79,17 @@ public sealed class Soldier
 
     bool IsGone => untilGone <= 0;
 
-    /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
+    /// <summary>Current size while the figure appears, from 0 to 1.</summary>
     float Grown => Math.Clamp(age / GrowthSeconds, 0, 1);
 
-    /// <summary>An act set that the whole troop plays as this one strikes, one of those of its kind at random. Null without any.</summary>
+    /// <summary>Returns a random act set for an attack by the whole troop. Null if there is none for this kind.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
-    /// <summary>A key for an act set that no other has.</summary>
+    /// <summary>Returns a unique key for an act set.</summary>
     public static string GetNextActName() => $"TroopAct-{++uniqueActIndex}";
 
-    /// <summary>Stands in its place at once.</summary>
-    /// <param name="delay">Seconds until it is seen; below 0 it is there already.</param>
+    /// <summary>Places the figure at its position.</summary>
+    /// <param name="delay">Seconds until the figure appears. If negative, it is visible immediately.</param>
     public void Appear(Vector3 direction, float delay)
     {
         place = PlaceFor(direction);
@@ -130,17 +130,17 @@ public sealed class Soldier
         IsAtRest = !isMoving && Grown == 1 && blow == null;
     }
 
-    /// <summary>Strikes at another troop, after the short delay of its kind.</summary>
-    /// <param name="flight">Seconds that a shot takes to get there.</param>
+    /// <summary>Attacks another troop, after the delay for this kind of soldier.</summary>
+    /// <param name="flight">Time in seconds that a projectile needs to reach the target.</param>
     public void Attack(long target, float flight) => Strike($"{target}", flight, towards: null);
 
-    /// <summary>Strikes at one figure of another troop.</summary>
+    /// <summary>Attacks a single figure of another troop.</summary>
     /// <inheritdoc cref="Attack(long, float)"/>
     public void AttackSoldier(Soldier target, float flight) => Strike(target.Name, flight, target.Position - Position);
 
     public void UnderAttack() => Perform(info.troop_under_atk_act);
 
-    /// <summary>Plays the pictures of a skill, which only leaders have.</summary>
+    /// <summary>Plays the animation for a skill. Only used for leaders.</summary>
     public void CastSkill()
     {
         blow = null;
@@ -168,7 +168,7 @@ public sealed class Soldier
         Perform(info.dead_skill_act);
     }
 
-    /// <summary>Gets up again after it has fallen.</summary>
+    /// <summary>Brings the figure back to life.</summary>
     public void Restore()
     {
         if (!IsDead) return;
@@ -189,7 +189,7 @@ public sealed class Soldier
         currentAct = Perform(info.normal_atk_skill_act, target, flight);
     }
 
-    /// <summary>Its place beside the troop's middle when the troop looks in that direction.</summary>
+    /// <summary>Returns the figure's position relative to the troop's centre, if the troop is facing in this direction.</summary>
     Vector3 PlaceFor(Vector3 direction)
     {
         var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
@@ -229,8 +229,8 @@ public sealed class Soldier
         node.Transform.LocalScale = new(Grown);
     }
 
-    /// <summary>Plays one of several act sets, as chance will have it.</summary>
-    /// <returns>The key of the act set; empty without one.</returns>
+    /// <summary>Plays a random one of several act sets.</summary>
+    /// <returns>Key of the act set; "" if none was started.</returns>
     string Perform(List<string> acts, string target = "", float flight = 0)
     {
         if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return "";

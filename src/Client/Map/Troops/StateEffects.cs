@@ -1,10 +1,10 @@
 namespace Skeln;
 
-/// <summary>Shows an effect beside an animated model for as long as that is in one state.</summary>
-/// <param name="effectName">The name of the effect, which is a sibling of the model.</param>
+/// <summary>Shows an effect next to an animated model while its animator is in a certain state.</summary>
+/// <param name="effectName">Name of the effect's object, which must be a sibling of the model.</param>
 public abstract class StateEffect(string effectName) : Component
 {
-    /// <summary>The state of the animator on the same object.</summary>
+    /// <summary>Name of the state. The animator must be on the same object.</summary>
     public string State = "";
 
     bool isShown;
@@ -31,7 +31,7 @@ public abstract class StateEffect(string effectName) : Component
     }
 }
 
-/// <summary>The dust that feet stir up on a march.</summary>
+/// <summary>Dust behind a marching troop.</summary>
 public sealed class TroopUnitMove() : StateEffect("MarchEffect")
 {
     /// <summary>The speed of its particles.</summary>
@@ -41,5 +41,5 @@ public sealed class TroopUnitMove() : StateEffect("MarchEffect")
         effect.Find<ParticleSystem>("effect(1)/Particle System (4)")?.StartSpeed = EffectSpeed;
 }
 
-/// <summary>The flames that drive a convoy which has been sped up.</summary>
+/// <summary>Flames behind a convoy that has been sped up.</summary>
 public sealed class ConvoyFlames() : StateEffect("Convoy_speedup_02");

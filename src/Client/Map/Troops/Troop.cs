@@ -4,14 +4,14 @@ using Skeln.Map;
 namespace G4;
 
 /// <summary>
-/// The figures of a troop: a hero, soldiers, perhaps a dragon. They stand around its middle as its formation says, walk when it marches,
-/// and fall as it loses.
+/// The figures of a troop: a hero, soldiers and possibly a dragon. They are arranged in a formation, walk while the troop marches, and die
+/// as it loses strength.
 /// </summary>
 public sealed class Troop(long id, SceneObject root)
 {
     const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f, DragonSize = .9f;
 
-    /// <summary>Units in a second that a shot flies.</summary>
+    /// <summary>Speed of projectiles, in units per second.</summary>
     const float ShotSpeed = 9;
 
     /// <summary>All figures: first the leaders, then the soldiers.</summary>
@@ -19,7 +19,7 @@ public sealed class Troop(long id, SceneObject root)
 
     readonly List<Soldier> soldiers = [];
 
-    /// <summary>The hero, the dragon or the giant. They never fall.</summary>
+    /// <summary>The hero, dragon or giant. They never die.</summary>
     readonly List<Soldier> leaders = [];
 
     Formation formation = FormationUtils.GetFormationByName("PlayerTroopMarch");
@@ -30,10 +30,10 @@ public sealed class Troop(long id, SceneObject root)
 
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
-    /// <param name="hero">0 for a troop without one.</param>
-    /// <param name="soldierIds">One figure for each, from the front to the back.</param>
-    /// <param name="cloth">The name of the material that dyes the soldiers.</param>
-    /// <param name="dragonLevel">The level of the dragon that flies along; 0 for none.</param>
+    /// <param name="hero">0 for a troop without a hero.</param>
+    /// <param name="soldierIds">One per figure, from front to back.</param>
+    /// <param name="cloth">Name of the material that colours the soldiers.</param>
+    /// <param name="dragonLevel">Level of the dragon; 0 if there is none.</param>
     public void CreateTroop(int hero, IReadOnlyList<int> soldierIds, string cloth, int dragonLevel)
     {
         Destroy();
@@ -50,8 +50,8 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
-    /// <summary>Makes a single large figure, without soldiers.</summary>
-    /// <param name="giant">The name of the pictures.</param>
+    /// <summary>Creates a single giant without soldiers.</summary>
+    /// <param name="giant">Name of the pictures.</param>
     public void CreateGiant(string giant)
     {
         Destroy();
@@ -59,7 +59,7 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
-    /// <summary>Changes the formation. All walk to their new places.</summary>
+    /// <summary>Changes the formation. The figures walk to their new positions.</summary>
     public void SetFormation(string name)
     {
         var wanted = FormationUtils.GetFormationByName(name);
@@ -71,7 +71,7 @@ public sealed class Troop(long id, SceneObject root)
 
     public float GetTroopUnitScale(float cameraHeight) => formation.unitScales.At(cameraHeight);
 
-    /// <summary>All stand in their places at once, or come out one after another, as through a gate.</summary>
+    /// <summary>Shows all figures at their positions, either immediately or row by row, as if they were coming through a gate.</summary>
     public void Appear(bool oneByOne)
     {
         const float secondsForUnit = .35f;
@@ -80,7 +80,7 @@ public sealed class Troop(long id, SceneObject root)
             unit.Appear(direction, oneByOne ? (front - unit.Slot.Y) * secondsForUnit : -1);
     }
 
-    /// <summary>Looks that way, and walks it if it marches.</summary>
+    /// <summary>Sets the direction of the troop, and whether it is marching.</summary>
     public void Face(Vector3 towards, bool marches)
     {
         if (towards.XZ.LengthSquared() <= .001f) towards = direction;
@@ -103,8 +103,8 @@ public sealed class Troop(long id, SceneObject root)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
     }
 
-    /// <summary>Everybody strikes once.</summary>
-    /// <param name="way">The way to the target.</param>
+    /// <summary>Makes all figures attack once.</summary>
+    /// <param name="way">Vector to the target.</param>
     public void Attack(long target, Vector3 way)
     {
         float flight = way.Length() / ShotSpeed;
@@ -114,8 +114,8 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>
-    /// Soldiers of one kind strike those of one kind of another troop, or its leaders when none of them are left. How many strike at once
-    /// depends on their kind.
+    /// Makes the soldiers of one kind attack those of one kind in another troop, or its leaders if there are none left. The number of
+    /// attackers is limited for each kind.
     /// </summary>
     public void Attack(int soldierType, Troop target, int targetType)
     {
@@ -140,21 +140,21 @@ public sealed class Troop(long id, SceneObject root)
         if (leaders is [var leader, ..]) leader.CastSkill();
     }
 
-    /// <summary>Shows a blow that one of them takes.</summary>
+    /// <summary>Shows a hit on a random figure.</summary>
     public void UnderAttack()
     {
         var standing = units.Where(unit => !unit.IsDead).ToArray();
         if (standing.Length > 0) standing[Random.Shared.Next(standing.Length)].UnderAttack();
     }
 
-    /// <summary>Leaves as many soldiers standing as the troop has strength; the last falls with it.</summary>
+    /// <summary>Adjusts the number of living soldiers to the troop's remaining strength. The last one dies when it reaches 0.</summary>
     public void CheckSoldierDead(float strength)
     {
         int alive = (int)MathF.Ceiling(strength * soldiers.Count);
         foreach (var soldier in soldiers.Skip(alive)) soldier.Dead();
     }
 
-    /// <summary>Lets those who fell get up again after the fight.</summary>
+    /// <summary>Brings dead soldiers back to life after a fight.</summary>
     public void Restore() => soldiers.ForEach(soldier => soldier.Restore());
 
     public void Cheer()
@@ -182,7 +182,7 @@ public sealed class Troop(long id, SceneObject root)
         units.Add(unit);
     }
 
-    /// <summary>The soldiers of that kind that would strike now.</summary>
+    /// <summary>Returns the living soldiers of this kind, limited to the number that can attack at the same time.</summary>
     List<Soldier> GetSoldierByType(int soldierType)
     {
         var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
@@ -198,7 +198,7 @@ public sealed class Troop(long id, SceneObject root)
         ["target"] = $"{target}",
     });
 
-    /// <summary>Gives everybody a place. From higher up there may be places for a few only; the others aren't seen then.</summary>
+    /// <summary>Assigns a position to each figure. When the camera is high, there are only a few; the other soldiers are hidden.</summary>
     void TakePlaces()
     {
         places = formation.FindSlots(lod, soldiers.Count);

@@ -1,15 +1,15 @@
 namespace Render;
 
 /// <summary>
-/// For those who make soldiers: a troop on the map doesn't strike as a whole. Each time one kind of its soldiers strikes one kind of the
-/// opponent's, and rings show where both stand.
+/// Debug option for designing soldiers. Instead of the whole troop, only one kind of its soldiers attacks one kind in the other troop.
+/// Rings mark both.
 /// </summary>
 public static class TroopDebug
 {
     const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template";
     const float RingSeconds = .9f, RingSize = .45f;
 
-    /// <summary>What usually plays blows. It is kept here while this is on; null while it is off.</summary>
+    /// <summary>The normal handler for attacks, stored while the option is on; null while it is off.</summary>
     static Action<List<BLogArg>>? usual;
 
     public static bool IsOn => usual != null;
@@ -30,7 +30,7 @@ public static class TroopDebug
 
     static void Play(List<BLogArg> args)
     {
-        // A blow is a skill without a number.
+        // Plain attacks are logged as a skill with the id 0.
         bool isPlayed = args is [{ i32v: 0 }, { i32v: 0 }, var striker, var struck, ..] && StrikeWithOneKind(striker.i64v, struck.i64v);
         if (!isPlayed) usual!(args);
     }
@@ -61,7 +61,7 @@ public static class TroopDebug
         int ring = EffectMgr.LoadEffect(Ring, place);
         if (EffectMgr.GetEffect(ring).Alive is { } shown)
         {
-            // The ring lies over the ground of a den, on which monsters stand.
+            // Draw the ring above the ground of a den, which monsters stand on.
             shown.Transform.LocalScale = new(RingSize);
             shown.FindBelow<SpriteRenderer>().Alive?.SortingOrder = 0;
         }

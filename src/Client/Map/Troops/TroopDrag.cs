@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace G4;
 
-/// <summary>The player draws a troop to a new target. The camera rests, and a line shows the way, until the finger is lifted.</summary>
+/// <summary>Lets the player drag a line from a troop to a new target. The camera can't be moved at the same time.</summary>
 public sealed class TroopDrag(EntityPlayerTroop troop)
 {
-    /// <summary>Nearer to the troop nothing is ordered.</summary>
+    /// <summary>Minimum distance from the troop. Nothing happens if the player drops closer to it.</summary>
     const float NearestPlace = 2.9f;
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
@@ -14,13 +14,13 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     SceneObject? arrow;
 
-    /// <summary>Around the target under the finger.</summary>
+    /// <summary>Marks the target under the pointer.</summary>
     GroundCircle? ring;
 
-    /// <summary>What stands under the finger.</summary>
+    /// <summary>The entity under the pointer; null if there is none.</summary>
     Entity? target;
 
-    /// <summary>Where the target stands; without one, where the finger is.</summary>
+    /// <summary>Position of the target or, if there is none, of the pointer.</summary>
     Vector3 place;
 
     public MarchTargetInteractivity Order { get; private set; } = MarchTargetInteractivity.Nothing;
@@ -88,7 +88,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found;
     }
 
-    /// <summary>A line straight to the finger, grey where nobody can go. It ends shortly before a target.</summary>
+    /// <summary>Shows a straight line to the pointer, which is grey if the troop can't go there. It ends just before the target.</summary>
     void ShowLine()
     {
         const float margin = TroopOrders.Margin;
@@ -113,7 +113,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         arrow.Alive?.Transform.Position = place;
     }
 
-    /// <summary>The arrow stays until the troop has set off.</summary>
+    /// <summary>Leaves the arrow at the target until the troop has started to march.</summary>
     void LeaveArrow()
     {
         const float seconds = 1;
@@ -122,7 +122,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         NTimer.CountDown(seconds, () => goal.Alive?.Destroy());
     }
 
-    /// <summary>Marks the target with a circle: red for an attack, green for all else. What takes no order isn't marked.</summary>
+    /// <summary>Marks the target with a circle: red for an attack, green for other orders. Shows nothing if no order is possible.</summary>
     void ShowRing()
     {
         const float smallest = 1.5f;

@@ -1,23 +1,23 @@
 namespace G4;
 
-/// <summary>What a troop would do where the finger is.</summary>
-/// <param name="Send">Gives the order; null when there is none to give.</param>
-/// <param name="Refusal">The text that says why not.</param>
+/// <summary>The order that a troop would get at the pointer's position.</summary>
+/// <param name="Send">Sends the order; null if none is possible.</param>
+/// <param name="Refusal">Text key of the reason why it isn't possible.</param>
 public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string? Refusal = null)
 {
     public static readonly MarchTargetInteractivity Nothing = new(MarchActScout, null);
 
-    /// <summary>Whether anything happens when the finger is lifted, if only that the player reads why not.</summary>
+    /// <summary>Whether dropping here has any effect, including a message why the order isn't possible.</summary>
     public bool IsAnswered => Send != null || Refusal != null;
 }
 
-/// <summary>What a troop that is out can be told to do with each kind of target.</summary>
+/// <summary>Determines which order a troop on the map can get for each type of target.</summary>
 sealed class TroopOrders(EntityPlayerTroop troop)
 {
-    /// <summary>A troop stops so far from what it goes to.</summary>
+    /// <summary>Distance at which a troop stops from its target.</summary>
     public const float Margin = 3.7f;
 
-    /// <summary>For a place where nothing stands.</summary>
+    /// <summary>Returns the order for a position without an entity.</summary>
     public MarchTargetInteractivity GoTo(Vector3 place)
     {
         if (!RMap.IsPointInMapField(place.X, place.Z)) return MarchTargetInteractivity.Nothing;
@@ -63,7 +63,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         return Attack(found.ID);
     }
 
-    /// <summary>If the player may not gather there yet, he hears it when he lifts the finger, not before.</summary>
+    /// <summary>If the player hasn't unlocked gathering here yet, they are only told when they lift the finger.</summary>
     MarchTargetInteractivity ForPoint(Entity target, NpcGatherInfo point)
     {
         long id = target.Id;
@@ -82,7 +82,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         };
     }
 
-    /// <summary>Monsters that are too strong yet show what they are.</summary>
+    /// <summary>If the monsters' level is too high, opens their window instead of attacking.</summary>
     MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
     {
         bool isAllowed = monsters.Level <= monsters.AllowedLevel;
@@ -102,8 +102,8 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
     }
 
-    /// <summary>Sends the troop on. It is out already, so it stays out after a hunt.</summary>
-    /// <param name="ground">Where it goes if there is no target.</param>
+    /// <summary>Sends the troop to its next target. After a hunt, it stays there instead of returning to the city.</summary>
+    /// <param name="ground">The destination if there is no target.</param>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {
         if (!PhysicalPowerMgr.HasStaminaOrOffer(MarchUtils.GetActionValue(targetId, act))) return;

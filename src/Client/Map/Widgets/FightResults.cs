@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>How fights on the map have ended: for some seconds a plate says it over the place where one was.</summary>
+/// <summary>Shows the results of fights on the map, above the position of each fight, for several seconds.</summary>
 sealed class FightResults(UIFightHead layer, SceneObject template)
 {
     readonly List<(SceneObject Plate, Vector3 Place)> results = [];
@@ -41,7 +41,7 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
             if (plate.Alive != null) Arrange(plate, place);
     }
 
-    /// <summary>Whether the player has the orders for a troop open there.</summary>
+    /// <summary>Whether the commands of a troop are open at this position.</summary>
     static bool HasOrders(Vector3 place)
     {
         const float near = 3;
@@ -50,7 +50,8 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
     }
 
     /// <summary>
-    /// Puts a result over its place, but not under the buttons at the rims. Many spoils shrink until they fit between those.
+    /// Places a result above its position, but not below the buttons at the edges of the screen. A long list of loot is scaled down to fit
+    /// between them.
     /// </summary>
     void Arrange(SceneObject plate, Vector3 place)
     {

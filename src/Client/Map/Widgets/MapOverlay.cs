@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>A sheet over the world map. Its pieces follow what stands there, and it comes and goes with the map.</summary>
+/// <summary>A UI layer above the world map, whose elements follow the objects there. Shown and hidden together with the map.</summary>
 public abstract class MapOverlay : SpecialSortingUI
 {
     public override bool SyncLoad => true;
@@ -25,7 +25,7 @@ public abstract class MapOverlay : SpecialSortingUI
 
     protected virtual void OnMapShown(bool shown) { }
 
-    /// <summary>Called in every frame in which the land is drawn, after the camera and all things have moved.</summary>
+    /// <summary>Runs once per frame while the land is visible, after the camera and all objects have moved.</summary>
     protected abstract void Follow(float deltaTime);
 
     protected override void OnShown() => sceneObject!.Active = Active;
@@ -41,7 +41,7 @@ public abstract class MapOverlay : SpecialSortingUI
         FrameUpdateMgr.CompletePendingCommands();
     }
 
-    // While a page covers the map its camera rests, and on a wide screen the sheet would show at both sides of that page.
+    // While a page covers the map, the map's camera is disabled. On wide screens, the overlay would be visible on both sides of the page.
     void FollowLand(float deltaTime)
     {
         bool isLandDrawn = MapMgr.MapCamera.Alive is { Enabled: true };

@@ -1,11 +1,11 @@
 namespace UI;
 
 /// <summary>
-/// The arc round the portrait of somebody who fights. It shows what is left of them; what a blow has taken flashes and shrinks.
+/// Arc around a fighter's portrait that shows the remaining strength. Lost strength flashes and then shrinks.
 /// </summary>
 sealed class StrengthArc
 {
-    /// <summary>How much of its ring a full arc covers.</summary>
+    /// <summary>How much of a ring the full arc covers.</summary>
     const float hpFillAmountLimit = .57f;
 
     const float FlashScale = .1f;
@@ -14,14 +14,14 @@ sealed class StrengthArc
     readonly Image strength, trail, flash;
     readonly float shareAtStart;
 
-    /// <summary>Seconds since the last blow.</summary>
+    /// <summary>Seconds since the last hit.</summary>
     float sinceBlow = TrailSeconds;
 
-    /// <summary>How much of the ring was covered before the last blow.</summary>
+    /// <summary>How much of the ring was covered before the last hit.</summary>
     float trailFrom;
 
-    /// <param name="plate">Holds an arc for the player's own and one for all others.</param>
-    /// <param name="shareAtStart">How much of the arc is full when the fight begins.</param>
+    /// <param name="plate">Contains an arc for the player's own side and one for all others.</param>
+    /// <param name="shareAtStart">How much of the arc is filled at the start of the fight.</param>
     public StrengthArc(SceneObject plate, bool isOwn, float shareAtStart)
     {
         this.shareAtStart = shareAtStart;
@@ -42,7 +42,7 @@ sealed class StrengthArc
         }
     }
 
-    /// <param name="left">The share that is left of those who were there when the fight began.</param>
+    /// <param name="left">Remaining strength, as a fraction of that at the start of the fight.</param>
     public void Hit(float left)
     {
         trailFrom = trail.Fill;

@@ -3,12 +3,12 @@ using G4;
 namespace UI;
 
 /// <summary>
-/// Lets the player draw one of his troops to a new target, by its portrait or by its figures. Over the finger a plate shows what the troop
-/// would do there, and how far it is.
+/// Lets the player send one of their troops to a new target, by dragging its portrait or its figures. A plate above the pointer shows the
+/// order and the distance.
 /// </summary>
 sealed class TroopDragIndicator
 {
-    /// <summary>From the finger to the plate above it. In pixels.</summary>
+    /// <summary>Distance between the finger and the plate above it, in pixels.</summary>
     const float FingerGap = 100;
 
     static readonly Dictionary<MarchAct, string> frames = new()
@@ -27,7 +27,7 @@ sealed class TroopDragIndicator
     readonly SceneObject plate;
     readonly TroopDrag drag;
 
-    /// <summary>Whether the finger has begun at the figures, not at the portrait.</summary>
+    /// <summary>Whether the player started dragging at the figures instead of the portrait.</summary>
     bool isDrawnOnMap;
 
     public TroopDragIndicator(EntityPlayerTroop troop, SceneObject portrait, SceneObject plate)
@@ -43,7 +43,7 @@ sealed class TroopDragIndicator
         GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
     }
 
-    /// <summary>Called when the portrait has gone and will hear of no release.</summary>
+    /// <summary>Called when the portrait has been hidden, since it then won't receive the end of the drag.</summary>
     public void OnPortraitHidden()
     {
         if (!isDrawnOnMap) Cancel();
@@ -56,7 +56,7 @@ sealed class TroopDragIndicator
     }
 
     /// <summary>
-    /// A troop's figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.
+    /// Handles dragging the figures. The portrait doesn't receive any touches while the troop's commands are open.
     /// </summary>
     void OnMapDrag(Gesture gesture)
     {
@@ -94,7 +94,7 @@ sealed class TroopDragIndicator
         drag.Drop();
     }
 
-    /// <summary>A second finger has come, or the first one is no longer heard of.</summary>
+    /// <summary>Called when a second finger touches the screen, or when the end of the drag can't be received.</summary>
     void Cancel()
     {
         plate.Active = false;

@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>The portraits of all who fight on the map. Where a fight has ended, its result takes their place.</summary>
+/// <summary>Portraits of all troops that are fighting on the map, and the results of fights that have ended.</summary>
 public sealed class UIFightHead : MapOverlay
 {
     const string fightItemKey = "fightItemKey";
@@ -20,13 +20,13 @@ public sealed class UIFightHead : MapOverlay
     public override string assetPath => "Map/ui4118FightHead";
     public override int PanelId { get; set; } = 37;
 
-    /// <summary>Says over a troop how its fight has ended, and what it carries home.</summary>
+    /// <summary>Shows the result of a fight above a troop, with its loot.</summary>
     public void ShowResult(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
     {
         if (Active) results.Show(place, isVictory, spoils);
     }
 
-    /// <summary>Whether somebody fights at that point of a sheet, or reads there how it has ended.</summary>
+    /// <summary>Whether a fight or its result is shown at this point of a UI element.</summary>
     public bool IsAt(RectTransform sheet, Vector2 point)
     {
         if (results.IsAt(sheet, point)) return true;
@@ -36,7 +36,7 @@ public sealed class UIFightHead : MapOverlay
         return false;
     }
 
-    /// <summary>Whether that point of a sheet lies on what is shown over a place.</summary>
+    /// <summary>Whether a point of a UI element is covered by what is displayed above a world position.</summary>
     internal static bool IsNear(Vector3 place, RectTransform sheet, Vector2 point)
     {
         const float halfWidth = 290, halfHeight = 250, middle = 100;

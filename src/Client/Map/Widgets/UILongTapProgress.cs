@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>The ring that fills under a finger that is held on the map.</summary>
+/// <summary>Ring that fills up while the player holds a finger on the map.</summary>
 public sealed class UILongTapProgress : SpecialSortingUI
 {
     [PopupField("CentreOther")] RectTransform trans;

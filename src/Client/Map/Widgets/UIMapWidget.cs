@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// What lies over one thing on the map. It is made of pieces of the overlay's template, which all stand on the thing's foot.
+/// UI elements above an entity on the map. They are created from the overlay's templates and positioned relative to the entity's foot.
 /// </summary>
 public abstract class UIMapWidget(Entity entity)
 {
@@ -10,21 +10,21 @@ public abstract class UIMapWidget(Entity entity)
     RectTransform? transform;
     bool isShown = true;
 
-    /// <summary>How high the camera was when the pieces were last arranged; 0 lets that be done anew.</summary>
+    /// <summary>Camera height for which the elements were last arranged; 0 to force an update.</summary>
     float arrangedFor;
 
-    /// <summary>What the client knows of the thing now; null once that is forgotten.</summary>
+    /// <summary>The entity's current record; null if it has been removed.</summary>
     public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
 
     internal Entity RefEntity => entity;
 
-    /// <summary>Where on the land the pieces stand.</summary>
+    /// <summary>Position of the elements in the world.</summary>
     protected virtual Vector3 Foot => entity.Position;
 
-    /// <summary>A tap on it means the thing.</summary>
+    /// <summary>Whether taps on the widget count as taps on the entity.</summary>
     protected virtual bool TakesTaps => true;
 
-    /// <summary>Whether the widget lies over all those for which this is false.</summary>
+    /// <summary>Whether the widget is drawn above those for which this is false.</summary>
     protected virtual bool IsOnTop => false;
 
     internal void Load(UIMapWidgets owner)
@@ -79,8 +79,8 @@ public abstract class UIMapWidget(Entity entity)
             plate.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.Rect.Contains(place);
     }
 
-    /// <summary>Called every frame.</summary>
-    /// <param name="cameraHeight">While it stays the same, only the place changes.</param>
+    /// <summary>Runs once per frame.</summary>
+    /// <param name="cameraHeight">If it hasn't changed, only the position is updated.</param>
     internal void Follow(Camera camera, RectTransform screen, float cameraHeight)
     {
         if (!isShown || transform == null) return;
@@ -102,7 +102,7 @@ public abstract class UIMapWidget(Entity entity)
         return element;
     }
 
-    /// <summary>A piece is seen only where the height of the camera allows it, too.</summary>
+    /// <summary>Shows or hides an element. It may still be hidden because of the camera height.</summary>
     protected static void Want(SceneObject element, bool shown)
     {
         if (element.Find<LodActive>() is { } level)
@@ -111,11 +111,11 @@ public abstract class UIMapWidget(Entity entity)
             element.Active = shown;
     }
 
-    /// <summary>Moves a piece up from the thing's foot, or down, by pixels.</summary>
+    /// <summary>Sets an element's height above the entity's foot, in pixels. Can be negative.</summary>
     protected static void Lift(SceneObject piece, float height) =>
         piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
 
-    /// <summary>Repeats something every second until the thing is gone.</summary>
+    /// <summary>Calls the action every second until the widget is destroyed.</summary>
     protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
 
     protected virtual void OnDestroyed() { }
@@ -123,7 +123,7 @@ public abstract class UIMapWidget(Entity entity)
     protected abstract void OnLoaded();
     protected abstract void DoRefresh(EntityInfo info);
 
-    /// <summary>Makes room for the thing itself.</summary>
-    /// <param name="unit">Pixels of a unit of the world.</param>
+    /// <summary>Arranges the elements so that they don't cover the entity.</summary>
+    /// <param name="unit">Pixels per world unit.</param>
     protected virtual void Arrange(float unit) { }
 }

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
+/// <summary>Plate below a building that alliances own or fight over, with its name, its owner and the remaining time.</summary>
 public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>The distance from the rim of the picture to the plate, in pixels.</summary>
+    /// <summary>Distance between the building and the plate, in pixels.</summary>
     const float PlateGap = 10;
 
     protected SceneObject Root { get; private set; } = null!;
@@ -40,9 +40,9 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     /// <summary>Hides the plate while something is placed on the map, since that is often right below the building.</summary>
     void MakeRoom() => Root.Active = !RMap.IsPlacing;
 
-    /// <summary>Shows a bar as long as there is time left.</summary>
+    /// <summary>Shows a progress bar while there is time left.</summary>
     /// <param name="left">In milliseconds.</param>
-    /// <param name="share">How much of the whole time that is, up to 1.</param>
+    /// <param name="share">Fraction of the total time that is left.</param>
     protected void ShowTimeLeft(string bar, long left, float share)
     {
         var slider = Root.Get<Slider>(bar);
@@ -51,7 +51,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
         Root.Get<Text>($"{bar}/Text").Value = UIStringUtils.MSToFormateTime(left);
     }
 
-    /// <param name="greyFlag">Stands in place of the flag while nobody holds the building.</param>
+    /// <param name="greyFlag">Shown instead of the flag if nobody owns the building.</param>
     protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? greyFlag, UnionSimpleInfo? alliance)
     {
         bool isHeld = alliance is { unionID: > 0 };
@@ -62,7 +62,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     }
 }
 
-/// <summary>An alliance's fortress or flag: how far it is built, or how sound it is.</summary>
+/// <summary>An alliance's fortress or flag, with the progress of its construction or its condition.</summary>
 public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuilding(entity)
 {
     TerritoryBuildingStateTimer buildTimer = null!;
@@ -96,7 +96,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
     protected override void OnDestroyed() => buildTimer.StopTimer();
 
-    /// <summary>Colours the bar: green while the building is to be built or being built, else blue.</summary>
+    /// <summary>Sets the colour of the bar: green for construction, otherwise blue.</summary>
     void ShowFill(BuildingInfoWrap building)
     {
         bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;
@@ -110,7 +110,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     }
 }
 
-/// <summary>A building that alliances fight over: who takes or holds it, and for how much longer.</summary>
+/// <summary>A building that alliances fight over, with the alliance that owns or is taking it, and the remaining time.</summary>
 public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
 {
     protected override string Template => "AllianceWar";
@@ -158,7 +158,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         UpdateSliderInfo(throne);
     }
 
-    /// <summary>Red while alliances fight for it.</summary>
+    /// <summary>Sets the title and its colours. The ribbon is red while alliances are fighting over the throne.</summary>
     static void ShowTitle(SceneObject ribbon, string name, bool hasKing, ThroneStatus status)
     {
         bool isContested = status == ThroneStatusContesting;

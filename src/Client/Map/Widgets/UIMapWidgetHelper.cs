@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Names on the map, in the colour of what their owner is to the player.</summary>
+/// <summary>Returns names for the map, coloured by the owner's relationship with the player.</summary>
 public static class UIMapWidgetHelper
 {
     const string Mine = "47cf57";
@@ -8,13 +8,13 @@ public static class UIMapWidgetHelper
     const string Stranger = "fb9b9e";
     const string Tag = "FFD675FF";
 
-    /// <summary>The name at a city: its lord's, or a text that says that it is the player's own.</summary>
+    /// <summary>Returns the name at a city: that of its owner, or a text that marks the player's own.</summary>
     public static string GetNameColorText(EntityInfo entity) =>
         entity.IsPlayerSelfOwned
             ? ColorText.FormatColorText(LocalizationMgr.Get("Castle_Nameboard_Mine"), Mine)
             : GetPlayerNameWithColor(entity);
 
-    /// <summary>The owner's name, behind the tag of the alliance.</summary>
+    /// <summary>Returns the owner's name, preceded by the tag of their alliance.</summary>
     public static string GetPlayerNameWithColor(EntityInfo entity)
     {
         string color = entity.IsPlayerSelfOwned ? ColorText.GREEN

@@ -1,14 +1,15 @@
 namespace UI;
 
 /// <summary>
-/// The level of a place to gather. While a troop of the player's gathers there, his portrait stands over it and leads to the progress.
+/// The level of a resource point. While one of the player's troops is gathering there, also shows the player's portrait, which opens the
+/// progress.
 /// </summary>
 public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a point reaches below its foot and above it. In units of the map.</summary>
     const float PointBelow = 1.1f, PointAbove = 2;
 
-    /// <summary>From the rim of the point to the middle of the level or the portrait. In pixels.</summary>
+    /// <summary>Distance between the resource point and the centre of the level or portrait, in pixels.</summary>
     const float LevelGap = 28, PortraitGap = 60;
 
     Text level = null!;
@@ -29,7 +30,7 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
         if (isOwn) gatherer.Child("Root/Head_q5").GetOrAdd<SelfHeadIconCompent>();
     }
 
-    /// <summary>Where the level stands, from the foot of the point.</summary>
+    /// <summary>Returns the position of the level relative to the resource point's foot.</summary>
     internal static float LevelHeight(float unit) => -PointBelow * unit - LevelGap;
 
     protected override void Arrange(float unit)
@@ -39,13 +40,12 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
     }
 }
 
-/// <summary>The level of an altar.</summary>
 public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far an altar reaches below its foot. In units of the map.</summary>
     const float AltarBelow = 1.6f;
 
-    /// <summary>From the lower rim of the altar to the middle of the level. In pixels.</summary>
+    /// <summary>Distance between the altar's lower edge and the centre of the level, in pixels.</summary>
     const float LevelGap = 12;
 
     Text level = null!;
@@ -61,12 +61,12 @@ public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity
     protected override void Arrange(float unit) => Lift(level.SceneObject.Parent!, -AltarBelow * unit - LevelGap);
 }
 
-/// <summary>What the player has called a saved place.</summary>
+/// <summary>The player's description of a saved place.</summary>
 public sealed class UIMapWidgetCoordsFav(Entity entity) : UIMapWidget(entity)
 {
     Text words = null!;
 
-    /// <summary>A tap means the thing that stands there, which may have a plate of its own.</summary>
+    /// <summary>Taps go to the entity at this position, which may have a widget of its own.</summary>
     protected override bool TakesTaps => false;
 
     protected override void OnLoaded() => words = CreateElement("CoordsFav").Get<Text>("sp_level/lab_level");

@@ -2,16 +2,16 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>A city's level and its lord's name below it. Over the player's own floats a portrait that leads there.</summary>
+/// <summary>Level and owner's name below a city. The player's own also has a portrait above it, which moves the camera there.</summary>
 public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a town reaches below its foot and above it. In units of the map.</summary>
     const float TownBelow = 2.6f, TownAbove = 3.4f;
 
-    /// <summary>The same for the sign that stands for it when seen from afar. In pixels.</summary>
+    /// <summary>The same for the icon that replaces the city when the camera is high, in pixels.</summary>
     const float SignBelow = 36, SignAbove = 62;
 
-    /// <summary>The distance from the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
+    /// <summary>Distance between the city and the centre of the plate or portrait, in pixels.</summary>
     const float PlateGap = 30, PortraitGap = 62;
 
     static readonly Dictionary<string, string> badges = new()
@@ -23,7 +23,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         ["other"] = "tan",
     };
 
-    /// <summary>Events after which the plate may say something else, though the city's record is the same.</summary>
+    /// <summary>Events that can change the widget although the city's record remains the same.</summary>
     static readonly TEventType[] changes =
     [
         TEventType.AllianceJoining, TEventType.AllianceExitSuccess, TEventType.GameLevelChange, TEventType.MainCitySkillLevelUp,
@@ -48,12 +48,12 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate.Get<Text>("lab_player_name/sp_icon/lab_level").Value = $"{level}";
         Theme.Recolor(plate.Get<Image>("lab_player_name/sp_icon"), badges[MapOwner.Of(info)]);
 
-        // While the city is being moved, the portrait would take the finger that drags it.
+        // Otherwise the portrait would catch the touches for dragging the city.
         portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
 
-        // The id is that of an ally's troop. It stands behind the walls, so the map may not know it.
+        // This is the id of an ally's troop. It stays inside the city, so there may be no record of it.
         plate.Child("lab_player_name/IconGrid/Garrison").Active = info.PlayerCity is { defTroopID: > 0 };
     }
 
@@ -78,7 +78,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (office > 0) LThroneWar.I.UpdatePositionIcon(icon, office);
     }
 
-    /// <summary>Shows the flag of the lord's nation. The player's own follows the profile at once.</summary>
+    /// <summary>Shows the flag of the owner's nation. For the player's own city, uses their profile, which is always up to date.</summary>
     void ShowFlag(EntityInfo info)
     {
         var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");

@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
+/// <summary>The level of a troop of monsters, or the name of a boss. The guards of a dragon's nest also have a star per level.</summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a camp reaches below its foot. In units of the map.</summary>
     const float CampBelow = 1.55f;
 
-    /// <summary>From the lower rim of the camp to the middle of the plate. In pixels.</summary>
+    /// <summary>Distance between the camp's lower edge and the centre of the plate, in pixels.</summary>
     const float PlateGap = 34;
 
-    /// <summary>From the middle of the plate up to the stars. In pixels.</summary>
+    /// <summary>Distance between the centre of the plate and the stars above it, in pixels.</summary>
     const float StarsAbove = 52;
 
     static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
@@ -55,26 +55,26 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
     static string NameOf(NpcTroopInfo troop) => CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
 }
 
-/// <summary>The hero who leads a troop. From near, the lord's name stands below it.</summary>
+/// <summary>Portrait of a troop's hero or owner. When the camera is low, also shows the owner's name below the troop.</summary>
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a troop reaches above its foot. In units of the map.</summary>
     const float TroopAbove = 3;
 
-    /// <summary>From the top of the troop to the middle of its portrait. In pixels.</summary>
+    /// <summary>Distance between the top of the troop and the centre of its portrait, in pixels.</summary>
     const float PortraitGap = 60;
 
-    /// <summary>How far the name stands below the foot of the troop. In pixels.</summary>
+    /// <summary>Distance between the troop's foot and the name below it, in pixels.</summary>
     const float NameBelow = 42;
 
-    /// <summary>How far the name of a troop that gathers stands below the level of the point. In pixels.</summary>
+    /// <summary>Distance between the level of a resource point and the name of the troop that gathers there, in pixels.</summary>
     const float NameBelowLevel = 46;
 
     SceneObject portraitElement = null!, nameElement = null!;
     SceneObject portrait = null!;
     Text name = null!;
 
-    /// <summary>Null for others' troops, which the player can't draw to a new target.</summary>
+    /// <summary>Null for other players' troops, which can't be dragged to a target.</summary>
     TroopDragIndicator? drag;
 
     long gatheredPoint;
@@ -83,7 +83,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override bool IsOnTop => !IsOwn;
 
-    /// <summary>A troop that gathers stands somewhere at the rim of the point, and its name below the middle.</summary>
+    /// <summary>While the troop is gathering, uses the centre of the resource point, because the troop itself is at its edge.</summary>
     protected override Vector3 Foot
     {
         get
@@ -113,7 +113,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         var troop = info.PlayerTroop;
         gatheredPoint = troop is { IsGathering: true } ? troop.gather.gatherID : 0;
 
-        // A troop that fights has another portrait, and one that defends or gathers has none.
+        // Fighting troops have a different portrait. Those that defend or gather have none.
         bool hasName = !info.IsInBattle() && troop is not { IsInside: true };
         bool hasPortrait = hasName && troop is not ({ IsGathering: true } or { IsDefendConvoy: true });
         Want(nameElement, hasName);
@@ -124,7 +124,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         ShowPortrait(info);
     }
 
-    /// <summary>Shows the hero of a troop of the player's, and the lord of any other.</summary>
+    /// <summary>Shows the hero of the player's own troops, and the owner of others.</summary>
     void ShowPortrait(EntityInfo info)
     {
         if (!IsOwn)
@@ -152,7 +152,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     protected override void OnDestroyed() => drag?.Destroy();
 }
 
-/// <summary>How long a rally still gathers at its place.</summary>
+/// <summary>Remaining time until a rally departs.</summary>
 public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 {
     SceneObject element = null!;

@@ -3,12 +3,12 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// What lies over the things on the map: names, levels, portraits. Each thing has a widget that follows it over the screen; the pieces of
-/// the widgets are copies out of one template and go back into a pool.
+/// Names, levels and portraits above the entities on the map. Each entity has a widget that follows it on the screen. The elements of the
+/// widgets are cloned from a template and pooled.
 /// </summary>
 public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 {
-    /// <summary>The level of the map from which on the pieces of most things are hidden, so that their widgets aren't made.</summary>
+    /// <summary>From this level of detail on, most widgets are hidden, so they aren't created.</summary>
     const int FarLod = 5;
 
     static readonly Dictionary<MapUnitType, Func<Entity, UIMapWidget>> kinds = new()
@@ -33,14 +33,14 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     [PopupField("Template")] SceneObject widgetTemplate;
 
     /// <summary>
-    /// Made at its first use. Things that go ask the window stack for it instead: at the logout it has gone before them, and a new one
-    /// would stay, deaf to the camera.
+    /// Created on first use. Don't use this to remove widgets, but <see cref="WndMgr"/>: during a logout, this object is destroyed before
+    /// the entities, and a new one would then remain without ever following the camera.
     /// </summary>
     public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
 
     public override string assetPath => "Map/ui4109Widgets";
 
-    /// <param name="isForce">Makes it even while the camera is so high that other widgets wait.</param>
+    /// <param name="isForce">Whether to create the widget even while the camera is so high that others are delayed.</param>
     public void AddWidget(Entity entity, bool isForce)
     {
         if (widgets.ContainsKey(entity.Id)) return;
@@ -59,7 +59,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         widget.SetShown(!entity.IsSwitchedOff);
     }
 
-    /// <summary>Called when a thing looks otherwise, since the player may have switched off only one of its looks.</summary>
+    /// <summary>Called when the entity's appearance has changed, because the filter may only hide one of them.</summary>
     public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsSwitchedOff);
 
     public void RemoveWidget(long id)
@@ -68,16 +68,16 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         if (widgets.Remove(id, out var widget)) widget.Destroy();
     }
 
-    /// <summary>The thing whose plate is there on the screen: a tap on its name or its level means it, too.</summary>
+    /// <summary>Returns the entity whose widget is at this point of the screen, so that taps on its name or level also select it.</summary>
     public Entity? EntityAt(Vector2 point) => widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
 
-    /// <summary>Called when the player has switched some kind of thing on or off. The things themselves know already.</summary>
+    /// <summary>Called when the player has changed the filter. The entities themselves have already been updated.</summary>
     public void UpdateMapWidgetFilterActivity()
     {
         foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsSwitchedOff);
     }
 
-    /// <summary>Makes the widgets that have waited for the camera to come down.</summary>
+    /// <summary>Creates the delayed widgets once the camera is low enough.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
         if (lod >= FarLod || waitAddWidgetDic.Count == 0) return;

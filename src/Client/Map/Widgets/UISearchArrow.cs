@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed class UISearchArrowData : UIData
 {
-    /// <summary>What it follows; -1 for a place.</summary>
+    /// <summary>The entity to follow; -1 for a fixed position.</summary>
     public long EntityId = -1;
 
     public Vector3 Position;
@@ -26,7 +26,7 @@ public sealed class UISearchArrow : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>Null once the thing has gone. The record tells where it is, since the thing itself may not be shown yet.</summary>
+    /// <summary>Null if the entity is gone. Uses its record, since the entity itself may not be displayed yet.</summary>
     Vector3? Target => InitData switch
     {
         UISearchArrowData { EntityId: -1 } data => data.Position == default ? null : data.Position,
@@ -36,14 +36,14 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     public static void StartByEntityId(long id) => WndMgr.Show<UISearchArrow>(new UISearchArrowData { EntityId = id });
 
-    /// <summary>Hides the arrow if the player isn't at the map any more.</summary>
+    /// <summary>Hides the arrow if the player has left the map.</summary>
     public static void TryRemove()
     {
         if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);
     }
 
     /// <summary>
-    /// Hides the arrow when the player leaves the map, and shows it again when he comes back, if its target is still there.
+    /// Hides the arrow when the player leaves the map, and shows it again when they return, if the target still exists.
     /// </summary>
     public static void ShowSearchArror(bool shown)
     {

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Somebody who fights: a portrait in an arc that shows what is left of them. It stands behind them, as seen from the opponent.
+/// Portrait of a fighting troop, with an arc that shows its remaining strength. It is placed on the side facing away from the opponent.
 /// </summary>
 public sealed class UITroopBattleState : UIWidgetBase
 {
@@ -10,7 +10,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     const float ArrowOffset = 200;
     const float UseTime = 1;
 
-    /// <summary>A foe's red would be lost on the dark plate of the name.</summary>
+    /// <summary>Enemies' names have a lighter red, which is readable on the dark plate.</summary>
     const string Mine = "1be145", Foe = "e33535", FoeName = "fb9b9e";
 
     readonly EntityInfo entityInfo;
@@ -24,7 +24,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     [PopupField("cont_head/sp_name_di/lab_name")] Text name;
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
 
-    /// <summary>Seconds since the portrait came.</summary>
+    /// <summary>Seconds since the portrait appeared.</summary>
     float sinceStart;
 
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
@@ -35,7 +35,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         Dress();
     }
 
-    /// <summary>How much is left of somebody as the fight begins: earlier ones may have worn a guard down.</summary>
+    /// <summary>Strength at the start of the fight, as a fraction. Guards may have been weakened in earlier fights.</summary>
     static float ShareAtStart(EntityInfo entity)
     {
         if (entity.NpcTroop is not { } band) return 1;
@@ -44,14 +44,14 @@ public sealed class UITroopBattleState : UIWidgetBase
         return full > 0 ? Math.Clamp((float)band.power / full, 0, 1) : 1;
     }
 
-    /// <summary>False once the one who fights is gone. If he isn't shown yet, he will be in a moment.</summary>
+    /// <summary>Updates the position. Returns false if the troop no longer exists, but not if it just hasn't been displayed yet.</summary>
     internal bool Follow(UIFightHead layer, float deltaTime)
     {
         var fighter = RMapEntityManager.I.GetEntity(entityInfo.ID);
         rootObj.Active = fighter != null;
         if (fighter == null) return LMapEntityManager.I.GetFightTroop().ContainsKey(entityInfo.ID);
 
-        // While the player has its orders open, they stand where the name would be.
+        // The commands of a selected troop are displayed in the same place as the name.
         namePlate.Active = fighter is not EntityPlayerTroop { IsChosen: true };
 
         var place = layer.PointOf(fighter.Standing);
@@ -73,7 +73,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
     }
 
-    /// <summary>The portrait has a tip on the side where the one who fights stands.</summary>
+    /// <summary>Places the portrait's arrow on the side facing the troop.</summary>
     void PointAtFighter(bool shown)
     {
         const float portraitHeight = 70, figureHeight = 40, rim = 88;
@@ -100,7 +100,8 @@ public sealed class UITroopBattleState : UIWidgetBase
     }
 
     /// <summary>
-    /// Shows the name, green for the player's own and red for those who fight them. The portrait's tip has the same colour.
+    /// Shows the owner's name in green for the player's own troops, and in red for troops that are attacking the player. The arrow has the
+    /// same colour.
     /// </summary>
     void ShowName()
     {
@@ -122,7 +123,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         }
     }
 
-    /// <summary>Shows the one who leads; over a city, and over those who defend it, its owner.</summary>
+    /// <summary>Shows the troop's hero. For a city and its defenders, shows the city's owner.</summary>
     void ShowPortrait()
     {
         var city = LMapEntityManager.I.GetEntityInfo(entityInfo.PlayerTroop?.defendCityId ?? 0);
@@ -140,7 +141,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     {
         if (id != entityInfo.ID || most <= 0) return;
 
-        // Monsters aren't counted, and strangers don't tell how many they are.
+        // There is no number for monsters, and that of other players' troops is hidden.
         bool isKnown = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
         if (entityInfo.NpcTroop == null) number.Value = isKnown ? $"{left}" : "????";
 

@@ -3,9 +3,9 @@ using G4;
 namespace Skeln.Act.Test;
 
 /// <summary>
-/// A test stage for those who make act sets: two troops without a map or a server. N and B go to the next set and back to the one before,
-/// the space bar plays it once more, and F lets the left troop fight. A click on a troop lets one kind of its soldiers strike the same kind
-/// of the other troop; the kinds take turns.
+/// Test scene for act sets: two troops without a map or server. N and B play the next and the previous act set, the space bar repeats the
+/// current one, and F makes the left troop fight. Clicking a troop makes one kind of its soldiers attack the same kind of the other troop;
+/// each click uses the next kind.
 /// </summary>
 public sealed class BattleTestManager : Component
 {
@@ -17,7 +17,7 @@ public sealed class BattleTestManager : Component
 
     static readonly int[] soldiers = [10001, 20001, 30001, 40001];
 
-    /// <summary>What a fight tells its act sets: who strikes whom, and when.</summary>
+    /// <summary>Arguments that a fight passes to its act sets: the attacker, the target, and the times.</summary>
     static readonly Dictionary<string, string> blow = new()
     {
         ["source"] = Attacker, ["target"] = Defender, ["strike"] = ".2", ["flight"] = ".6", ["hit"] = ".8",
@@ -28,7 +28,7 @@ public sealed class BattleTestManager : Component
 
     readonly List<Troop> troops = [];
 
-    /// <summary>The kind of soldiers that has struck last, from 1; 0 before.</summary>
+    /// <summary>The soldier kind that attacked last, from 1; 0 if none has yet.</summary>
     int lastKind;
 
     /// <summary>The names of act sets, then the paths of timelines.</summary>
@@ -36,7 +36,7 @@ public sealed class BattleTestManager : Component
 
     int chosen;
 
-    /// <summary>The test stage is there, so a <see cref="TroopController"/> may add to it.</summary>
+    /// <summary>Whether the test scene is running, so that a <see cref="TroopController"/> can add actors to it.</summary>
     public static bool active { get; private set; }
 
     public static Camera? battleCamera { get; private set; }
@@ -54,7 +54,7 @@ public sealed class BattleTestManager : Component
         });
     }
 
-    /// <param name="assetId">The timeline's file.</param>
+    /// <param name="assetId">Name of the timeline's file.</param>
     public static void PlayTimeline(string assetId)
     {
         Dictionary<string, string> args = new(blow) { ["AssetName"] = assetId };
@@ -115,7 +115,7 @@ public sealed class BattleTestManager : Component
         troop.Attack(lastKind, troops.First(other => other != troop), lastKind);
     }
 
-    /// <summary>The first one follows the last.</summary>
+    /// <summary>Plays the choice with that index. The first follows the last.</summary>
     void Play(int number)
     {
         chosen = (number + choices.Length) % choices.Length;

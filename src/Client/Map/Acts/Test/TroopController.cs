@@ -1,9 +1,9 @@
 namespace Skeln.Act.Test;
 
-/// <summary>Makes actors of the objects under its own, so that act sets find them by their names.</summary>
+/// <summary>Creates actors for the child objects, so that act sets can find them by name.</summary>
 public sealed class TroopController : Component
 {
-    /// <summary>Makes actors of the objects below, which stay where they are. Does nothing outside of the test stage.</summary>
+    /// <summary>Creates an actor for each child object, without moving it. Does nothing outside of the test scene.</summary>
     public void GenerateActor()
     {
         if (!BattleTestManager.active) return;
@@ -19,7 +19,7 @@ public sealed class TroopController : Component
             child.Name = $"{SceneObject.Name}-{index}";
     }
 
-    /// <summary>Moves it to the point of the ground in the middle of the picture.</summary>
+    /// <summary>Moves the object to the point on the ground in the middle of the screen.</summary>
     public void MoveToViewCenter()
     {
         if (BattleTestManager.battleCamera.Alive is { } camera)

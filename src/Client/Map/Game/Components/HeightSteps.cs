@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>For lists that say what holds at some heights of the camera, from low to high. In between it changes evenly.</summary>
+/// <summary>Interpolates lists of values for certain camera heights, sorted from low to high.</summary>
 static class HeightSteps
 {
-    /// <summary>The steps around a height, and its place between them, from 0 to 1. Beyond the ends both are the last one.</summary>
+    /// <summary>Returns the steps around a height, and its position between them from 0 to 1. Both are the same beyond the ends.</summary>
     public static (T From, T To, float Share) Around<T>(List<T> steps, Func<T, float> heightOf, float height)
     {
         int next = 0;

@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Shows its object only at some levels of the map, and only while its owner wants it too.</summary>
+/// <summary>Shows its object only at certain levels of detail, and only while the owner wants it to be shown.</summary>
 public sealed class LodActive : Component, IMapLodChangeHandler
 {
-    /// <summary>Whether it may be seen, for each level from 0; the last one counts for all beyond.</summary>
+    /// <summary>Whether the object is visible, for each level of detail. The last value also applies to all higher levels.</summary>
     public List<bool> activeState = [];
 
     bool isWanted = true, isSeenFromHere = true;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Thresholds of the zoom, from low to high. The band is the number of those that have been reached.</summary>
+/// <summary>A list of zoom thresholds, from low to high. The current level is the number of thresholds reached.</summary>
 public sealed class LodData
 {
     public string name = "";
@@ -11,14 +11,14 @@ public sealed class LodData
     public int curLod { get; internal set; }
 }
 
-/// <summary>Tells when the zoom of the map enters another band of one of its lists.</summary>
+/// <summary>Fires an event when the zoom of the map reaches another level in one of the lists.</summary>
 public sealed class LodLayerMgr : Component
 {
     public List<LodData> lodList = [];
 
     static LodLayerMgr? instance;
 
-    /// <summary>Fired with a list's name and its new band.</summary>
+    /// <summary>Fired with the name of the list and its new level.</summary>
     public event Action<string, int>? ChangeEvent;
 
     public static LodLayerMgr? Create(string assetPath) =>

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Gives a renderer another material from some level of the map on.</summary>
+/// <summary>Replaces a renderer's material from a certain level of detail on.</summary>
 public sealed class ChangeMaterialInLOD : Component, IMapLodChangeHandler
 {
     public int targetLOD;
@@ -26,13 +26,13 @@ public sealed class ChangeMaterialInLOD : Component, IMapLodChangeHandler
     protected override void OnDestroy() => MapLodChangeRegistry.Unregister(this);
 }
 
-/// <summary>How often a texture is repeated at each height of the camera.</summary>
+/// <summary>Number of repetitions of a texture, by camera height.</summary>
 public sealed class TextureTilingConfig : CurveConfig
 {
     public TextureTilingConfig() => SetInfo(startTime: 0, startValue: 1, deltaTime: 10, deltaValue: 1);
 }
 
-/// <summary>Repeats the texture of a ground as often as the height of the camera wants it.</summary>
+/// <summary>Adjusts how often a ground texture is repeated to the camera height.</summary>
 public sealed class MapGroundLOD : Component
 {
     public TextureTilingConfig? textureTiling;

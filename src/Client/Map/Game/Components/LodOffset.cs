@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Where something stands while the camera is at some height.</summary>
+/// <summary>An object's offset at a certain camera height.</summary>
 public sealed class HeightOffset
 {
     public float height;
@@ -12,7 +12,7 @@ public sealed class HeightOffset
 /// <summary>Moves its object as the camera rises and sinks.</summary>
 public class LodOffset : Component
 {
-    /// <summary>Ordered from low to high. Between two heights the object moves in a straight line.</summary>
+    /// <summary>Sorted by height, from low to high. Values in between are interpolated.</summary>
     public List<HeightOffset> offsets = [];
 
     public Vector3 CalculateOffset(float height)

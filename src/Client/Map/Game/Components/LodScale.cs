@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Grows with the height of the camera, so that a sign keeps a readable size.</summary>
+/// <summary>Scales its object with the camera height, so that it remains readable.</summary>
 public sealed class LodScale : Component
 {
-    /// <summary>Heights, each with its scale. In between they are joined by straight lines.</summary>
+    /// <summary>Pairs of a height and its scale. Values in between are interpolated.</summary>
     public List<Vector2> unitScaleInfo = [];
 
     const float UnitsPerPixelAndHeight = .000395f;
@@ -22,7 +22,7 @@ public sealed class LodScale : Component
         }
     } = 1;
 
-    /// <summary>How much of the land a pixel of the design size covers, in the middle of the picture.</summary>
+    /// <summary>Size on the ground of a pixel at the design resolution, in the middle of the screen.</summary>
     public static float UnitsPerPixel(float cameraHeight) => cameraHeight * UnitsPerPixelAndHeight;
 
     public float GetScale(float height)

@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Skeln;
 
 /// <summary>
-/// A sheet of clouds over the map that hides what a mask says. The mask is what its own camera sees from above: it goes along with the
-/// view, and its rims become soft, then round. On the other tabs, over the parchment and near the ground there is none.
+/// A layer of clouds over the map, in the shape of a mask. The mask is rendered by a camera of its own, which looks straight down and
+/// follows the view; its edges are then blurred and rounded. There are no clouds near the ground, over the parchment and on other tabs.
 /// </summary>
 public sealed class MapCloudManager : Component
 {
@@ -12,7 +12,7 @@ public sealed class MapCloudManager : Component
     const float SheetHeight = 2;
     const int MaskPixels = 512;
 
-    /// <summary>The camera's heights between which the sheet fades in: above those at which one deals with cities and troops.</summary>
+    /// <summary>Camera heights between which the clouds fade in. Cities and troops are handled below them.</summary>
     const float FirstHeight = 300, FullHeight = 400;
 
     static readonly ShaderKey cloudMask = "_CloudMask";
@@ -23,19 +23,19 @@ public sealed class MapCloudManager : Component
     static readonly ShaderKey blurSize = "_BlurSize";
     static readonly ShaderKey alpha = "_Alpha";
 
-    /// <summary>How often the mask's rims are blurred.</summary>
+    /// <summary>Number of times that the edges of the mask are blurred.</summary>
     public int EdgeBlurCount = 1;
 
-    /// <summary>How far the rims are blurred each time, in units.</summary>
+    /// <summary>Radius of each blur, in units.</summary>
     public float EdgeBlurScale = 2;
 
-    /// <summary>The layers of the things that make the mask. The map's camera doesn't see them.</summary>
+    /// <summary>The layers of the objects that define the mask. The map's camera doesn't render them.</summary>
     public int maskLayers = 1 << Layers.Number("cloud mask");
 
-    /// <summary>The sheet, a unit wide.</summary>
+    /// <summary>The layer of clouds, with a width of one unit.</summary>
     public SceneObject CloudRoot;
 
-    /// <summary>The things that make the mask, if they are there for nothing else. They come and go with the sheet.</summary>
+    /// <summary>The objects that define the mask, if they have no other purpose. Only active while the clouds are visible.</summary>
     public SceneObject? MapArea;
 
     Renderer[] parts = [];
@@ -43,7 +43,7 @@ public sealed class MapCloudManager : Component
     Material? blurMaterial, hemMaterial;
     bool isMaskDrawn;
 
-    /// <summary>Whether the sheet is shown wherever it belongs.</summary>
+    /// <summary>False to hide the clouds everywhere.</summary>
     public bool IsActive { get; private set; } = true;
 
     public void SetActive(bool active) => IsActive = active;
@@ -81,7 +81,7 @@ public sealed class MapCloudManager : Component
             FollowView(Map.Map.currentMap!.originalViewport);
         }
 
-        // What makes the mask stands still, so a new one is needed only for another view.
+        // The objects that define the mask don't move, so it only has to be rendered again when the view has changed.
         maskCamera.Enabled = isSeen && !isMaskDrawn;
     }
 
@@ -92,7 +92,7 @@ public sealed class MapCloudManager : Component
         hemMaterial.Alive?.Destroy();
     }
 
-    /// <summary>Keeps the mask over the view.</summary>
+    /// <summary>Moves the mask to the current view.</summary>
     void FollowView(Rect view)
     {
         var (place, half) = PlaceFor(view);
@@ -106,12 +106,12 @@ public sealed class MapCloudManager : Component
     }
 
     /// <summary>
-    /// Where the mask's camera sees a view, and half the side of what it sees. It moves in steps of whole pixels and sees more by doubling.
-    /// So most frames need no new mask, and a new one doesn't flicker.
+    /// Returns the position of the mask's camera, and half the width of its view. The camera moves in large steps, and its view grows by
+    /// doubling. Therefore, most frames need no new mask, and a new one doesn't flicker.
     /// </summary>
     static (Vector3 Place, float Half) PlaceFor(Rect view)
     {
-        // Discs reach in from beside the view, so the mask is larger than that.
+        // The mask is larger than the view, because discs outside of the view can extend into it.
         const float steps = 8, margin = 1 + 2 / steps;
 
         float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
@@ -121,7 +121,7 @@ public sealed class MapCloudManager : Component
         return (new(x, MaskCameraHeight, z), half);
     }
 
-    /// <summary>Tells the clouds where the mask lies.</summary>
+    /// <summary>Passes the mask and its position to the shaders of the clouds.</summary>
     void UpdateFog()
     {
         Shader.Global.Set(cloudMask, maskCamera.Target);
@@ -131,7 +131,7 @@ public sealed class MapCloudManager : Component
         Shader.Global.Set(cloudHeight, 2 * maskCamera.HalfHeight);
     }
 
-    /// <summary>Lays the sheet over the part of the map on which the game is played.</summary>
+    /// <summary>Places the clouds over the part of the map that is used by the game.</summary>
     void InitMapSize(Vector2 map)
     {
         float side = Math.Min(MapMgr.MapSize, map.X);

@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Turns a ring of clouds about its middle, as long as the camera is above it.</summary>
+/// <summary>Rotates a ring of clouds while the camera is above it.</summary>
 public sealed class MapCraterCloudParent : Component
 {
-    /// <summary>In degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float rotationSpeed = 1;
 
     protected override void OnUpdate()
@@ -16,14 +16,14 @@ public sealed class MapCraterCloudParent : Component
     }
 }
 
-/// <summary>A cloud that makes way for the camera, as long as that is above it.</summary>
+/// <summary>A cloud that moves out of the camera's way while the camera is above it.</summary>
 public sealed class MapCraterCloud : Component
 {
     const float FarthestWay = 1000;
 
     public bool MoveFromCameraDistance;
 
-    /// <summary>The distance of the camera from which on it no longer moves the cloud.</summary>
+    /// <summary>Distance at which the camera starts to push the cloud away.</summary>
     public float fadeOutDistanceStart = 2000;
 
     Vector3 defaultPosition, maxPosition;

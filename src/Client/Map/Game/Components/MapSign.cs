@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Faces the map's camera, which looks down on the land at half a right angle and on the parchment from straight above.</summary>
+/// <summary>Makes its object face the map's camera, which looks down at 45 degrees, or vertically over the parchment.</summary>
 public sealed class MapSign : Component, IMapLodChangeHandler
 {
     public void OnLodChange(int lod, float cameraHeight) => Transform.LocalEuler = new(lod >= Map.MapDef.LodOfParchment ? 90 : 45, 0, 0);

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Slides its object from one thing to another, again and again if wanted.</summary>
+/// <summary>Moves its object from one transform to another, once or in a loop.</summary>
 public sealed class Move : Component
 {
     public Transform? start, end;

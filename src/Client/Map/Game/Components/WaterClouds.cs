@@ -1,14 +1,14 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Banks of paper clouds over open water, where there is nothing to see or to tap. Whatever stands on the land stands before them.
+/// Paper clouds over open water, where there is nothing to see or tap. Everything on the land is drawn in front of them.
 /// </summary>
 public sealed class WaterClouds : Component
 {
-    /// <summary>How many squares the clouds take to thin out towards the border of the land.</summary>
+    /// <summary>Width of the area at the map's border where the clouds thin out, in squares.</summary>
     const float Fading = 7;
 
-    /// <summary>From this thickness on clouds cover the whole square.</summary>
+    /// <summary>From this density, clouds cover the whole square.</summary>
     const byte Closed = 220;
 
     const int BanksSide = LandSource.CloudsSide;
@@ -28,7 +28,7 @@ public sealed class WaterClouds : Component
         if (shownBanks != null) Lay(ThinnedAtBorder(shownBanks));
     }
 
-    /// <summary>Towards the border of the land the banks thin out, so that none is cut off there.</summary>
+    /// <summary>Reduces the density towards the border of the map, so that no clouds are cut off there.</summary>
     static byte[] ThinnedAtBorder(byte[] banks)
     {
         byte[] thinned = new byte[banks.Length];
@@ -60,7 +60,7 @@ public sealed class WaterClouds : Component
         manager.MapArea = area;
     }
 
-    /// <summary>What the camera of the mask sees: a white picture of all squares, the more opaque the thicker their clouds are.</summary>
+    /// <summary>Creates what the mask's camera renders: a white texture with a pixel per square. Its alpha is the cloud density.</summary>
     SceneObject MaskOver(byte[] banks)
     {
         var area = new SceneObject("Area", clouds) { Layer = Layers.Number("cloud mask") };
@@ -73,7 +73,7 @@ public sealed class WaterClouds : Component
 
     static void AddPart(SceneObject sheet, string shader, Mesh mesh)
     {
-        // The sheet is a unit wide, and the mesh as many as the land has squares.
+        // The cloud layer is scaled to the map, with a width of one unit. The mesh uses one unit per square.
         float side = MapMgr.MaxSize - MapMgr.MinSize;
         float toLand = -MapMgr.MinSize / side;
         var part = new SceneObject(mesh.Name, sheet).Add<MeshRenderer>();
@@ -81,13 +81,13 @@ public sealed class WaterClouds : Component
         part.Transform.LocalScale = new(Unit / side, 1, Unit / side);
         part.Mesh = mesh;
         part.Material = new(Shader.Find(shader)!) { Color = Theme.Color("mist") };
-        part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
+        part.SortingOrder = int.MinValue + 1; // Above the land, but below everything that stands on it.
     }
 
-    /// <summary>Whether a square is drawn without the mask, which costs much without a graphics card.</summary>
+    /// <summary>Whether a square is drawn without the mask, which is slow without a graphics card.</summary>
     static bool IsMiddle(byte[] banks, int x, int z) => banks[z * BanksSide + x] > Closed;
 
-    /// <summary>Whether a square is drawn with the mask. A disc reaches into the next squares, and its shade falls into one more.</summary>
+    /// <summary>Whether a square is drawn with the mask. Includes neighbouring squares that discs and their shadows extend into.</summary>
     static bool IsRim(byte[] banks, int x, int z)
     {
         const int thinnest = 100;
@@ -102,7 +102,7 @@ public sealed class WaterClouds : Component
         return false;
     }
 
-    /// <summary>Covers all squares that belong to the sheet, each a unit wide. Those side by side become one strip.</summary>
+    /// <summary>Creates a mesh of all matching squares, each with a width of one unit. Adjacent squares in a row are combined.</summary>
     static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         var strips = new GroundSheets();

@@ -1,19 +1,19 @@
 namespace Skeln.Map;
 
-/// <summary>Drifts to the right, fades in, and after some time out again.</summary>
+/// <summary>A cloud that drifts to the right, fades in, and fades out again after some time.</summary>
 public sealed class MapCloud : Component
 {
     public float FadeInTime = 1, FadeOutTime = 1;
 
-    /// <summary>In seconds: how long it is wholly seen.</summary>
+    /// <summary>Minimum and maximum time of full visibility, in seconds.</summary>
     public Vector2 DurationTimeRandom = new(2, 6);
 
-    /// <summary>In units a second.</summary>
+    /// <summary>Minimum and maximum speed, in units per second.</summary>
     public Vector2 MoveSpeedRandom = new(.05f, .15f);
 
     public Picture[] SpriteList = [], ShadowList = [];
 
-    /// <summary>How many times as large as its shadow a cloud before the camera is.</summary>
+    /// <summary>Size of a cloud in front of the camera, relative to that of a shadow.</summary>
     public float CloudScale = 1;
 
     /// <summary>Seconds since it began.</summary>

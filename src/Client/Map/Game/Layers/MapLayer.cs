@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>A layer as the game drives it. Some have a layer of the engine behind them.</summary>
+/// <summary>A layer of the world map. Some of them control a layer of the map engine.</summary>
 public abstract class MapLayer
 {
     readonly SceneObject? layerNode;
@@ -15,7 +15,7 @@ public abstract class MapLayer
 
     public string LayerName { get; }
 
-    /// <summary>The parent of all that the layer makes itself.</summary>
+    /// <summary>Parent of the objects that the layer creates itself.</summary>
     protected SceneObject? Node => layerNode.Alive;
 
     public virtual bool LayerEnable
@@ -27,7 +27,7 @@ public abstract class MapLayer
     /// <summary>True when the view has changed since the last update.</summary>
     public virtual bool DirtyFlag { get; set; }
 
-    /// <summary>Called for a new map, when the engine has already built its own layers.</summary>
+    /// <summary>Called for each new map, after the engine has created its own layers.</summary>
     public virtual bool Load()
     {
         DirtyFlag = true;
@@ -44,13 +44,13 @@ public abstract class MapLayer
     public virtual void Update() { }
     public virtual void OnCurrentMapChange() { }
 
-    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
+    /// <summary>Called when an object has appeared within that circle, so that decorations can be hidden there.</summary>
     public virtual void OnShowNPC(long npcId, Vector3 center, float radius) { }
 
     public virtual void OnHideNPC(long npcId) { }
 }
 
-/// <summary>Hands the view to the engine's layer, at most once a frame.</summary>
+/// <summary>Passes the view to a layer of the map engine, at most once per frame.</summary>
 public abstract class MapLayerProxy(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
     /// <summary>The engine's layer of the current map, if it has one.</summary>
@@ -69,7 +69,7 @@ public abstract class MapLayerProxy(string name, SceneObject layerRootNode) : Ma
     protected virtual void OnLODChange() { }
 }
 
-/// <summary>A layer that a plugin of the map brings along.</summary>
+/// <summary>A layer that belongs to a plugin of the map.</summary>
 public abstract class MapLayerPlugin(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
     public override void Update()

@@ -1,17 +1,18 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Single clouds that drift by: from near only their shadows on the land, from higher up the clouds themselves, close to the camera.
+/// Individual drifting clouds. When the camera is low, only their shadows on the ground are visible; higher up, the clouds themselves,
+/// close to the camera.
 /// </summary>
 public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
     const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5;
     const float ShadowHeight = 1;
 
-    /// <summary>Seconds from one cloud to the next.</summary>
+    /// <summary>Minimum and maximum time between two clouds, in seconds.</summary>
     static readonly Vector2 createDelta = new(1, 2);
 
-    /// <summary>How far clouds are behind the nearest plane that the camera sees.</summary>
+    /// <summary>Minimum and maximum distance of clouds from the camera's near plane.</summary>
     static readonly Vector2 cloudClampDistance = new(20, 40);
 
     readonly List<MapCloud> clouds = [];
@@ -25,7 +26,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
 
     public override void SetLookAtPosition(Vector3 pos) { }
 
-    /// <summary>Begins another cloud now and then, for which one that has faded away is used again.</summary>
+    /// <summary>Starts a new cloud at intervals, by reusing one that has faded out.</summary>
     public override void Update()
     {
         if (!LayerEnable) return;
@@ -48,10 +49,10 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         clouds.Clear();
     }
 
-    /// <summary>Makes as many as can ever be seen at a time, so that none has to be made later.</summary>
+    /// <summary>Creates as many clouds as can be visible at the same time, so that none has to be added later.</summary>
     void CreateClouds()
     {
-        // The first one tells how long clouds live, and so how many there can be.
+        // This is only known once there is a first cloud, since it depends on their lifetime.
         int most = 1;
         while (clouds.Count < most)
         {

@@ -1,13 +1,13 @@
 namespace Skeln.Map;
 
-/// <summary>What the game puts on the map itself.</summary>
+/// <summary>Objects that the game places on the map at runtime.</summary>
 public sealed class MapLayerDynamicObject(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
 {
     protected override MapLayerBase? EngineLayer => Objects;
 
     static DynamicObjectLayer? Objects => Map.currentMap?.dynamicObjectLayer;
 
-    /// <summary>Replaces what had the same id before.</summary>
+    /// <summary>Adds an object. Replaces an existing one with the same id.</summary>
     public void AddEntity(IDynamicObjectData objectData)
     {
         if (Objects is not { } layer) return;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Woods and all else that stands on the land.</summary>
+/// <summary>Forests and other decorations on the land.</summary>
 public sealed class MapLayerFront(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
 {
     protected override MapLayerBase? EngineLayer => Front;
@@ -10,11 +10,11 @@ public sealed class MapLayerFront(string name, SceneObject layerRootNode) : MapL
     public override void OnShowNPC(long npcId, Vector3 center, float radius) => Front?.OnShowNPC(npcId, center, radius);
     public override void OnHideNPC(long npcId) => Front?.OnHideNPC(npcId);
 
-    /// <summary>Where nothing may be built, on the tiles in view.</summary>
+    /// <summary>Shows or hides the areas where building is blocked, on the visible tiles.</summary>
     public void ShowObstacle(bool visible) => Front?.ShowObstacles(visible);
 }
 
-/// <summary>Things that reach over several tiles. The game's own map has none.</summary>
+/// <summary>Decorations that extend over several tiles. Not used by the game's own map.</summary>
 public sealed class MapLayerDecoration(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
 {
     protected override MapLayerBase? EngineLayer => Decoration;

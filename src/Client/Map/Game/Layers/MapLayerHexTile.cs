@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Hands the view to the honeycomb of the current map, if it has one.</summary>
+/// <summary>Passes the view to the hexagonal tiles of the current map, if it has any.</summary>
 public sealed class MapLayerHexTile(string name, SceneObject layerRootNode) : MapLayerPlugin(name, layerRootNode)
 {
     LayerHexTile? layerImpl;

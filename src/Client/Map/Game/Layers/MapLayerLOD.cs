@@ -1,9 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>Tells at which level of the map the camera is.</summary>
+/// <summary>Determines the map's level of detail from the camera height.</summary>
 public sealed class MapLayerLOD(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
 {
-    /// <summary>Fired with the new level and the camera's height.</summary>
+    /// <summary>Fired with the new level of detail and the camera height.</summary>
     public event Action<int, float>? OnLODChanged;
 
     protected override MapLayerBase? EngineLayer => Map.currentMap?.lodLayer;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Two presses close in time and place, recognised at the second. One that fails doesn't count as a new first.</summary>
+/// <summary>Two quick presses at the same position, recognised at the second. If that fails, the next press is a new first one.</summary>
 public sealed class DoubleClickGesture : Gesture
 {
     const float INTERVAL = .3f;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Holds from the frame in which one finger has gone far enough to that in which it lifts, or a second one comes.</summary>
+/// <summary>Starts when a single finger has moved far enough, and ends when it is lifted or another finger touches the screen.</summary>
 public sealed class DragGesture : Gesture
 {
     public enum DragState { None, DragEnd, DragCancel, DragBegin, Dragging }
@@ -26,7 +26,7 @@ public sealed class DragGesture : Gesture
     /// <summary>In seconds, up to the last change of state.</summary>
     public float DraggingTime { get; private set; }
 
-    /// <summary>Whether a finger that went down there has gone far enough.</summary>
+    /// <summary>Whether the finger has moved far enough to start a drag.</summary>
     internal static bool HasBegun(Vector2 pressed, Vector2 now) => Vector2.DistanceSquared(now, pressed) > ValidMinRangeSquared;
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)

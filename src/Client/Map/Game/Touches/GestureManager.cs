@@ -3,12 +3,12 @@ using Skeln.Map;
 namespace Skeln;
 
 /// <summary>
-/// Tells who listens for gestures on the map. The first kind that is recognised has the frame for itself. Its listeners hear of it when it
-/// starts, in each frame while it runs, and once more when it is over.
+/// Notifies listeners of gestures on the map. Only one gesture is handled per frame, which is the first that is recognised. Its listeners
+/// are called when it starts, in each frame while it is active, and once when it has ended.
 /// </summary>
 public static class GestureManager
 {
-    /// <summary>Tried in this order, the most particular ones first.</summary>
+    /// <summary>In order of priority, with the most specific gestures first.</summary>
     static readonly GestureGroup[] gestureGroups =
         [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
 
@@ -34,12 +34,12 @@ public static class GestureManager
         public GestureType Type => gesture.type;
         public List<Action<Gesture>> Callbacks { get; } = [];
 
-        /// <returns>Whether it takes the frame.</returns>
+        /// <returns>Whether the gesture was handled, so that no others are tried in this frame.</returns>
         public bool Update(IReadOnlyList<IMapTouch> touches)
         {
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
-            // Listeners may come and go meanwhile. New ones hear of it in the next frame.
+            // Callbacks can add or remove listeners. New ones are called from the next frame on.
             int known = Callbacks.Count;
             for (int i = 0; i < known && i < Callbacks.Count; i++) Callbacks[i](gesture);
 
@@ -56,7 +56,7 @@ public static class GestureManager
                 return true;
             }
 
-            // The end is told in the next frame.
+            // Listeners are notified of the end in the next frame.
             gesture.state = gesture.state == GestureState.Running ? GestureState.Ending : GestureState.Invalid;
             return false;
         }

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Holds in every frame from half a second of resting on, until the finger drags, gets company, or lifts.</summary>
+/// <summary>A single finger held still for at least half a second. Ends when it drags, is lifted or joined by another one.</summary>
 public sealed class LongTapGesture : Gesture
 {
     const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999;
@@ -17,7 +17,7 @@ public sealed class LongTapGesture : Gesture
 
     public Vector3 worldPosition { get; private set; }
 
-    /// <summary>Whether the press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
+    /// <summary>Whether the press has turned into a drag or pinch, which means that it doesn't select anything.</summary>
     public bool IsInterrupted { get; private set; }
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)
@@ -37,7 +37,7 @@ public sealed class LongTapGesture : Gesture
 
         IsInterrupted |= DragGesture.HasBegun(position, touch.position);
 
-        // A frame without an update means that another gesture has had this press.
+        // If frames were skipped, another gesture has handled this press.
         bool isTaken = Clock.Frame > lastFrame + 1;
         bool isTooLong = secondsHeld >= LONG_TAP_END_TIME;
         over |= IsInterrupted || isTaken || isTooLong || touch.state != MapTouchState.Touching;

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Lets the map engine read the touches.</summary>
+/// <summary>Gives the map engine access to touches and keys.</summary>
 public sealed class MapTouchManagerProxy : IMapTouchManager
 {
     public int touchCount => TouchManager.touchCount;

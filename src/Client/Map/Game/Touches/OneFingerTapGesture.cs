@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>One finger down and up again within a small circle, recognised at the release.</summary>
+/// <summary>A finger pressed and released at almost the same position. Recognised on release.</summary>
 public sealed class OneFingerTapGesture : Gesture
 {
     const float ValidRange = 10;
@@ -39,7 +39,7 @@ public sealed class OneFingerTapGesture : Gesture
         return false;
     }
 
-    /// <summary>Many pixels of a large screen are still a small way for a finger, which rolls while it taps.</summary>
+    /// <summary>Whether the touch has moved too far for a tap. On large screens, fingers may move further than a mouse.</summary>
     bool IsFar(IMapTouch touch)
     {
         bool isSmallForFinger = Input.IsFinger && !UIInput.IsDrag(pressedPosition, touch.position);

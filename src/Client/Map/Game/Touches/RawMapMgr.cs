@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Looks for gestures on the map, once a frame.</summary>
+/// <summary>Checks for gestures on the map once per frame.</summary>
 public static class RawMapMgr
 {
     static readonly List<IMapTouch> validTouches = [];

@@ -2,23 +2,23 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>The touches as the map gets them. Each is examined against the interface once, when the map first reads it.</summary>
+/// <summary>Provides the touches for the map. Each is checked for UI elements once, when the map first reads it.</summary>
 public static class TouchManager
 {
-    /// <summary>What lies at the point that is being examined, the topmost first.</summary>
+    /// <summary>Objects at the position being checked, from top to bottom.</summary>
     static readonly List<SceneObject> hits = [];
 
     static readonly int uiLayerMask = Layers.Number("UI");
     static ITouchManagerImpl? source;
 
-    /// <summary>0 until there is a source, and while the map isn't seen: then a touch beside a page isn't one of the map.</summary>
+    /// <summary>0 without a source, and while the map isn't visible, because touches next to a page don't belong to the map then.</summary>
     public static int touchCount => IsMapSeen ? source?.touchCount ?? 0 : 0;
 
     public static int deviceTouchCount => source?.deviceTouchCount ?? 0;
 
     /// <summary>
-    /// The keys that scroll are the map's where the mouse could drag it, over what stands on the land, such as a line-up's orders, and over
-    /// the buttons of the main screen.
+    /// Whether the scroll keys currently control the map. This is the case where the map could be dragged with the mouse, over UI elements
+    /// that stand on the land, such as the commands of a line-up, and over the buttons of the main screen.
     /// </summary>
     public static bool HasKeys
     {
@@ -48,15 +48,15 @@ public static class TouchManager
         return touch;
     }
 
-    /// <summary>Adds the touches that the interface doesn't keep wholly for itself.</summary>
+    /// <summary>Adds all touches, except those whose clicks and drags are both blocked by the UI.</summary>
     public static void GetTouchesForMap(List<IMapTouch> touches)
     {
         for (int i = 0; i < touchCount; i++)
             if (GetTouch(i) is { } touch && !(touch.blockUIClick && touch.blockUIDrag)) touches.Add(touch);
     }
 
-    /// <summary>Whether the interface keeps a click there from the map.</summary>
-    /// <param name="top">The topmost object there, if there is one.</param>
+    /// <summary>Whether the UI prevents clicks at this position from reaching the map.</summary>
+    /// <param name="top">The topmost object at this position; null if there is none.</param>
     public static bool BlocksClick(Vector2 point, SceneObject? top)
     {
         if (MaskOf(top).Alive is not { } mask) return IsInterface(top);
@@ -83,7 +83,7 @@ public static class TouchManager
         var mask = MaskOf(top);
         SkelnUIMaskLayer.m_GlobalBlockClick = mask;
 
-        // A part of the interface keeps what begins on it.
+        // A touch that starts on a UI element belongs to it.
         touch.blockUIDrag = BlocksDrag(touch.position, top);
         touch.blockUIClick = BlocksClick(touch.position, top);
         if (mask == null) return;

@@ -1,15 +1,15 @@
 namespace Skeln;
 
-/// <summary>Where the groups of an army stand, and the units of each.</summary>
+/// <summary>Positions of an army's groups, and of the units in each group.</summary>
 public sealed class FormationAsset : DataAsset
 {
-    /// <summary>The formation is found by this name, wherever its file lies.</summary>
+    /// <summary>Identifies the formation, regardless of its file's path.</summary>
     public string name = "";
 
     public List<SlotFormation> slotFormations = [];
 }
 
-/// <summary>A group's place in its formation, and the places of its units around that.</summary>
+/// <summary>Position of a group, and of its units relative to it.</summary>
 public sealed class SlotFormation
 {
     public string name = "";
@@ -22,13 +22,13 @@ public sealed class SlotFormation
     static string Describe(Vector3 place) => $"({place.X:0.0}, {place.Y:0.0}, {place.Z:0.0})";
 }
 
-/// <summary>The formations that stand in files of their own.</summary>
+/// <summary>Loads formations from files.</summary>
 public static class FormationMgr
 {
     static Dictionary<string, FormationAsset> formations = [];
 
     /// <summary>
-    /// Replaces all earlier formations. Throws at a missing file and at a name that is taken; those read before that stay.
+    /// Replaces all formations. Throws an exception if a file is missing or a name is used twice; formations loaded before that are kept.
     /// </summary>
     public static void Init(IEnumerable<string> paths)
     {
@@ -43,12 +43,12 @@ public static class FormationMgr
     public static FormationAsset? GetFormation(string name) => formations.GetValueOrDefault(name);
 }
 
-/// <summary>Remembers in which formation its object's group stands.</summary>
+/// <summary>Stores the formation of its object's group.</summary>
 public class FormationController : Component
 {
     public FormationAsset? Formation { get; private set; }
 
-    /// <param name="name">One that isn't known dissolves the formation.</param>
+    /// <param name="name">An unknown name removes the formation.</param>
     public void SetFormation(string name)
     {
         var wanted = FormationMgr.GetFormation(name);
@@ -58,11 +58,11 @@ public class FormationController : Component
         BuildFormation();
     }
 
-    /// <summary>Takes up the new formation. Whoever has units to move does so here.</summary>
+    /// <summary>Called when the formation has changed. Subclasses can move their units here.</summary>
     protected virtual void BuildFormation() { }
 }
 
-/// <summary>Makes a formation of what somebody has laid out under an object: groups, and below each its units.</summary>
+/// <summary>Creates a formation from child objects. These are the groups, and their children are the units.</summary>
 public sealed class FormationBuilder : Component
 {
     public FormationAsset GenerateFormation() => new()

@@ -1,17 +1,17 @@
 namespace G4;
 
-/// <summary>Shows one of several pictures of the same thing, each seen from another side.</summary>
+/// <summary>Shows one of several pictures of an object, each from a different angle.</summary>
 public sealed class SpriteSelector : Component
 {
-    /// <summary>The side from which the first picture is seen, in degrees.</summary>
+    /// <summary>Angle of the first picture, in degrees.</summary>
     const float First = 180;
 
-    /// <summary>The turn from each picture to the next, in degrees.</summary>
+    /// <summary>Angle between two pictures, in degrees.</summary>
     const float Step = 72;
 
     public Picture[] sprites = [];
 
-    /// <summary>The picture that is shown. A number that none has changes nothing.</summary>
+    /// <summary>Index of the current picture. Invalid values are ignored.</summary>
     public int Index
     {
         get;
@@ -24,7 +24,7 @@ public sealed class SpriteSelector : Component
         }
     } = -1;
 
-    /// <summary>Shows the side that comes nearest to a turn about the upright.</summary>
+    /// <summary>Selects the picture whose angle is closest to this rotation around the vertical axis.</summary>
     public void SetRotation(Quaternion rotation)
     {
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
@@ -33,7 +33,7 @@ public sealed class SpriteSelector : Component
     }
 }
 
-/// <summary>Lets a mesh change among the materials that its template lists.</summary>
+/// <summary>Lets a mesh switch between the materials listed in its template.</summary>
 public sealed class MeshMaterialGroup : Component
 {
     public List<Material> materials = [];

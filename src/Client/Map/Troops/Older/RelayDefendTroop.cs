@@ -4,14 +4,14 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// A rally that defends a relay: each of its members stands as a small troop in a place of the relay's model, with his back to the middle.
+/// A rally that defends a relay. Each member is shown as a small troop at a slot of the relay's model, facing away from its centre.
 /// </summary>
 public sealed class RelayDefendTroop
 {
     readonly List<RelayDefendChildTroop> childTroops = [];
     readonly List<(BuildingParts Place, Action<bool> Listener)> slots = [];
 
-    /// <param name="slotRoot">What the places hang on. Members without a place aren't seen.</param>
+    /// <param name="slotRoot">Parent of the slots. Members without a slot aren't shown.</param>
     public RelayDefendTroop(long id, SceneObject slotRoot)
     {
         var rally = LMapEntityManager.I.GetEntityInfo(id);
@@ -31,7 +31,7 @@ public sealed class RelayDefendTroop
         }
     }
 
-    /// <summary>Where the rally is on the map.</summary>
+    /// <summary>Position of the rally on the map.</summary>
     public Vector3 Position { get; }
 
     public IEnumerable<Troop> GetTroopControllers() => childTroops.Select(child => child.TroopController);
@@ -50,7 +50,7 @@ public sealed class RelayDefendTroop
     }
 }
 
-/// <summary>The small troop of one member. It goes when the camera rises, and comes back with its place.</summary>
+/// <summary>The small troop of one member. Hidden when the camera rises, and shown again together with its slot.</summary>
 public sealed class RelayDefendChildTroop
 {
     const float HideHeight = 26;

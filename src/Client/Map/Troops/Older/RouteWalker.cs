@@ -2,10 +2,10 @@ using Skeln.Act;
 
 namespace G4;
 
-/// <summary>Goes along a route whose points are reached at set times of the server's clock.</summary>
+/// <summary>Moves along a route whose points have fixed times on the server's clock.</summary>
 public sealed class RouteWalker : Component
 {
-    /// <summary>Who goes, and looks ahead. Without one, the object itself goes.</summary>
+    /// <summary>The actor to move, facing forward. If null, moves the object itself.</summary>
     public Actor? actor;
 
     IReadOnlyList<(Vector3 Place, long Time)> route = [];
@@ -13,7 +13,7 @@ public sealed class RouteWalker : Component
 
     public bool IsMoving { get; private set; }
 
-    /// <param name="times">In milliseconds, one for each point. It takes two to make a way.</param>
+    /// <param name="times">In milliseconds, one per point. There must be at least two.</param>
     public void Move(IEnumerable<Vector3> points, IEnumerable<long> times)
     {
         route = [.. points.Zip(times)];
