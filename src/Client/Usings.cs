@@ -12,8 +12,8 @@ global using SceneObject = Platform.SceneObject;
 // The logic engine as a whole would hide Action, Exception and Timer of the class library.
 global using AllocatedObject = GameEngine.AllocatedObject;
 
-// What the client speaks of. Only the map, the two fights and the logic engine have namespaces that a file must name itself; where a
-// stage's fight and the rest of the game have a class of the same name, it also says which one it means.
+// Namespaces that are used throughout the client. Those of the map, the two types of fights and the logic engine must be imported by each
+// file. If a class exists both in a stage's fight and in the rest of the game, this also shows which one is meant.
 global using Cfg;
 global using Cfg.Cm;
 global using Cfg.G;

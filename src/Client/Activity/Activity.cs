@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>The phase of an event. One that is over can still pay until it closes.</summary>
+/// <summary>The phase of an event. Between its end and its closing, rewards can still be claimed.</summary>
 public enum ActivityState { UnStart, ForeCast, Going, End, Close }
 
 /// <summary>
-/// The kinds of events. Each has a page, and a banner whose module id is <see cref="ActivityModuleMapper.ActivityBannerModuleIDConst"/>
-/// higher.
+/// Event types. The value is also the module id of the event's page. The module id of its banner is higher by
+/// <see cref="ActivityModuleMapper.ActivityBannerModuleIDConst"/>.
 /// </summary>
 public enum ActivityType
 {
@@ -23,7 +23,7 @@ public enum ActivityType
     Calendar = 50,
 }
 
-/// <summary>An event: when it is and what it is called, and what is in it.</summary>
+/// <summary>An event, with its summary from the server's list and its content.</summary>
 public sealed class Activity(Actv actv)
 {
     const int CalendarId = -1;
@@ -34,11 +34,12 @@ public sealed class Activity(Actv actv)
     public ActivityContent Content { get; } = new();
 
     /// <summary>
-    /// Whether the castle is high enough for it. An event that is over stays visible until the server takes it from the list.
+    /// Whether the castle's level is high enough for the event. An event that is over stays visible until the server removes it from the
+    /// list.
     /// </summary>
     public bool Visible => Brief.ActvInfo is { } info && LPlayer.I.GetMainCityLevel() >= info.LevelShowup;
 
-    /// <summary>The points that open the last chest.</summary>
+    /// <summary>Points needed to open the last chest.</summary>
     public int FinalRewardPoint => Brief.ActvInfo?.finalRewardPoint ?? 0;
 
     public static Activity MakeCalendar()
@@ -62,7 +63,7 @@ public sealed class Activity(Actv actv)
     }
 }
 
-/// <summary>What the server's list says of an event. Times are in milliseconds.</summary>
+/// <summary>An event as described in the server's list. Times are in milliseconds.</summary>
 public sealed class ActivitySummary(Actv brief)
 {
     Actv activityBrief = brief;
@@ -70,7 +71,7 @@ public sealed class ActivitySummary(Actv brief)
     public long Id => activityBrief.actvID;
     public int ConfigId => activityBrief.cfgID;
 
-    /// <summary>How it looks; an event without it is never shown.</summary>
+    /// <summary>The event's texts and pictures. An event without them is never shown.</summary>
     public ActvClientInfo? ActvInfo => activityBrief.clientInfo;
 
     public int Order => ActvInfo?.order ?? 0;
@@ -81,7 +82,7 @@ public sealed class ActivitySummary(Actv brief)
     public long EndTime => activityBrief.endTs;
     public long CloseTime => activityBrief.closeTs;
 
-    /// <summary>An event is on from its forecast to its end; the start is only shown.</summary>
+    /// <summary>An event runs from its forecast time to its end. The start time is only displayed.</summary>
     public ActivityState CurrentState => GameTime.Time switch
     {
         var now when now < ForeCastTime => ActivityState.ForeCast,

@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>Presents for bought diamonds.</summary>
+/// <summary>Rewards for buying diamonds.</summary>
 public sealed class ActivityAccumulativeRechargeModule : ActivityModule
 {
     public int cumulative { get; private set; }
 
-    /// <summary>The last step that was reached; -1 for none.</summary>
+    /// <summary>Index of the last step reached; -1 if there is none.</summary>
     public int stallNow { get; private set; } = -1;
 
     public IReadOnlyList<RechargeData> rewards { get; private set; } = [];
@@ -24,9 +24,9 @@ public sealed class ActivityAccumulativeRechargeModule : ActivityModule
     }
 }
 
-/// <summary>A step of the presents for bought diamonds.</summary>
+/// <summary>A step of the rewards for buying diamonds.</summary>
 /// <param name="isReward">Whether the reward was claimed.</param>
-/// <param name="isCanGet">Whether it is the last that was reached.</param>
+/// <param name="isCanGet">Whether this is the last step that was reached.</param>
 public sealed record RechargeData(RechargeCfg cfg, bool isReward, bool isCanGet);
 
 public sealed class ActivityAccumulativeRechargeBannerModule : ActivityBannerModule

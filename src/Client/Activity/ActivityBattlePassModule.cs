@@ -1,21 +1,21 @@
 namespace Logic;
 
-/// <summary>Prizes along the stages, free ones and paid ones.</summary>
+/// <summary>Free and paid rewards for reaching stages.</summary>
 public sealed class ActivityBattlePassModule : ActivityModule
 {
     const int CountsPassStage = 1;
 
     public bool isUnlockPurchase { get; private set; }
 
-    /// <summary>The last step that was reached; -1 for none.</summary>
+    /// <summary>Index of the last step reached; -1 if there is none.</summary>
     public int stallNow { get; private set; } = -1;
 
-    /// <summary>The stage up to which the player has come.</summary>
+    /// <summary>The highest stage the player has reached.</summary>
     public int maxLevel { get; private set; }
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
 
-    /// <summary>A step may have a prize on each side.</summary>
+    /// <summary>Counts free and paid prizes separately, since a step can have both.</summary>
     public override int RedNum => rewards.Count(step => step.isCanGet) + rewards.Count(step => step.isCanGetPure);
 
     public override void RefreshData()
@@ -32,7 +32,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
 }
 
 /// <summary>A step of the battle pass.</summary>
-/// <param name="reached">Null while it lies ahead.</param>
+/// <param name="reached">Null if the player hasn't reached the step yet.</param>
 public sealed class BattlePassData(ActvBattlePassSecCfg cfg, PassLv? reached, bool isUnlocked)
 {
     public ActvBattlePassSecCfg cfg { get; } = cfg;

@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>What is in an event: a module for its page and one for its banner, made when the first notice of it comes.</summary>
+/// <summary>An event's content: the modules for its page and its banner. They are created when the event's first notice arrives.</summary>
 public sealed class ActivityContent
 {
     readonly OrderedDictionary<int, ActivityModule> modules = [];
 
-    /// <summary>How many rewards wait.</summary>
+    /// <summary>Number of rewards that can be claimed.</summary>
     public int RedNum => modules.Values.Sum(module => module.RedNum);
 
     public IEnumerable<ActivityModule> Modules => modules.Values;
@@ -14,7 +14,7 @@ public sealed class ActivityContent
 
     public ActivityModule? GetModule(int moduleId) => modules.GetValueOrDefault(moduleId);
 
-    /// <summary>Called when a new notice of the event has come.</summary>
+    /// <summary>Called when a new notice of the event has arrived.</summary>
     public void Update(Activity activity)
     {
         if (activity.Brief.ActvInfo is not { Type: var type })

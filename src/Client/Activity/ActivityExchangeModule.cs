@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>Offers that take tokens and other goods.</summary>
+/// <summary>Offers that exchange tokens and other assets for rewards.</summary>
 public sealed class ActivityExchangeModule : ActivityModule
 {
     public IReadOnlyList<ActvExchangeCfg> ExchangeList { get; private set; } = [];
 
-    /// <summary>Whether offers that the player can take light the event's dot. He can turn that off.</summary>
+    /// <summary>Whether the event's red dot counts offers that the player can afford. The player can turn this off.</summary>
     public bool IsReminding
     {
         get => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
@@ -16,7 +16,7 @@ public sealed class ActivityExchangeModule : ActivityModule
 
     public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 
-    /// <summary>Weighs the offers against what the player has now.</summary>
+    /// <summary>Updates which offers the player can currently afford.</summary>
     public override void RefreshData()
     {
         if (Data.GetActvExchangeById(ActId) is not { } notice) return;
@@ -31,7 +31,9 @@ public sealed class ActivityExchangeModule : ActivityModule
         ExchangeList = [.. notice.cfgs.OrderBy(offer => offer.cfgID)];
     }
 
-    /// <summary>What won stages drop while an exchange is on, and how much of it the player has.</summary>
+    /// <summary>
+    /// The tokens that won stages drop while an exchange is running, with the amount the player owns. Null if no exchange is running.
+    /// </summary>
     public static TypIDVal? Tokens => ActivityMgr.I.Activities
         .SelectMany(activity => activity.Content.Modules)
         .OfType<ActivityExchangeModule>()
@@ -40,7 +42,7 @@ public sealed class ActivityExchangeModule : ActivityModule
         .Select(need => new TypIDVal { typ = need.typ, ID = need.ID, val = Owned(need) })
         .FirstOrDefault();
 
-    /// <summary>How much the player has of what an offer takes.</summary>
+    /// <summary>The amount that the player owns of an asset needed for an offer.</summary>
     public static long Owned(TypIDVal need) => need.typ switch
     {
         "item" => PlayerAssetsMgr.I.GetItemCountByID(need.ID),

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// What a server would do with a claim, while there is none to ask: see ActivityMgr.EanbleDebug.
+// Grants claims locally, for when there is no server: see ActivityMgr.EanbleDebug.
 public sealed partial class ActivityGameData
 {
     void GrantSignIn(long actvId, int day)

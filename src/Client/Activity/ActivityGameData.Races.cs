@@ -1,9 +1,9 @@
 namespace Game.Data;
 
-// The places in the commander's races.
+// Rankings of the commander event's races.
 public sealed partial class ActivityGameData
 {
-    /// <summary>No window shows more of a ranking.</summary>
+    /// <summary>Maximum number of places that any window shows.</summary>
     public const int MostPlaces = 100;
 
     const int LastStage = 6;
@@ -13,7 +13,7 @@ public sealed partial class ActivityGameData
     public void ReqActvRankList(long actvID, long stage, long ownerID, int startPos, int endPos) =>
         MessageMgr.Send(new ActvRankListReq { actvID = actvID, stage = stage, ownerID = ownerID, startPos = startPos, endPos = endPos });
 
-    /// <summary>Asks for the total, which is stage 0, and for each day's race.</summary>
+    /// <summary>Requests the overall ranking (stage 0) and the ranking of each day's race.</summary>
     public void ReqActvAllStageRankList(long actvID, long ownerID)
     {
         for (int stage = 0; stage <= LastStage; stage++)

@@ -1,10 +1,10 @@
 namespace Game.Data;
 
-// Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers
-// send that only when asked.
+// Claims and purchases in events. The answers only contain the granted rewards. The event's new state arrives as a notice, which some
+// servers only send on request.
 public sealed partial class ActivityGameData
 {
-    /// <summary>Whether the day of the daily tasks is over and their new list hasn't come yet.</summary>
+    /// <summary>Whether the daily tasks have expired and the new list hasn't arrived yet.</summary>
     bool isResetIng;
 
     public bool GetTaskResetState() => isResetIng;
@@ -73,7 +73,10 @@ public sealed partial class ActivityGameData
             answer => EndClaim(TEventType.ActvCalChestRewardAck, answer.err, answer.rewards, actvID));
     }
 
-    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
+    /// <summary>
+    /// Whether the current sign-in event has a gift to claim, which the tutorial points at. Ignores notices of sign-in events that are
+    /// over.
+    /// </summary>
     public bool CheckActvLoginHaveReward()
     {
         var listed = notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID));
@@ -85,7 +88,8 @@ public sealed partial class ActivityGameData
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
     /// <summary>
-    /// Announces what was given, and asks for the event's state. It does so after a refusal, too: then the claim gets its button back.
+    /// Requests the event's new state and, if the claim succeeded, announces its rewards. The state is also needed after a refusal, to show
+    /// the claim button again.
     /// </summary>
     void EndClaim([Fires<List<TypIDVal>, long>] TEventType kind, ErrCode err, List<TypIDVal> rewards, long actvId)
     {
@@ -93,7 +97,7 @@ public sealed partial class ActivityGameData
         if (err == ErrCodeSuccess) EventMgr.FireEvent(kind, rewards, actvId);
     }
 
-    /// <summary>Hears the answers that name their event. For all others, whoever has asked remembers it.</summary>
+    /// <summary>Handles answers that name their event. For the others, the sender of the request keeps track of it.</summary>
     void HearClaims()
     {
         Hear<ActvRechargeRewardAck>(answer => EndClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));

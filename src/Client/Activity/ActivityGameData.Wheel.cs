@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// The lucky wheel, whose answers move the kept notice on.
+// The lucky wheel. The stored notice is updated from the answers.
 public sealed partial class ActivityGameData
 {
     public int GetActvLuckyWheelAccuTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.totalCount ?? 0;
@@ -13,11 +13,11 @@ public sealed partial class ActivityGameData
     public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => LeftOf(grid) < 1) ?? 0;
 
-    /// <summary>The prizes for spinning, by level: whether each was claimed.</summary>
+    /// <summary>Whether each prize for the total number of spins was claimed, by level.</summary>
     public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
 
-    /// <summary>How many prizes for spinning can be claimed.</summary>
+    /// <summary>Number of prizes for the total number of spins that can be claimed.</summary>
     public int GetActvLuckyWheelWaitingCount(long actvId)
     {
         int spins = GetActvLuckyWheelAccuTimesById(actvId);
@@ -52,7 +52,7 @@ public sealed partial class ActivityGameData
         MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, OnRefilled);
     }
 
-    /// <summary>Called when the server has answered a spin. A refusal is announced too, since the wheel turns already.</summary>
+    /// <summary>Called when the server has answered a spin. Refusals are announced too, since the wheel is already turning.</summary>
     void OnSpin(ActvLuckyWheelLotteryAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && GetActvLuckyWheelById(answer.actvID)?.data is { } wheel)

@@ -1,24 +1,24 @@
 namespace Game.Data;
 
 /// <summary>
-/// What the server has last said of the player's events: the list, the calendar, and one notice for each event. It asks, keeps and
-/// announces; <see cref="ActivityMgr"/> makes events of it.
+/// The latest event data from the server: the list of events, the calendar, and one notice for each event. Requests and stores the data,
+/// and announces changes, from which <see cref="ActivityMgr"/> builds the events.
 /// </summary>
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {
-    /// <summary>The least time between two questions for the list, in seconds.</summary>
+    /// <summary>Minimum time between two requests for the list, in seconds.</summary>
     const float ListPause = 5;
 
     const int ThroneRanking = 110;
 
     readonly Dictionary<long, Actv> actvDic = [];
 
-    /// <summary>The newest notice of each event, whatever its kind.</summary>
+    /// <summary>The latest notice of each event, of any type.</summary>
     readonly Dictionary<long, IMessage> notices = [];
 
     float lastReqTime = float.NegativeInfinity;
 
-    /// <summary>What is on and what comes, in the order of the days.</summary>
+    /// <summary>Current and upcoming events, in the order in which they start.</summary>
     public List<Actv> calendarDatas { get; private set; } = [];
 
     public void Init()
@@ -27,7 +27,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
         MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
 
-        // It brings nothing, but a refusal would be shown if nobody heard it.
+        // The answer has no content, but without a handler a refusal would be shown to the player.
         MessageMgr.RegisterMsg<ActvInfoAck>(this, _ => { }, silentRefusal: true);
 
         Keep<ActvTmplRankNtf>(notice => notice.actvID);
@@ -65,9 +65,9 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     public ActvTmplQuestNtf? GetActvDailyTasksById(long actvId) => Find<ActvTmplQuestNtf>(actvId);
     public ActvLuckyWheelNtf? GetActvLuckyWheelById(long actvId) => Find<ActvLuckyWheelNtf>(actvId);
 
-    /// <summary>Asks for the list and the calendar; what the list names comes with it.</summary>
-    /// <param name="isFirst">Asks also within five seconds of the last time.</param>
-    /// <returns>False when it was asked for just now.</returns>
+    /// <summary>Requests the list and the calendar. The server also sends the notices of the listed events.</summary>
+    /// <param name="isFirst">Sends the request even if the last one was less than five seconds ago.</param>
+    /// <returns>False if no request was sent.</returns>
     public bool ReqActvList(bool detail, bool isFirst)
     {
         bool hasJustAsked = Clock.RealTime - lastReqTime <= ListPause;
@@ -79,7 +79,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         return true;
     }
 
-    /// <summary>Asks for an event's details, unless it is closed. The answer is the event's notice.</summary>
+    /// <summary>Requests an event's details, unless it is closed. They arrive as the event's notice.</summary>
     public void ReqActvInfo(long actvID)
     {
         if (!ActivityMgr.EanbleDebug && GetActvById(actvID) is { } actv && actv.state != (int)ActvStateClose)
@@ -88,13 +88,15 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
 
-    /// <summary>Called when the stages have been told how far the player is. That may have moved races and the king's road on.</summary>
+    /// <summary>
+    /// Called when the player's stage progress has arrived from the server. It may have changed the progress in races and the king's road.
+    /// </summary>
     public void OnAdventureInfoAck() => ReqActvInfos(notice => notice is ActvTmplCommanderNtf or ActvTmplCalendarNtf);
 
     /// <summary>Called when a pack was bought that opens the paid side of a battle pass.</summary>
     public void OnPassBought(int giftId) => ReqActvInfos(notice => notice is ActvTmplBatpassNtf pass && pass.unLockCost == giftId);
 
-    /// <summary>What the places in the ranking of the throne war bring.</summary>
+    /// <summary>Rewards for the places in the throne war's ranking.</summary>
     public static IReadOnlyList<CActvRankSection> ThroneWarRewardList =>
     [
         .. CH<CActvRankSection>.RawList()
@@ -109,8 +111,8 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
 
-    /// <summary>Keeps the notices of a kind of event, and announces each.</summary>
-    /// <param name="before">What else is to be done with a notice before it is announced.</param>
+    /// <summary>Stores and announces all notices of one event type.</summary>
+    /// <param name="before">Called with each notice before it is stored and announced.</param>
     void Keep<T>(Func<T, long> idOf, Action<T>? before = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
         UIActivityTest.Tell(notice);

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The rows of the events that the game itself leads to.</summary>
+/// <summary>Row ids of the events that the game itself refers to.</summary>
 public static class ActivityID
 {
     public const int

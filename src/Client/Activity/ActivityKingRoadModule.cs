@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Tasks of five days, in groups, whose points open a chest.</summary>
+/// <summary>Five days of tasks, in groups. Completing them earns points that open a chest.</summary>
 public sealed class ActivityKingRoadModule : ActivityModule
 {
     const int LastDay = 5;
@@ -10,7 +10,7 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     ActvTmplCalendarNtf? Notice => Data.GetActvCalendarById(ActId);
 
-    /// <summary>Today's day of the road, from 1. Below 1 the notice means the last.</summary>
+    /// <summary>The current day of the event, starting at 1. Values below 1 in the notice stand for the last day.</summary>
     public int curDay => Notice?.day switch
     {
         null => 1,
@@ -20,7 +20,7 @@ public sealed class ActivityKingRoadModule : ActivityModule
 
     public int score => Notice?.score ?? 0;
 
-    /// <summary>All that can be taken up to today, and the chest when the road has ended.</summary>
+    /// <summary>Number of rewards that can be claimed up to today, including the chest once the event has ended.</summary>
     public override int RedNum
     {
         get
@@ -45,10 +45,10 @@ public sealed class ActivityKingRoadModule : ActivityModule
     public IReadOnlyList<CalendarStageCfg> GetCalendarStageCfgByStage(int day) =>
         Notice?.stageCfg.FindAll(group => group.stageID == day) ?? [];
 
-    /// <param name="stageID2">The day times 100 and the group, from 1.</param>
+    /// <param name="stageID2">The day times 100, plus the number of the group, starting at 1.</param>
     public IEnumerable<CalendarQuest> GetStageData(int stageID2) => groups[stageID2];
 
-    /// <summary>Whether the player can claim the task's reward now: it is done, or a gift.</summary>
+    /// <summary>Whether the task's reward can be claimed, because the task is done or the reward is free.</summary>
     public bool IsFinished(CalendarQuest quest)
     {
         bool isGift = GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };

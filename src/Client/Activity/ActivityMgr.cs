@@ -1,26 +1,28 @@
 namespace Logic;
 
 /// <summary>
-/// The player's events, as the server lists them, and the calendar, which is always there. It follows <see cref="ActivityGameData"/>.
+/// The player's events as listed by the server, and the calendar, which is always present. Follows <see cref="ActivityGameData"/>.
 /// </summary>
 public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
     readonly OrderedDictionary<long, Activity> activities = [];
 
     /// <summary>
-    /// There is no server to ask: <see cref="UIActivityTest"/> tells of the events, and what is claimed is granted at once.
+    /// Whether events run without a server. <see cref="UIActivityTest"/> then provides the notices, and claims are granted immediately.
     /// </summary>
     public static bool EanbleDebug { get; set; }
 
-    /// <summary>Whether the king's road opens also the days that haven't come yet. For those who make events.</summary>
+    /// <summary>Whether the king's road also opens future days. For testing events.</summary>
     public static bool AreAllDaysOpen { get; set; }
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>The calendar is an event of the client's own.</summary>
+    /// <summary>The calendar is created by the client. The server doesn't list it.</summary>
     Activity Calendar => field ??= Activity.MakeCalendar();
 
-    /// <summary>Whether the king's road opens on its second day, once, because somebody has sent the player there.</summary>
+    /// <summary>
+    /// Whether the king's road opens on its second day the next time it is shown, because a link has led the player there.
+    /// </summary>
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
 
     /// <summary>The events that have a tab, in the order of the tabs.</summary>
@@ -39,7 +41,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public Activity? GetActivityById(long actId) => All.FirstOrDefault(activity => activity.Id == actId);
 
-    /// <returns>False when the event isn't on: callers say so in their own words.</returns>
+    /// <returns>False if the event isn't running. The caller must then tell the player.</returns>
     public static bool ShowActivity(long activityId)
     {
         if (I.GetActivityById(activityId) == null) return false;
@@ -53,7 +55,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     public static bool ShowActivityByCfgId(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
-    /// <summary>Shows the first of these events that is on, or says that none is.</summary>
+    /// <summary>Opens the first of these events that is running, or tells the player that none is.</summary>
     public static bool ShowOrSayClosed(params int[] choices)
     {
         bool isShown = choices.Any(ShowActivityByCfgId);
@@ -61,7 +63,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         return isShown;
     }
 
-    /// <summary>Whether the event is in the activity centre and hasn't closed: one that is over may still pay.</summary>
+    /// <summary>Whether the event is visible and hasn't closed yet. It may already have ended, with rewards still to claim.</summary>
     public static bool IsRunning(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 
@@ -69,10 +71,10 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public bool IsActivityHidden(long actId) => GetActivityById(actId) is not { Visible: true };
 
-    /// <summary>All that can be claimed.</summary>
+    /// <summary>Number of rewards that can be claimed in all visible events.</summary>
     public int GetRedNum() => All.Where(activity => activity.Visible).Sum(activity => activity.Content.RedNum);
 
-    /// <summary>Called when the list of events has arrived. It is complete: what it lacks is over.</summary>
+    /// <summary>Called when the list of events has arrived. The list is complete, so events missing from it are over.</summary>
     void OnActvListNtf()
     {
         foreach (long ended in activities.Keys.Except(Data.GetAllActv().Keys).ToArray())
@@ -95,7 +97,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         }
     }
 
-    /// <summary>Takes up an event's notice. One that comes before the event is listed waits for the list.</summary>
+    /// <summary>Applies an event's latest notice. If the event isn't listed yet, its notice is applied once the list arrives.</summary>
     void UpdateDetail(long id)
     {
         if (!activities.TryGetValue(id, out var activity)) return;

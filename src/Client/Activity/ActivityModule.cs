@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>A part of an event. It takes what its window shows from the newest notice.</summary>
+/// <summary>Part of an event. Prepares the data for its window from the latest notice.</summary>
 public abstract class ActivityModule
 {
     public int ModuleId { get; init; }
     public long ActId { get; init; }
 
-    /// <summary>How many rewards wait.</summary>
+    /// <summary>Number of rewards that can be claimed.</summary>
     public virtual int RedNum => 0;
 
     protected static ActivityGameData Data => ActivityGameData.I;

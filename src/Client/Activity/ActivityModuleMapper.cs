@@ -3,7 +3,7 @@ using static Logic.ActivityType;
 namespace Logic;
 
 /// <summary>
-/// What belongs to each kind of event: here its modules, and beside the windows its pages. A new kind is a line or two in both.
+/// Maps each event type to its modules here, and to its pages in the part beside the windows. A new type needs a line or two in both.
 /// </summary>
 public static partial class ActivityModuleMapper
 {
@@ -35,7 +35,7 @@ public static partial class ActivityModuleMapper
         [PageOf(Calendar)] = Make<ActivityCalendarModule>,
     };
 
-    /// <summary>The page and the banner, as far as the kind has them.</summary>
+    /// <summary>The module ids of the type's page and banner, if it has them.</summary>
     public static IEnumerable<int> ModulesOf(ActivityType type) => new[] { PageOf(type), BannerOf(type) }.Where(modules.ContainsKey);
 
     public static ActivityModule CreateModule(int moduleId, long actId) => modules[moduleId](moduleId, actId);

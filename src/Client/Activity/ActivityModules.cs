@@ -2,13 +2,13 @@ namespace Logic;
 
 // The small modules. Those with more to do have files of their own.
 
-/// <summary>A gift for each day on which the player comes.</summary>
+/// <summary>A gift for each day on which the player logs in.</summary>
 public sealed class ActivityServenDaysSignInModule : ActivityModule
 {
-    /// <summary>Today's place among them, from 1.</summary>
+    /// <summary>Number of the current login day, starting at 1.</summary>
     public int loginDays => Data.GetActvLoginById(ActId)?.loginDays ?? 0;
 
-    /// <summary>Whether the gift of a day was claimed, for all days that are open.</summary>
+    /// <summary>Whether the gift of each day was claimed. Only contains the days reached so far.</summary>
     public IReadOnlyDictionary<int, bool> rewards => Data.GetActvLoginById(ActId)?.rewards ?? [];
 
     public IReadOnlyList<LoginAccCfg> cfgs => Data.GetActvLoginById(ActId)?.cfgs ?? [];
@@ -16,10 +16,10 @@ public sealed class ActivityServenDaysSignInModule : ActivityModule
     public override int RedNum => rewards.Values.Count(isClaimed => !isClaimed);
 }
 
-/// <summary>Tasks that begin anew each day.</summary>
+/// <summary>Tasks that are replaced every day.</summary>
 public sealed class ActivityDailyTaskModule : ActivityModule
 {
-    /// <summary>What was claimed stands last.</summary>
+    /// <summary>Claimed tasks come last.</summary>
     public IReadOnlyList<ActvQuest> tasks { get; private set; } = [];
 
     public override int RedNum => tasks.Count(task => task.state == QuestStateFinish);
@@ -33,11 +33,11 @@ public sealed class ActivityDailyTaskModule : ActivityModule
 
 public sealed class ActivityDailyTaskBannerModule : ActivityBannerModule
 {
-    /// <summary>1: the tasks begin anew each day.</summary>
+    /// <summary>1 if the tasks are replaced every day.</summary>
     public int ResetType => Data.GetActvDailyTasksById(ActId)?.resetType ?? 0;
 }
 
-/// <summary>The players in the order of their stages.</summary>
+/// <summary>Ranking of the players by stage.</summary>
 public sealed class ActivityPassLevelRankModule : ActivityModule
 {
     const int OnPodium = 3;
@@ -49,8 +49,8 @@ public sealed class ActivityPassLevelRankModule : ActivityModule
     List<RankItem> Items => Data.GetActvRankById(ActId)?.items ?? [];
 }
 
-/// <summary>The war for the throne. How it stands, <see cref="Game.Data.ThroneWarGameData"/> knows.</summary>
+/// <summary>The war for the throne. Its state is in <see cref="Game.Data.ThroneWarGameData"/>.</summary>
 public sealed class ActivityThroneWarModule : ActivityModule;
 
-/// <summary>Monsters on the map that bring gifts.</summary>
+/// <summary>Monsters on the map that give rewards.</summary>
 public sealed class ActivitySummonMonsterModule : ActivityModule;

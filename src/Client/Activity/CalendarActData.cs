@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>An event on the seven days of the calendar.</summary>
+/// <summary>An event in the seven-day calendar.</summary>
 public sealed class CalendarActData
 {
     const int DaysShown = 7;
@@ -44,7 +44,7 @@ public sealed class CalendarActData
 
     public List<TypIDVal> rewards => info?.DisplayReward ?? [];
 
-    /// <summary>Whether the event wears a dot, which stays until the player has read about this run.</summary>
+    /// <summary>Whether the event has a red dot. It disappears once the player has read about the event, until its next run.</summary>
     public bool isRed => GamePlayerPrefs.GetBool(clientKey, defaultValue: true);
 
     string clientKey => $"{cfgId}_{start}";

@@ -1,12 +1,12 @@
 namespace Logic;
 
 /// <summary>
-/// What the console's command line does with events: "event" lists them, "event end 12" ends one, "event sign 12 3" brings the third day of
-/// a sign-in, "event until 12 5" ends one in five minutes, and "event alone" is <see cref="ActivityMgr.EanbleDebug"/>.
+/// Console commands for events: "event" lists them, "event end 12" ends one, "event sign 12 3" reaches the third day of a sign-in event,
+/// "event until 12 5" ends one in five minutes, and "event alone" toggles <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
 static class EventOrders
 {
-    /// <summary>Each gets a day or a number of minutes, 1 if none is given.</summary>
+    /// <summary>The commands. Each receives a day or a number of minutes, which defaults to 1.</summary>
     static readonly Dictionary<string, Action<UIActivityTest, int>> orders = new()
     {
         ["end"] = (test, _) => test.ActivityEnd(),
@@ -25,7 +25,7 @@ static class EventOrders
         ["log"] = (_, _) => UIActivityTest.IsTelling ^= true,
     };
 
-    /// <param name="words">An order, an event, and the day or the minutes. None lists the events.</param>
+    /// <param name="words">A command, an event id, and the day or the minutes. If empty, only lists the events.</param>
     public static void Run(string[] words)
     {
         foreach (var activity in ActivityMgr.I.Activities)

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Events that no server has made, each with all that the tables know of its kind, for those who make events.</summary>
+/// <summary>Creates events for testing, with everything that the tables contain for their type.</summary>
 static class MadeUpEvents
 {
-    /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
+    /// <summary>Rewards for 14 lines of a ranking, enough to fill a page. Lines 4 to 7 stand for several places each.</summary>
     public static List<ActvRankReward> Places => [.. Enumerable.Range(1, 14).Select(MakeUpPlace)];
 
-    /// <summary>An exchange that looks like the other event, begins now and lasts a day.</summary>
+    /// <summary>Creates an exchange based on another event. It starts now and lasts a day.</summary>
     public static (Actv Event, IMessage Content) ExchangeLike(Actv other)
     {
         long now = GameTime.Time;
@@ -25,7 +25,7 @@ static class MadeUpEvents
         });
     }
 
-    /// <summary>A king's road on its third day, at the same time as a commander's event.</summary>
+    /// <summary>Creates a king's road on its third day, running at the same time as the given commander event.</summary>
     public static (Actv Event, IMessage Content) KingRoadBeside(Actv commander)
     {
         var road = Copy(commander, commander.actvID + 1, ActivityType.KingRoad);
@@ -58,7 +58,7 @@ static class MadeUpEvents
             new() { typ = AssetType.Item, ID = CfgConst.AdvancedTicketId, val = 2 },
         ];
 
-        // Most lines have one more, so that the page meets rows of both lengths.
+        // Most lines get an extra reward, to test the page with rows of different lengths.
         if (line < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
         return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
     }

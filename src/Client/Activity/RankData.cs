@@ -1,25 +1,25 @@
 namespace Logic;
 
-/// <summary>One ranking, as far as its pages have come.</summary>
+/// <summary>A ranking, with the pages received so far.</summary>
 public sealed class RankData
 {
-    /// <summary>The pages by their index, in the order in which they first came.</summary>
+    /// <summary>The pages by index, in the order in which they were first received.</summary>
     public OrderedDictionary<int, List<RankItem>> Pages { get; } = [];
 
-    /// <summary>The further pages that have been asked for.</summary>
+    /// <summary>Indices of further pages that have been requested.</summary>
     public HashSet<int> Asked { get; } = [];
 
-    /// <summary>All pages, one after another.</summary>
+    /// <summary>The entries of all pages, without duplicates.</summary>
     public IReadOnlyList<RankItem> Entries { get; private set; } = [];
 
-    /// <summary>How many places the pages hold. Where somebody stands on two of them, that is more than there are entries.</summary>
+    /// <summary>Number of places on all pages. Greater than the number of entries if an entry is on two pages.</summary>
     public int Places => Pages.Values.Sum(page => page.Count);
 
     public void Store(int index, IEnumerable<RankItem> entries)
     {
         Pages[index] = [.. entries.OrderBy(entry => entry.place)];
 
-        // Between two pages somebody may have moved from one to the other.
+        // An entry can be on two pages if its place changed between the two requests.
         Entries = [.. Pages.Values.SelectMany(page => page).DistinctBy(entry => entry.ID)];
     }
 }

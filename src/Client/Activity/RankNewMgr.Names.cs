@@ -1,15 +1,15 @@
 namespace Logic;
 
-// The name and the looks of somebody in a ranking. Each reader has something for an entry about which the server tells nothing.
+// Names, pictures and flags of entries in a ranking, with defaults for entries without data.
 public sealed partial class RankNewMgr
 {
     const string Nobody = "Rank_text_1";
     const int DefaultHead = 2000;
 
-    /// <summary>The flag of players who haven't chosen one. Nothing travels for it.</summary>
+    /// <summary>The flag of players who haven't chosen one. Their data doesn't contain any.</summary>
     const int DefaultFlag = 0;
 
-    /// <summary>Whether people stand in it; all others are rankings of alliances.</summary>
+    /// <summary>Whether the ranking consists of players. All others consist of alliances.</summary>
     public static bool IsOfPlayers(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
         or RankTypeCcityGuard or RankTypeUnionWarDamage or RankTypeUnionWarPoint or RankTypeKingWarDamage;
 
@@ -19,7 +19,9 @@ public sealed partial class RankNewMgr
 
     public static string GetAllianceNickName(RankItem? rank) => rank?.Meta?.UnionNickName ?? LocalizationMgr.Get(Nobody);
 
-    /// <summary>The name as rich text, behind the alliance's tag if that is wanted. An alliance without a tag has no name either.</summary>
+    /// <summary>
+    /// The name as rich text, optionally preceded by the alliance's tag. An alliance without a tag is treated as having no name.
+    /// </summary>
     public static string GetName(RankItem? rank, RankType type, bool needAllianceNickName = true)
     {
         if (rank?.Meta is not { } meta) return LocalizationMgr.Get(Nobody);
@@ -33,7 +35,7 @@ public sealed partial class RankNewMgr
         return UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
     }
 
-    /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of those who hold the permanent card.</summary>
+    /// <summary>Shows the player's uploaded picture or avatar, with a special frame for owners of the permanent card.</summary>
     public static void ShowHead(HeadIconWidget head, RankItem? rank)
     {
         GetPlayerHeadIcon(rank, out int iconId, out string iconUrl);
@@ -44,7 +46,7 @@ public sealed partial class RankNewMgr
         head.SetFrame(GetIsForeverCard(rank));
     }
 
-    /// <param name="iconUrl">Empty unless the player shows a picture of his own.</param>
+    /// <param name="iconUrl">Empty unless the player uses an uploaded picture.</param>
     public static void GetPlayerHeadIcon(RankItem? rank, out int iconId, out string iconUrl)
     {
         iconUrl = rank?.Meta?.CustomHead ?? "";
@@ -58,14 +60,14 @@ public sealed partial class RankNewMgr
     {
         if (rank?.Meta is not { } meta) return 0;
 
-        // Players name the row, alliances the language that it stands for.
+        // For players this is the row's id, for alliances the language that the row stands for.
         var row = !isPerson && meta.NationalFlag is { } language
             ? LAllianceMgr.I.LanCfgMap.GetValueOrDefault(language)
             : CH<CNationFlag>.I(meta.NationalFlag ?? DefaultFlag);
         return row?.DisplayKey ?? 0;
     }
 
-    /// <summary>The flag as one number, as it travels; 0 for none.</summary>
+    /// <summary>The flag packed into one number; 0 for none.</summary>
     public static uint GetAllianceFlag(RankItem? rank) => rank?.Meta?.UnionFlag ?? 0;
 
     public static int GetHeroIdFromMeta(RankItem? rank) => rank?.Meta?.HeroID ?? 0;

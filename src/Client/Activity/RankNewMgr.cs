@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// The server's rankings, page by page, and the player's place in each. Every window that shows a ranking reads it here and asks here for
-/// more; <see cref="TEventType.RankListAck"/> tells that a page has come.
+/// The server's rankings, page by page, and the player's place in each. All windows read rankings and request further pages here.
+/// <see cref="TEventType.RankListAck"/> announces each new page.
 /// </summary>
 public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 {
@@ -17,7 +17,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     float curSecTime;
     DateTime? lastDateMark;
 
-    /// <summary>The stage after which the player's places were last asked for.</summary>
+    /// <summary>The player's stage when their places were last requested.</summary>
     int lastStage;
 
     public void InitData()
@@ -33,21 +33,21 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankData();
     }
 
-    /// <param name="index">0 for the first page. Windows leave the others to <see cref="ReqMore"/>.</param>
-    /// <param name="id">Where there are several rankings of the type, whose it is: an alliance's, an area's, a nest's.</param>
+    /// <param name="index">0 for the first page. Windows request the others with <see cref="ReqMore"/>.</param>
+    /// <param name="id">The alliance, area or nest that the ranking belongs to, if there are several of this type.</param>
     public void ReqRankList(RankType type, int index = 0, long id = 0) =>
         MessageMgr.Send(new RankListReq { key = new RankKey { typ = type, ID = id }, index = index });
 
-    /// <summary>Asks anew for all that is held of a ranking, or for its first page.</summary>
+    /// <summary>Requests all pages of a ranking again that have been loaded, or its first page if there are none.</summary>
     public void Refresh(RankType type, long id = 0)
     {
         int[] held = allRankData.TryGetValue((type, id), out var ranking) ? [.. ranking.Pages.Keys] : [];
         foreach (int index in held.Union([0])) ReqRankList(type, index, id);
     }
 
-    /// <summary>Call it when a row comes into view: near the end it asks for the next page, once.</summary>
-    /// <param name="position">The row's place from 1, counted over the whole ranking.</param>
-    /// <returns>More is on its way.</returns>
+    /// <summary>Requests the next page, once, if the given row is near the end. Call this when a row comes into view.</summary>
+    /// <param name="position">The row's place in the whole ranking, starting at 1.</param>
+    /// <returns>True if more rows are on their way.</returns>
     public bool ReqMore(RankType type, long id, int position)
     {
         const int nearEnd = 30;
@@ -63,7 +63,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         return true;
     }
 
-    /// <summary>What the main screen and most windows show.</summary>
+    /// <summary>Requests the rankings shown on the main screen and in most windows.</summary>
     public void ReqRankData()
     {
         ReqRankList(RankTypeStage);
@@ -84,7 +84,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOfOwnAlliance(RankTypePlayerMobilize);
     }
 
-    /// <summary>Called when the player's alliance has changed, or he has gone to another.</summary>
+    /// <summary>Called when the player's alliance has changed, or when they have joined a different one.</summary>
     public void ReqAllianceRankData()
     {
         ReqRankList(RankTypeUnionStage);
@@ -94,10 +94,10 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqOfOwnAlliance(RankTypePlayerMobilize);
     }
 
-    /// <summary>Null without a place in that ranking.</summary>
+    /// <summary>Null if the player has no place in that ranking.</summary>
     public RankItem? GetSelfRank(RankType type) => selfRankData.GetValueOrDefault(type);
 
-    /// <param name="showTop">The best three; else all who follow them.</param>
+    /// <param name="showTop">True for the top three, false for all others.</param>
     public List<RankItem> GetRankItems(RankType type, bool showTop, long id = 0)
     {
         const int onPodium = 3;
@@ -105,14 +105,14 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         return [.. showTop ? entries.Take(onPodium) : entries.Skip(onPodium)];
     }
 
-    /// <param name="maxCount">0: all.</param>
+    /// <param name="maxCount">0 for all entries.</param>
     public List<RankItem> GetAllRankItems(RankType type, long id = 0, int maxCount = 0, bool isContainSelf = true)
     {
         var entries = Entries(type, id).Where(entry => isContainSelf || entry.ID != LPlayer.I.PlayerID);
         return [.. maxCount > 0 ? entries.Take(maxCount) : entries];
     }
 
-    /// <summary>The player's share, from 0 to 1, of the points that his alliance has gathered in its war.</summary>
+    /// <summary>The player's share of the points that their alliance has earned in the alliance war, from 0 to 1.</summary>
     public float GetSelfPointPercentage()
     {
         float own = GetSelfRank(RankTypeUnionWarPoint)?.score ?? 0;
@@ -120,7 +120,10 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         return own > 0 && all > 0 ? own / all : 0;
     }
 
-    /// <summary>Each page but the first, which is twice as long, is called after the place at which it ends.</summary>
+    /// <summary>
+    /// Index of the page that follows the given number of places. The first page has the index 0 and is twice as long as the others, whose
+    /// index is the place at which they end.
+    /// </summary>
     static int PageAfter(int places) => (places / PageSize + 1) * PageSize;
 
     IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
@@ -133,7 +136,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankData();
     }
 
-    /// <summary>The arena pays out by place at midnight, and its season may have ended.</summary>
+    /// <summary>Requests the arena's ranking after midnight, when rewards are paid out and a season may have ended.</summary>
     void AskAfterMidnight()
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
@@ -141,7 +144,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         lastDateMark = today;
     }
 
-    /// <summary>Pages that went down with the connection won't come any more, and may be asked for again.</summary>
+    /// <summary>Pages that were requested before the connection was lost won't arrive, so they can be requested again.</summary>
     void OnReconnected()
     {
         foreach (var ranking in allRankData.Values) ranking.Asked.Clear();

@@ -4,8 +4,8 @@ using Game.Data;
 namespace Logic;
 
 /// <summary>
-/// Helps those who make events: it gives the client some without a server, and shows them as they will be later. What it changes lasts
-/// until the server says otherwise. The console reaches it by <see cref="EventOrders"/>.
+/// Test tool for events. Creates events without a server, and changes their state and times. All changes last until the server sends new
+/// data. The console uses it through <see cref="EventOrders"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
@@ -15,7 +15,7 @@ public sealed class UIActivityTest : Component
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
-    /// <summary>Whether the log shows each notice of an event as it comes.</summary>
+    /// <summary>Whether each notice of an event is logged when it arrives.</summary>
     internal static bool IsTelling { get; set; }
 
     /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
@@ -24,7 +24,7 @@ public sealed class UIActivityTest : Component
     public string actvTmplCommanderNtf = "";
     public string actvLoginNtf = "";
 
-    /// <summary>Whether the notices are heard at the start.</summary>
+    /// <summary>Whether the notices are processed as soon as the component starts.</summary>
     public bool auto;
 
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
@@ -36,16 +36,16 @@ public sealed class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
     public bool jumpKingRoadDay;
 
-    /// <summary>Whether each event of a commander brings a king's road, with all tasks that the tables know.</summary>
+    /// <summary>Whether to add a king's road for each commander event, with all tasks from the tables.</summary>
     public bool debugKingRoad;
 
-    /// <summary>The event that all else is about.</summary>
+    /// <summary>The event that the methods of this class change.</summary>
     public long actvId;
 
-    /// <summary>The day of the sign-in.</summary>
+    /// <summary>The day of the sign-in event to change.</summary>
     public int signDay = 1;
 
-    /// <summary>The times that an event is to get, in milliseconds of the server's clock.</summary>
+    /// <summary>New times for the event, as server time in milliseconds.</summary>
     public long facstTime, endTime, closeTime;
 
     static ActivityGameData Data => ActivityGameData.I;
@@ -56,7 +56,7 @@ public sealed class UIActivityTest : Component
             Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
-    /// <summary>Lets the game hear the events of the test, and with them an exchange that has all offers of the tables.</summary>
+    /// <summary>Processes the test notices as if they came from the server, and adds an exchange with all offers from the tables.</summary>
     public void ActivityList()
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
@@ -99,7 +99,7 @@ public sealed class UIActivityTest : Component
         ],
     });
 
-    /// <summary>The player comes on that day, and finds its gift.</summary>
+    /// <summary>Simulates a login on that day, whose gift can then be claimed.</summary>
     public void ServenSignDaysLogin() => Change(Data.GetActvLoginById(actvId), signIn =>
     {
         signIn.loginDays = signDay;
@@ -112,7 +112,7 @@ public sealed class UIActivityTest : Component
         if (signIn.cfgs.Find(day => day.cfgID == signDay) is { } gift) UIHelper.ShowReward(gift.rewards);
     });
 
-    /// <summary>Gets on with all tasks of the king's road, at random.</summary>
+    /// <summary>Adds random progress to all tasks of the king's road.</summary>
     public void KingRoadRandomTask() => Change(Data.GetActvCalendarById(actvId), road =>
     {
         foreach (var quest in road.cq)
@@ -125,7 +125,7 @@ public sealed class UIActivityTest : Component
 
     public void KingRoadUnlockDay() => Change(Data.GetActvCalendarById(actvId), road => road.day = Math.Min(road.day + 1, LastDay));
 
-    /// <summary>Lets the player's own alliance end when the events of the test do.</summary>
+    /// <summary>Makes the player's alliance close at <see cref="closeTime"/>.</summary>
     public void UnionDisband()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMain.I.Own.disbandTimestamp = closeTime;
@@ -161,7 +161,7 @@ public sealed class UIActivityTest : Component
 
     static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 
-    /// <summary>Changes the chosen event and announces that, if the event is on.</summary>
+    /// <summary>Changes the selected event and announces the change, if the event is listed.</summary>
     void Change(Action<Actv> change)
     {
         if (Data.GetActvById(actvId) is not { } actv) return;

@@ -1,11 +1,11 @@
 namespace Logic;
 
 /// <summary>
-/// The chronicle of the server: its chapters as they stand, what waits to be claimed, and whether the player has seen the newest.
+/// The server's chronicle: its chapters and their state, the rewards to claim, and whether the player has seen the latest chapter.
 /// </summary>
 public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
-    /// <summary>Where the chronicle's window has its cards.</summary>
+    /// <summary>Path of the cards in the chronicle's window.</summary>
     public const string Cards = "Root/Content/Personal/ScrollView";
 
     const string UnlockKey = "City_Era";
@@ -16,13 +16,13 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The newest chapter that has begun.</summary>
     int curActiveID;
 
-    /// <summary>Whether the prizes of a chapter are on the screen. The list waits until they are gone.</summary>
+    /// <summary>Whether the prizes of a chapter are being shown. The list isn't updated until they are closed.</summary>
     bool isWaitGetRewardPanelClose;
 
-    /// <summary>The chapter whose ranking was asked for last.</summary>
+    /// <summary>The chapter whose ranking was requested last.</summary>
     int rankedChapter;
 
-    /// <summary>Says whether the player is still where he has asked for it last.</summary>
+    /// <summary>Returns whether the player is still in the window from which the ranking was requested.</summary>
     Func<bool> isRankWanted = () => false;
 
     /// <summary>When the running chapter ends, on the server's clock; 0 when none runs.</summary>
@@ -45,7 +45,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     public void CTS_GetServerHistoryReward(int chapterId) =>
         MessageMgr.SendOnce(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
 
-    /// <param name="title">Stands before each score.</param>
+    /// <param name="title">Shown before each score.</param>
     public void CTS_GetServerHistoryRank(int chapterId, string title)
     {
         rankedChapter = chapterId;
@@ -61,7 +61,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>The name of a chapter's card in the chronicle's window.</summary>
     public static string CardOf(int chapter) => $"Chapter{chapter}";
 
-    /// <summary>Where a guide finds the monster to which a chapter leads.</summary>
+    /// <summary>Path of the button with the monster that a chapter unlocks, for guides.</summary>
     public static string MonsterOf(int chapter) => $"{Cards}/Content/{CardOf(chapter)}/Boss/Button";
 
     public bool CheckIsShowRed() => IsOpen && serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
@@ -78,7 +78,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 
     public string GetNewChapterIcon() => CH<CChronicle>.I(curActiveID)?.PopIcon ?? "";
 
-    /// <summary>The highest level of rallies' monsters that the chapters so far have called up. Some servers don't wait for them.</summary>
+    /// <summary>
+    /// The highest level of rally monsters that the chapters have unlocked so far. Some servers have all levels from the start.
+    /// </summary>
     public int GetCurMaxBossLv()
     {
         if (HasAllBosses(LoginMgr.I.loginData.serverid)) return TableSet.MostRallyLevel;
@@ -88,7 +90,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         return Math.Max(1, highest);
     }
 
-    /// <summary>The setting has three numbers for each range of servers: the first, the last, and one that decides nothing here.</summary>
+    /// <summary>
+    /// The setting has three numbers per range of servers: the first server, the last server, and one that isn't used here.
+    /// </summary>
     static bool HasAllBosses(int server) =>
         MetaConfig.ChronicleSpecialDeal.Chunk(3).Any(range => range is [var first, var last, _] && first <= server && server <= last);
 
@@ -113,7 +117,9 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
     }
 
-    /// <summary>When the time of the running chapter ends, the next begins, even when its goal was reached early.</summary>
+    /// <summary>
+    /// Requests the next chapter when the current one's time is up. It never starts earlier, even if the goal was reached.
+    /// </summary>
     void AskWhenChapterEnds()
     {
         if (chapterEnd == 0 || GameTime.Time < chapterEnd) return;

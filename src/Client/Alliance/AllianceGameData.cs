@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>What the server has told about the player's alliance.</summary>
+/// <summary>Data about the player's alliance from the server.</summary>
 public sealed class AllianceGameData : SessionIns<AllianceGameData>
 {
     public AllianceWarGameData AllianceWarData { get; } = new();

@@ -8,10 +8,10 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     public int Level { get; private set; } = 1;
 
-    /// <summary>How far the chest is to its next level.</summary>
+    /// <summary>Progress towards the chest's next level.</summary>
     public long Exp { get; private set; }
 
-    /// <summary>How far it is to the next big chest.</summary>
+    /// <summary>Progress towards the next big chest.</summary>
     public long Key { get; private set; }
 
     public List<R8UnionGift> UnionGifts { get; private set; } = [];
@@ -26,7 +26,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         ? rank.Gifttimes + (int)AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGiftLimitBuffId)
         : null;
 
-    /// <summary>What the player can claim or open.</summary>
+    /// <summary>Number of gifts and chests that the player can claim.</summary>
     public int TotalRedPoint
     {
         get
@@ -58,8 +58,8 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     public static bool IsClaimable(R8UnionGift gift) => !gift.isRewarded && gift.invalidTime > GameTime.Time;
 
-    /// <summary>Opens the next big chest. False when there is none.</summary>
-    /// <param name="asker">Gets the answer, even when the player has gone on meanwhile.</param>
+    /// <summary>Opens the next big chest. Returns false if there is none.</summary>
+    /// <param name="asker">Receives the answer, even if the player has moved on to another window.</param>
     public bool ReceiveBigChests(Action<ReceiveBigChestAck>? asker = null)
     {
         if (UnionBigChests is not [var next, ..]) return false;

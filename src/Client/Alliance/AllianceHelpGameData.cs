@@ -1,14 +1,14 @@
 namespace Game.Data;
 
-/// <summary>Who asks the alliance for help, and whom the player has helped.</summary>
+/// <summary>Requests for help in the alliance, and which of them the player has helped with.</summary>
 public sealed class AllianceHelpGameData
 {
     public Dictionary<long, UnionHelpInfo> HelpDic { get; } = [];
 
-    /// <summary>When the player has helped with a request, in milliseconds.</summary>
+    /// <summary>When the player helped with each request, in milliseconds.</summary>
     public Dictionary<long, long> HelpedAt { get; } = [];
 
-    /// <summary>How often the player has asked today.</summary>
+    /// <summary>How many times the player has asked for help today.</summary>
     public int HelpedCount { get; set; }
 
     /// <summary>Whether the player's own request is open.</summary>
@@ -16,7 +16,7 @@ public sealed class AllianceHelpGameData
 
     public bool IsHelped(long id) => HelpedAt.ContainsKey(id);
 
-    /// <param name="open">All that still wait for the player's help. Those that have had it stay for a while.</param>
+    /// <param name="open">All requests that the player can still help with. Those they have helped with stay listed for a while.</param>
     public void Replace(List<UnionHelpInfo> open)
     {
         Del([.. HelpDic.Keys.Where(id => !IsHelped(id))]);
@@ -36,7 +36,7 @@ public sealed class AllianceHelpGameData
         return helped;
     }
 
-    /// <summary>Forgets the help of the alliance that the player has left.</summary>
+    /// <summary>Clears the requests of the alliance that the player has left.</summary>
     public void ExitUnion()
     {
         HelpDic.Clear();

@@ -1,19 +1,19 @@
 namespace Logic;
 
-/// <summary>An alliance in full: the player's own, or the last other one that he looked at.</summary>
+/// <summary>An alliance with all details: either the player's own, or the last other one they looked at.</summary>
 public sealed class AllianceInfo
 {
     /// <summary>0 for none.</summary>
     public long Id { get; set; }
 
-    /// <summary>The tag, which stands in brackets before names.</summary>
+    /// <summary>The tag, which is shown in brackets before names.</summary>
     public string NickName { get; set; } = "";
     public string Name { get; set; } = "";
 
     /// <summary>The announcement to its members.</summary>
     public string Desc { get; set; } = "";
 
-    /// <summary>What it says about itself to others.</summary>
+    /// <summary>The alliance's description for other players.</summary>
     public string Manifesto { get; set; } = "";
 
     /// <summary>Packed; <see cref="LAllianceMgr.UnionFlag2Table"/> unpacks it.</summary>
@@ -25,7 +25,7 @@ public sealed class AllianceInfo
     /// <summary>The castle level that new members need.</summary>
     public int LimitLv { get; set; } = 1;
 
-    /// <summary>Whether those who want to join have to ask.</summary>
+    /// <summary>Whether players must apply to join.</summary>
     public bool NeedApply { get; set; }
 
     public long Power { get; set; }
@@ -41,7 +41,7 @@ public sealed class AllianceInfo
     /// <summary>The members in the server's order.</summary>
     public List<UnionMemberInfo> Members { get; set; } = [];
 
-    /// <summary>One for each position, by its row.</summary>
+    /// <summary>All positions, by their rows.</summary>
     public Dictionary<int, UnionOfficialInfo> Officials { get; } = [];
 
     public UnionPromotion? Promotion { get; set; }
@@ -73,7 +73,7 @@ public sealed class AllianceInfo
     };
 }
 
-/// <summary>A member of an alliance, as its lists show him.</summary>
+/// <summary>A member of an alliance, as shown in lists.</summary>
 public sealed record UnionMemberInfo
 {
     public long PlayerId { get; init; }
@@ -93,11 +93,11 @@ public sealed record UnionMemberInfo
     /// <summary>Server time in milliseconds.</summary>
     public long LogoutTs { get; init; }
 
-    /// <summary>What a list ranks the member by; 0 unless it says so.</summary>
+    /// <summary>The score by which a list ranks the member; 0 in other lists.</summary>
     public long Score { get; init; }
 }
 
-/// <summary>A position and who holds it.</summary>
+/// <summary>A position and its holder.</summary>
 public sealed class UnionOfficialInfo(CUnionPosition row)
 {
     public CUnionPosition data => row;

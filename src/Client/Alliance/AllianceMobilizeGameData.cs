@@ -1,9 +1,9 @@
 namespace Game.Data;
 
-/// <summary>Tells whose points a milestone counts.</summary>
+/// <summary>Whose points count towards a milestone.</summary>
 public enum MilestoneTypeEnum { None, Person, Alliance }
 
-/// <summary>A number of points, and what it brings.</summary>
+/// <summary>A number of points to reach, and the reward for it.</summary>
 public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 {
     public int id => cfg.Id;
@@ -17,13 +17,13 @@ public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
 }
 
 /// <summary>
-/// A line of the milestones: one of the player's own and one of the alliance. Where one table is longer, the other side is missing.
+/// A row in the list of milestones: one for the player and one for the alliance. If one table is longer, the other side is null.
 /// </summary>
 public sealed record MilestoneData(MilestoneTypeData? personMilestone, MilestoneTypeData? allianceMilestone);
 
-/// <summary>What some places of a ranking bring.</summary>
+/// <summary>The reward for a range of places in a ranking.</summary>
 /// <param name="isSelf">Whether the reward is shown as the player's own.</param>
-/// <param name="selfIsInRank">Whether the player has a place for it.</param>
+/// <param name="selfIsInRank">Whether the player's place qualifies for the reward.</param>
 public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
 {
     public List<TypIDVal> rewards => rewardCacheData.assets;
@@ -38,7 +38,7 @@ public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf
 }
 
 /// <summary>
-/// The round in which alliances gather points against each other: its time, the points, the milestones and what places bring.
+/// A round in which alliances compete for points: its time, the scores, the milestones, and the rewards for places in the rankings.
 /// </summary>
 public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameData>
 {
@@ -93,7 +93,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
 
     public void UpdateMilestoneData(int cfgId, bool isReward) => milestones.GetValueOrDefault(cfgId)?.isReward = isReward;
 
-    /// <summary>Stores what the milestones bring, and the places of both rankings.</summary>
+    /// <summary>Stores the rewards of the milestones and of both rankings.</summary>
     public void UpdateMilestoneData(MobilizeCfgAck rewardsInfo)
     {
         unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];
@@ -102,7 +102,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
             milestones.GetValueOrDefault(told.cfgID)?.rewards = told.assets;
     }
 
-    /// <summary>What a place brings. Without a place it is what the best get, not marked as the player's.</summary>
+    /// <summary>The reward for a place. Without a place, returns the reward for the best places, not marked as the player's own.</summary>
     public MobilizeRankData? GetSelftRewardsDataByType(int rank, RankType type)
     {
         var bands = type switch

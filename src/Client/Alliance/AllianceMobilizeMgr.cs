@@ -3,12 +3,12 @@ namespace Logic;
 /// <summary>The tabs of the mobilization's window.</summary>
 public enum AllianceActionEnum { None, Task, Rank, Milestone }
 
-/// <summary>Asks for the round in which alliances gather points, claims its milestones, and opens its window.</summary>
+/// <summary>Requests the current round of the alliances' competition, claims its milestones, and opens its window.</summary>
 public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 {
     const int Qualities = 4;
 
-    // The pictures of what a task brings.
+    // Icons of a task's rewards.
     const int PointsIcon = 16300008;
     const int ContributionIcon = 16300009;
     const int CoinsIcon = 16300007;
@@ -17,7 +17,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
-    /// <summary>Which qualities the player keeps when he swaps tasks. His choice stays until the session ends.</summary>
+    /// <summary>The qualities of tasks that the player wants to keep when swapping tasks. Remembered until the session ends.</summary>
     public List<ToggleItemData> toggleData => field ??=
     [
         .. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
@@ -39,7 +39,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     }
 
     /// <summary>
-    /// The points, the contribution and the alliance coins that a task brings; null for a task that the tables don't know.
+    /// The points, contribution and alliance coins that a task gives; null if the task isn't in the tables.
     /// </summary>
     public static List<IconTextData>? GetTaskRewardData(R8Quest quest)
     {
@@ -61,7 +61,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.Send(new MobilizeInitReq());
     }
 
-    /// <summary>Pays for new tasks in place of those of some qualities.</summary>
+    /// <summary>Pays to replace all tasks of the given qualities.</summary>
     public void MobilizeQuestRandomReq(List<int> qualityList)
     {
         if (qualityList is []) return;
@@ -76,7 +76,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         MessageMgr.SendOnce(new MilestoneRewardReq { cfgID = cfgID }, answer => OnClaimed(cfgID, answer));
     }
 
-    /// <summary>Opens the window as soon as the round is known, or refreshes it.</summary>
+    /// <summary>Opens the window once the round's data has arrived, or refreshes it if it is already open.</summary>
     public void OpenAllianceAction(AllianceActionEnum type)
     {
         openType = type;
@@ -110,17 +110,17 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         if (now < Round.startTimestamp) return WaitFor(Round.startTimestamp - now);
         if (now > Round.endTimestamp) return LocalizationMgr.Get("Alliance_Challenge_Settle_Tips");
 
-        // Whoever joins while a round runs waits for the next.
+        // Players who join during a round have to wait for the next one.
         bool hasJoinedLate = Round.joinTimes > Round.startTimestamp;
         return hasJoinedLate ? WaitFor(Round.endTimestamp - now) : null;
 
         static string WaitFor(long time) => LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(time));
     }
 
-    /// <summary>With fewer points an alliance has no place.</summary>
+    /// <summary>Whether the score is high enough for a place in the ranking.</summary>
     public static bool IsInMobilizeRank(long score) => score >= MetaConfig.Mobilization_Rank_Demand_Score;
 
-    /// <summary>Asks the player which tasks to swap, with the numbers of those that he has now.</summary>
+    /// <summary>Asks the player which tasks to swap. Shows how many they have of each quality.</summary>
     public void OpenSelectPopWin(UIAllianceMobilizePopData data)
     {
         CountTasks();
@@ -144,7 +144,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
             Round.UpdateMobilizeData(answer.mqInfo);
         }
 
-        // Whoever asked hears why there is nothing to see, or nothing any more.
+        // Tell the player why the window can't be opened, or can't stay open.
         if (!IsCanOpenMobilize(needTips: true))
         {
             PopupManager.I.ClosePopup<UIAllianceMobilize>();

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Game.Data;
 
-/// <summary>The message boards of alliances. The player's own is looked at all the time, so that a mark can show what is new.</summary>
+/// <summary>Message boards of alliances. That of the player's own alliance is polled, so that new posts can be marked.</summary>
 public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameData>
 {
-    /// <summary>The key under which the device remembers the times of all posts that the player has seen.</summary>
+    /// <summary>Storage key for the timestamps of all posts that the player has seen.</summary>
     public const string SelfUnionMessageKey = "SelfUnionMessageKey";
 
     const float PollSeconds = 30;
@@ -16,7 +16,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     /// <summary>The posts on the board of the player's alliance, the oldest first.</summary>
     public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
 
-    /// <summary>Whether somebody else has written there what the player hasn't seen.</summary>
+    /// <summary>Whether there are posts by others that the player hasn't seen.</summary>
     public bool HaveSelfUnionNewMsg =>
         SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
 
@@ -27,7 +27,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         selfUnionMsgViewed = ReadViewed();
     }
 
-    /// <summary>Writes on a board, and then asks for it.</summary>
+    /// <summary>Posts a message on a board, and then requests the board again.</summary>
     public void ReqUnionMessageBoard(string message, string expandData, long unionId) => MessageMgr.SendOnce(
         new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId },
         answer =>
@@ -35,7 +35,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
             if (answer.err == ErrCodeSuccess) ReqGetUnionMessage(unionId);
         });
 
-    /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>
+    /// <summary>Requests a board. It arrives with <see cref="TEventType.GetUnionMessageAck"/>, together with the alliance's id.</summary>
     public void ReqGetUnionMessage(long unionId)
     {
         if (unionId > 0)
@@ -49,7 +49,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         selfUnionMsgTimer = NTimer.Tick(NTimer.INF, PollSeconds, () => ReqGetUnionMessage(LPlayer.I.UnionID));
     }
 
-    /// <summary>Marks what stands on the board as read, if it is the board of the player's own alliance.</summary>
+    /// <summary>Marks all posts on the board as read, if it belongs to the player's alliance.</summary>
     public void Viewed(long unionId)
     {
         if (unionId != LPlayer.I.UnionID) return;

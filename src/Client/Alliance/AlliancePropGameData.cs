@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The bonuses that the alliance gives the player: shares as fractions of 1, all others as they are.</summary>
+/// <summary>Bonuses that the player receives from the alliance. Percentages are stored as fractions of 1.</summary>
 public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
 {
     Dictionary<int, double> values = [];
@@ -9,7 +9,7 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
     {
         MessageMgr.RegisterMsg<UnionPropNtf>(this, notice => UpdatePropInfo(notice.propMap));
 
-        // What has changed while the player was cut off was told to nobody.
+        // Changes that were made while the player was disconnected haven't been announced.
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, Ask, this);
         Ask();
     }
@@ -20,10 +20,10 @@ public sealed class AlliancePropGameData : SessionIns<AlliancePropGameData>
         EventMgr.FireEvent(TEventType.AllianceBuffRefresh);
     }
 
-    /// <summary>0 for a bonus that the alliance doesn't give.</summary>
+    /// <summary>0 if the alliance doesn't give this bonus.</summary>
     public double GetPropSpeedUp(int cardId) => CH<CBuffProperty>.I(cardId) != null ? values.GetValueOrDefault(cardId) : 0;
 
-    /// <summary>The sum of all bonuses of a kind. Those without a sub-kind count for each.</summary>
+    /// <summary>Total of all bonuses of a type. Bonuses without a subtype apply to all subtypes.</summary>
     public double GetPropInfo(int propType, int type)
     {
         if (propType == 0 || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BuffProperty_Tower)) return 0;

@@ -10,7 +10,7 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
     public UnionShopType shopType => (UnionShopType)cfg.Type;
     public string storageDesc => LocalizationMgr.Get(cfg.Name);
 
-    /// <summary>Whether the alliance has the shelf's technology, or it needs none.</summary>
+    /// <summary>Whether the alliance has researched the technology that the shelf requires, if any.</summary>
     public bool isUnLock => cfg.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(cfg.Condition);
 
     public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;
@@ -22,8 +22,8 @@ public sealed class AllianceShopData(CUnionStoreShelf cfg)
     }
 }
 
-/// <summary>Goods on a shelf, with what they cost and how many the player may still buy.</summary>
-/// <param name="percent">The part of the full price that is to be paid: 1 is all of it.</param>
+/// <summary>An item on a shelf, with its price and the number that the player can still buy.</summary>
+/// <param name="percent">Share of the full price that must be paid. 1 means no discount.</param>
 public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
 {
     public int curCount;
@@ -46,6 +46,6 @@ public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
     /// <summary>The price to pay.</summary>
     public VMData GetItemVm() => new(FullPrice.Id, TableSet.Discounted(FullPrice.Val, percent));
 
-    /// <summary>What the discount takes off, as in -30%.</summary>
+    /// <summary>The discount as text, for example -30%.</summary>
     public string GetPercentShow(bool needPercent) => needPercent ? $"{(percent - 1) * 100:0.#}%" : $"{percent - 1:0.#}";
 }

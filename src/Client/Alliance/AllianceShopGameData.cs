@@ -5,15 +5,15 @@ public enum UnionShopType { None, Day, Week }
 
 public enum UnionShopItemType { None, Common, Percent, NoActive }
 
-/// <summary>The goods of the alliance's shop, as the latest notice had them.</summary>
+/// <summary>The goods in the alliance's shop, as of the latest notice.</summary>
 public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 {
     readonly Dictionary<int, AllianceShopData> allianceShopData = [];
 
-    /// <summary>When the goods change, in milliseconds.</summary>
+    /// <summary>When the daily and weekly goods are replaced, in milliseconds.</summary>
     public long allianceShopDaliyEndTime, allianceWeekEndTime;
 
-    /// <summary>The shelves of each kind, in the order in which they came.</summary>
+    /// <summary>The shelves of each type, in the server's order.</summary>
     public Dictionary<UnionShopType, List<AllianceShopData>> allianceShopShowData { get; } = [];
 
     public void Fill(NewUnionShopNtf notice)
@@ -33,8 +33,8 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
     public void UpdateAllianceShopData(UnionShopItemData offer) =>
         UpdateAllianceShopData(offer.groupId, offer.itemId, offer.discount, offer.itemNowNum);
 
-    /// <param name="storage">The shelf's row; one without a row is passed over.</param>
-    /// <param name="percent">The part of the full price that is to be paid: 1 is all of it.</param>
+    /// <param name="storage">The shelf's row. Does nothing if there is no such row.</param>
+    /// <param name="percent">Share of the full price that must be paid. 1 means no discount.</param>
     public void UpdateAllianceShopData(int storage, int shopItemId, float percent, int curCount)
     {
         if (CH<CUnionStoreShelf>.I(storage) is not { } row) return;
@@ -49,7 +49,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
         shelf.UpdateShopData(shopItemId, percent, curCount);
     }
 
-    /// <summary>How many of the goods the player may still buy, after a purchase.</summary>
+    /// <summary>Stores how many of the item the player can still buy after a purchase.</summary>
     public void UpdateCount(int shopItemId, int curCount) => GetShopItemByItemId(shopItemId)?.curCount = curCount;
 
     public AllianceShopItemData? GetShopItemByItemId(int shopItemId) =>

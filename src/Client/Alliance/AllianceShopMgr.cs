@@ -1,8 +1,8 @@
 namespace Logic;
 
-/// <summary>The way into the alliance's shop.</summary>
+/// <summary>Opens the alliance's shop.</summary>
 public sealed class AllianceShopMgr : SessionIns<AllianceShopMgr>
 {
-    /// <summary>Shows the shop once its goods have come, or refreshes it.</summary>
+    /// <summary>Shows the shop once its goods have arrived, or refreshes it if it is already open.</summary>
     public void OpenAllianceShop() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_UNION);
 }

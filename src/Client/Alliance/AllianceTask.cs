@@ -8,14 +8,14 @@ public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int po
     public List<R8Quest> dailyTaskList => tasks;
     public List<Chest> chestsList => chests;
 
-    /// <summary>The points of the day.</summary>
+    /// <summary>Points earned today.</summary>
     public int dailyIntegral { get; private set; } = pointsOfDay;
 
-    /// <summary>The points of the week.</summary>
+    /// <summary>Points earned this week.</summary>
     public int weekendIntegral { get; private set; } = pointsOfWeek;
 
-    /// <summary>Stores the progress of one task. When it has just been claimed, its points count.</summary>
-    /// <param name="serverId">0 finds the task by its row.</param>
+    /// <summary>Stores a task's progress. If the task has just been claimed, adds its points.</summary>
+    /// <param name="serverId">0 to find the task by its row instead.</param>
     public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state)
     {
         var known = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);

@@ -1,15 +1,15 @@
 namespace Game.Data;
 
-/// <summary>How a line leads from a technology to one further down. The tree's template draws each.</summary>
+/// <summary>Shape of the line from a technology to one further down. The tree's template contains a line of each shape.</summary>
 public enum TechLine
 {
-    /// <summary>Also stands for a line to the side that has no room to turn.</summary>
+    /// <summary>Also used for a line to another column that has no room to turn.</summary>
     Down,
 
-    /// <summary>Down at first, and then to the side: where lines part.</summary>
+    /// <summary>First down, then to the side. Used where lines fork.</summary>
     ForkRight, ForkLeft,
 
-    /// <summary>To the side at first, and then down.</summary>
+    /// <summary>First to the side, then down.</summary>
     CornerRight, CornerLeft,
 }
 
@@ -19,7 +19,7 @@ public sealed class AllianceTechData(int group)
     public int groupId => group;
     public int curLevel;
 
-    /// <summary>What was donated for the next level.</summary>
+    /// <summary>Donations so far towards the next level.</summary>
     public long curExp;
 
     /// <summary>When its research ends, in milliseconds.</summary>
@@ -27,12 +27,12 @@ public sealed class AllianceTechData(int group)
 
     public bool recommend;
 
-    /// <summary>Whether the technology is open: the server has told about it.</summary>
+    /// <summary>Whether the technology is unlocked. The server only lists unlocked ones.</summary>
     public bool isActive;
 
     public CUnionTech techCfg => CH<CUnionTech>.I(TableSet.AllianceTechId(groupId, curLevel))!;
 
-    /// <summary>The row of the tree and the column in it, from 1.</summary>
+    /// <summary>Row and column in the tree, starting at 1.</summary>
     public int posX => Place(groupId).Row;
 
     /// <inheritdoc cref="posX"/>
@@ -69,7 +69,7 @@ public sealed class AllianceTechData(int group)
         return lines;
     }
 
-    /// <summary>Null for one to which no line can lead.</summary>
+    /// <summary>Returns null if no line can reach the target.</summary>
     TechLine? LineTo(int target, bool isOneOfMany)
     {
         var (row, column) = Place(target);
@@ -83,12 +83,13 @@ public sealed class AllianceTechData(int group)
 
         if (columns == 0) return TechLine.Down;
 
-        // A line to the side turns above its target or below this technology.
+        // A line to another column turns either directly above its target or directly below this technology.
         bool hasRoomAboveTarget = !IsTaken(row - 1, column);
         bool hasRoomBelow = !IsTaken(posX + 1, posY);
         if (!hasRoomAboveTarget && !hasRoomBelow) return TechLine.Down;
 
-        // Several lines part between the rows, but not where what stands above the target may have its own line down to it.
+        // Several lines fork between the rows. That isn't possible if there is a technology above the target, which may have its own line
+        // to it.
         bool forks = isOneOfMany && hasRoomAboveTarget;
         if (column > posY) return forks ? TechLine.ForkRight : TechLine.CornerRight;
         return forks ? TechLine.ForkLeft : TechLine.CornerLeft;

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The technologies of the alliance, at the levels last told.</summary>
+/// <summary>The alliance's technologies, at their latest levels from the server.</summary>
 public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 {
     readonly Dictionary<int, AllianceTechData> techData = [];
@@ -8,7 +8,7 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     /// <summary>The rows of the tree, from its top.</summary>
     public List<List<AllianceTechData>> techLineData { get; private set; } = [];
 
-    /// <summary>Puts each technology back to level 0 and locks it, until the server tells about it.</summary>
+    /// <summary>Resets all technologies to level 0 and locks them until the server lists them.</summary>
     public void ClearTechData()
     {
         techData.Clear();
@@ -18,7 +18,7 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
         techLineData = [.. lines.Select(line => line.ToList())];
     }
 
-    /// <summary>Null for a group that the tree doesn't have.</summary>
+    /// <summary>Returns null if the group isn't in the tree.</summary>
     public AllianceTechData? UpdateTechData(UnionTechR8 record)
     {
         if (GetTechData(record.groupId) is not { } tech) return null;

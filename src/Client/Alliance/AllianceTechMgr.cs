@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Asks for the technologies of the alliance, donates for them and has them researched.</summary>
+/// <summary>Requests the alliance's technologies, and sends donations and research orders.</summary>
 public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 {
     static AllianceTechGameData Techs => AllianceTechGameData.I;
@@ -17,7 +17,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         Techs.ClearTechData();
     }
 
-    /// <summary>Forgets all technologies, and asks for those of the alliance that the player is in now.</summary>
+    /// <summary>Clears all technologies, and requests those of the player's current alliance.</summary>
     public void ReqTech()
     {
         Techs.ClearTechData();
@@ -39,7 +39,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         EventMgr.FireEvent(TEventType.UnionTechNtf);
     }
 
-    /// <summary>Stores what an answer says of a technology. Null after a refusal, and for one that the tree doesn't have.</summary>
+    /// <summary>Stores the technology from an answer. Returns null if the request was refused or the tree doesn't contain it.</summary>
     static AllianceTechData? Keep(ErrCode err, UnionTechR8? record) =>
         err == ErrCodeSuccess && record != null ? Techs.UpdateTechData(record) : null;
 

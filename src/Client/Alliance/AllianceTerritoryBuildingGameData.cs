@@ -48,7 +48,7 @@ public sealed class AllianceTerritoryBuildingGameData
         Forts.Remove(delCfgId);
     }
 
-    /// <returns>What was known of the place, which others may have had before.</returns>
+    /// <returns>The place's previous record, possibly of another alliance. Null if it had none.</returns>
     public LandInfo? UpdateLand(LandInfo info)
     {
         int place = IndexOf(info.coord);
@@ -62,7 +62,9 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public bool DelLand(long unionId, Coord coord) => landInfos.GetValueOrDefault(unionId)?.Remove(IndexOf(coord)) == true;
 
-    /// <summary>Whoever leaves an alliance still sees all land.</summary>
+    /// <summary>
+    /// Clears the alliance's buildings. Players who leave their alliance still see everyone's land, so it is kept in that case.
+    /// </summary>
     public void Clear(bool isExitUnion)
     {
         Flags.Clear();
@@ -70,7 +72,7 @@ public sealed class AllianceTerritoryBuildingGameData
         if (!isExitUnion) landInfos.Clear();
     }
 
-    /// <summary>One number for each cell.</summary>
+    /// <summary>Unique index of the cell at a place.</summary>
     static int IndexOf(Coord place) =>
         TerritoryUtils.GetIndex(place.X / 1000 / TerritoryUtils.GridWidth, place.Z / 1000 / TerritoryUtils.GridWidth);
 }

@@ -1,14 +1,14 @@
 namespace Game.Data;
 
-/// <summary>The areas of the world map for which alliances fight, with the central city of each.</summary>
+/// <summary>The areas of the world map that alliances fight over, each with its central city.</summary>
 public sealed class AllianceWarGameData
 {
     const int CellsInRow = 15;
 
-    /// <summary>In the units of the rows' coordinates.</summary>
+    /// <summary>In the same units as the coordinates in the table.</summary>
     const int CellSize = 480;
 
-    /// <summary>In seconds of the game.</summary>
+    /// <summary>Minimum time between two requests for the same ranking, in seconds of game time.</summary>
     const float RankPause = .5f;
 
     readonly CUnionWarArea?[,] areaArr = new CUnionWarArea?[CellsInRow, CellsInRow];
@@ -23,7 +23,7 @@ public sealed class AllianceWarGameData
 
     public bool IsAutoOpenUIAllianceFortress { get; set; }
 
-    /// <summary>Whether the areas appear as soon as the player looks from high up. He can put them away.</summary>
+    /// <summary>Whether the areas are shown automatically when the player zooms out to the paper map. The player can hide them.</summary>
     public bool IsAutoOpenUIAllianceWarArea { get; set; } = true;
 
     public bool IsShowAllianceWarBuildingIcon { get; set; }
@@ -33,7 +33,9 @@ public sealed class AllianceWarGameData
 
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
-    /// <summary>An owner's alliance, in the same form as one that is taking a building. Null for a building that is nobody's.</summary>
+    /// <summary>
+    /// The owner's alliance, in the same form as an alliance that is capturing a building. Null if nobody owns the building.
+    /// </summary>
     public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
         owner is { ID: > 0 }
             ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag }
@@ -44,7 +46,7 @@ public sealed class AllianceWarGameData
         ? ColorText.FormatColorText(holder.name, "FFFFFFFF", ColorText.MapBlue, holder.nickName)
         : LocalizationMgr.Get("Player_infos_file_null");
 
-    /// <summary>Null beyond the map and where nothing is to be won.</summary>
+    /// <summary>Null outside the map, and for cells without an area to capture.</summary>
     public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) =>
         i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
 
@@ -71,7 +73,9 @@ public sealed class AllianceWarGameData
 
     public bool IsOwnerCentralCityInfo(int areaId) => GetCentralCityInfo(areaId)?.IsSlefAllianceOccupy == true;
 
-    /// <summary>Whether the alliance's land reaches it, which it always does. The window of any other would show a lock.</summary>
+    /// <summary>
+    /// Whether the alliance's land borders on the building. This is always true; for other buildings, the window would show a lock.
+    /// </summary>
     public bool IsBuildingAdjoin(CentralCityInfo building) => true;
 
     public void AllianceWarGiveUp(int areaId)

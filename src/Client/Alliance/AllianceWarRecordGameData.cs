@@ -6,12 +6,12 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     public List<PvpInfo> PvpRecordList { get; private set; } = [];
     public List<PvdInfo> PvdRecordList { get; private set; } = [];
 
-    /// <summary>How many battles against players still go on.</summary>
+    /// <summary>Number of ongoing battles against players.</summary>
     public int PvpGoOnRecordCount => PvpRecordList.Count(battle => battle.status == PvpStatusGoOn);
 
     public void ReqPvpInfo() => MessageMgr.Ask(new PvpInfoReq(), OnPvpInfoAck, silentRefusal: true);
 
-    /// <summary>The battles that still go on, the last one first.</summary>
+    /// <summary>Ongoing battles, the latest first.</summary>
     public List<CommonBattleItemData> GoingOn() =>
     [
         .. With(

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A rally or battle that goes on, in a list that begins with the latest.</summary>
+/// <summary>An ongoing rally or battle. Lists are sorted from the latest to the oldest.</summary>
 public abstract class BattleItemData : IComparable<BattleItemData>
 {
     public abstract long id { get; }
@@ -10,7 +10,7 @@ public abstract class BattleItemData : IComparable<BattleItemData>
 
     public int CompareTo(BattleItemData? other) => LatestFirst(timestamp, other?.timestamp);
 
-    /// <summary>Only whole seconds count.</summary>
+    /// <summary>Compares times in whole seconds.</summary>
     internal static int LatestFirst(long time, long? other) => ((other ?? 0) / 1000).CompareTo(time / 1000);
 }
 
@@ -22,7 +22,7 @@ public sealed class RallyBattleItemData(Rally rally) : BattleItemData
     public override long timestamp => rally.BeginTime;
 }
 
-/// <summary>A battle with other people, or for a nest.</summary>
+/// <summary>A battle against players, or for a nest.</summary>
 public sealed class CommonBattleItemData : BattleItemData
 {
     public PvpInfo? pvpData { get; init; }
@@ -31,7 +31,7 @@ public sealed class CommonBattleItemData : BattleItemData
     public override long id => pvpData?.battleID ?? 0;
     public override long timestamp => pvpData?.timestamp ?? pvdData!.timestamp;
 
-    /// <summary>Nobody has won yet. Until then an attack of the player's side looks like a victory, and one on it like a defeat.</summary>
+    /// <summary>While a battle is undecided, attacks by the player's side are shown as victories, and attacks on it as defeats.</summary>
     public BattleRecordItemData ToRecord() => pvpData != null
         ? new CommonBattleRecordItemData(pvpData) { isWin = pvpData.isAtk }
         : new CommonBattleRecordItemData(pvdData!) { isWin = pvdData!.isAtk };

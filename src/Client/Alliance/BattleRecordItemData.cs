@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A battle as its row tells it: the player's alliance first, or whoever has attacked a nest.</summary>
+/// <summary>A battle as shown in a list. The "self" side is the player's alliance or, in battles for a nest, the attacker.</summary>
 public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
 {
     /// <summary>In milliseconds.</summary>
@@ -16,7 +16,7 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
     public long selfPower { get; init; }
     public int selfTroopCount { get; init; }
 
-    /// <summary>Null where it isn't known; so is <see cref="hostilePos"/>.</summary>
+    /// <summary>Null if unknown, like <see cref="hostilePos"/>.</summary>
     public Coord? selfPos { get; init; }
 
     public long hostileLeaderId { get; init; }
@@ -26,7 +26,7 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
     public int hostileTroopCount { get; init; }
     public Coord? hostilePos { get; init; }
 
-    /// <summary>The nest for which it was fought; 0 for none.</summary>
+    /// <summary>The nest that was fought over; 0 for none.</summary>
     public int dragNestAreaId { get; init; }
 
     /// <summary>Who held the nest.</summary>

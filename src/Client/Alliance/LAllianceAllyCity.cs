@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The cities of the alliance's members, wherever on the map they stand. The map hears of them when it is shown.</summary>
+/// <summary>Cities of the alliance's members, anywhere on the map. They are passed on to the map when it is shown.</summary>
 public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 {
     readonly Dictionary<long, EntityInfo> allyCityData = [];
@@ -24,7 +24,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
     }
 
-    /// <summary>Called as soon as the player is known.</summary>
+    /// <summary>Called once the player's data has arrived.</summary>
     public void InitData() => ReqWildMapUnionView();
 
     public void ReqWildMapUnionView()
@@ -38,10 +38,12 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
-    /// <summary>Tells the map, when it is shown, of the cities that it doesn't know yet. What it knows of the others is newer.</summary>
+    /// <summary>Called when the map is shown. Adds the cities that it doesn't have yet. For the others, its own data is newer.</summary>
     public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
-    /// <summary>Called when the list of all allied cities arrives. One that it lacks has gone while the player was cut off.</summary>
+    /// <summary>
+    /// Called when the list of all allied cities has arrived. Cities missing from it have disappeared while the player was disconnected.
+    /// </summary>
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
         Drop([.. allyCityData.Keys.Except(answer.entities.Select(city => city.ID))]);

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The altars on the alliance's land: how many there are of each kind, and what can be collected there.</summary>
 public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
-    /// <summary>Between two collections, in milliseconds.</summary>
+    /// <summary>Milliseconds from one collection to the next.</summary>
     const long Pause = 600_000;
 
     /// <summary>True until the player has looked at the altars.</summary>
@@ -14,13 +14,13 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 
     public List<TypIDVal> Assets { get; private set; } = [];
 
-    /// <summary>The time until which nothing can be collected again, in milliseconds.</summary>
+    /// <summary>Time at which the player can collect again, in milliseconds.</summary>
     public long LastRecieveCollectTime { get; set; }
 
     public bool CanCollect => LastRecieveCollectTime < GameTime.Time && Assets.Sum(asset => asset.val) > 0;
 
-    /// <summary>What one altar or another building of the war adds, in percent.</summary>
-    /// <param name="property">The row of the bonus.</param>
+    /// <summary>Bonus from an altar or another building of the alliance war, in percent.</summary>
+    /// <param name="property">The bonus's row.</param>
     public static float BonusOf(int property) => CH<CUnionWarBuildingProperty>.I(property) is { } bonus
         ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100
         : 0;

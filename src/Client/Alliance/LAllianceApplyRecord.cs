@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The alliances that the player has asked, the oldest request first.</summary>
+/// <summary>Alliances that the player has asked to join, the oldest request first.</summary>
 public sealed class LAllianceApplyRecord : SessionIns<LAllianceApplyRecord>
 {
     public List<UnionInfo> Requests { get; private set; } = [];

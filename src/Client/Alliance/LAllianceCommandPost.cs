@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The alliance's rallies as its command post sorts them, and the orders that it gives without asking back.</summary>
+/// <summary>The alliance's rallies, sorted for the command post, and its commands, which don't ask for confirmation.</summary>
 public sealed class LAllianceCommandPost : SessionIns<LAllianceCommandPost>
 {
     public enum RallyType { RallyTypeAll, RallyTypeConvoy, RallyTypeWithoutConvoy }
@@ -9,7 +9,7 @@ public sealed class LAllianceCommandPost : SessionIns<LAllianceCommandPost>
 
     public static void RequestRallyList() => Rallies.PublicReqRallyList();
 
-    /// <summary>First those that the player could join.</summary>
+    /// <summary>Rallies that the player can join come first.</summary>
     public List<Rally> GetRallyByType(RallyType type)
     {
         var found = type switch

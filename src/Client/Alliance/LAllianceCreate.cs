@@ -6,7 +6,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
     /// <summary>The texts that can be checked before the alliance is founded.</summary>
     public const int Tag = 1, Name = 2, Text = 3;
 
-    /// <summary>Whether the player is founding an alliance. He then needs no welcome to it.</summary>
+    /// <summary>Whether the player is founding an alliance. They then aren't told that they have joined it.</summary>
     public bool IsCreating { get; private set; }
 
     public void Init()

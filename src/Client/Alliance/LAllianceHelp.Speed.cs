@@ -6,7 +6,7 @@ namespace Logic;
 
 public enum UnionHelpState { None, Restoreing, SpeedUping, CanUse }
 
-// The energy that help brings. A full one lets fights run at double speed for a while.
+// The energy earned by helping. Once full, it can be used to run fights at double speed for a while.
 public sealed partial class LAllianceHelp
 {
     const int FastPace = 2;
@@ -15,16 +15,16 @@ public sealed partial class LAllianceHelp
 
     public UnionHelpState CurState { get; private set; }
 
-    /// <summary>The time that is left at double speed, in milliseconds.</summary>
+    /// <summary>Remaining time at double speed, in milliseconds.</summary>
     public long RemianTime { get; private set; }
 
-    /// <summary>The points of energy that are left at double speed.</summary>
+    /// <summary>Remaining energy points while fights run at double speed.</summary>
     public long RemianEnergy { get; private set; }
 
-    /// <summary>The part of the energy that is left at double speed, from 0 to 1.</summary>
+    /// <summary>Remaining share of the energy while fights run at double speed, from 0 to 1.</summary>
     public float EnergyProgress { get; private set; }
 
-    /// <summary>An offer may already have made the fights in the merge field faster. Those keep their speed.</summary>
+    /// <summary>Fights in the merge field keep their speed if a special offer has already made them faster.</summary>
     static bool CanSpeedUpField => FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
 
     /// <summary>Spends the full energy.</summary>

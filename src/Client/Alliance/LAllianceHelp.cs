@@ -1,15 +1,19 @@
 namespace Logic;
 
-/// <summary>Members help each other. Each help brings energy, and a full one lets fights run at double speed for a while.</summary>
+/// <summary>
+/// Members help each other. Each time they earn energy which, once full, can be used to run fights at double speed for a while.
+/// </summary>
 public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
 {
-    /// <summary>In milliseconds: how long a request stays listed after the player has helped.</summary>
+    /// <summary>How long a request stays listed after the player has helped, in milliseconds.</summary>
     public const int DelTime = 600_000;
 
-    /// <summary>Shared with reports of players. <see cref="SwitchConfig.UNION_HELP_SWITCH"/> has no row, so it is closed.</summary>
+    /// <summary>
+    /// Shared with the reporting of players. <see cref="SwitchConfig.UNION_HELP_SWITCH"/> has no row, so that function counts as closed.
+    /// </summary>
     const int HelpSwitch = SwitchConfig.REPORT_SWITCH;
 
-    /// <summary>The server's day of which the player's own requests were counted.</summary>
+    /// <summary>The server's day on which the number of the player's own requests was last requested.</summary>
     long countedDay;
 
     /// <summary>Whether the player has an alliance whose members can help each other.</summary>
@@ -18,11 +22,11 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     public int HelpedCount => Data.HelpedCount;
     public bool IsHelping => Data.IsHelping;
 
-    /// <summary>The requests of others, even those that the player has just helped.</summary>
+    /// <summary>Requests by other members, including those that the player has just helped with.</summary>
     public List<UnionHelpInfo> HelpList =>
         [.. OfOthers.Where(request => !Data.HelpedAt.TryGetValue(request.ID, out long time) || GameTime.Time - time < DelTime)];
 
-    /// <summary>How many others still wait for the player's help.</summary>
+    /// <summary>Number of requests by other members that the player hasn't helped with yet.</summary>
     public int HelpListCount => OfOthers.Count(request => !Data.IsHelped(request.ID));
 
     static AllianceHelpGameData Data => AllianceGameData.I.AllianceHelp;
@@ -130,7 +134,7 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     static void OnHelpReceived(UnionHelpNoticeNtf notice) =>
         FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints));
 
-    /// <summary>Asks with each new day of the server how often the player may ask for help.</summary>
+    /// <summary>Requests, once per server day, how many times the player has already asked for help.</summary>
     void AskCountOnNewDay()
     {
         long today = GameTime.Time / TimeSpan.MillisecondsPerDay;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Players whom the player's alliance can invite: those that the server recommends, and those that a search has found.</summary>
+/// <summary>Players that the alliance can invite: those recommended by the server, and those found by a search.</summary>
 public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
 {
     public List<PlayerBasicExtend> Recommended { get; private set; } = [];
@@ -28,7 +28,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         });
     }
 
-    /// <summary>Asks for players of that name; without one, for those whom the server recommends.</summary>
+    /// <summary>Searches for players by name. Without a name, requests the recommended ones.</summary>
     public void Search(string name)
     {
         if (name == "")
@@ -50,7 +50,7 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         bool isDone = answer.errCode == ErrCodeSuccess;
         if (isDone) Mark(answer.targetPlayerID, isInvited: true);
 
-        // Nobody wants a toast for each of many at once, and their marks tell it, too.
+        // No toasts for a batch of invitations. The list marks the invited players anyway.
         if (isDone && !answer.batch) FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
         EventMgr.FireEvent(TEventType.AllianceInvitePlayer, isDone, answer.targetPlayerID);
     }

@@ -1,7 +1,7 @@
 namespace Logic;
 
-// What the server answers to a member's or an officer's requests. New values come with the notice about the alliance; here the windows
-// only learn whether it worked.
+// Answers to requests by members and officers. New values arrive with the notice about the alliance. The answers mainly tell windows
+// whether the request succeeded.
 public sealed partial class LAllianceMain
 {
     /// <summary>Opens the alliance's home, which is a page of the chat.</summary>
@@ -13,7 +13,7 @@ public sealed partial class LAllianceMain
         RegisterAnswersOnSettings();
         RegisterAnswersOnLeaders();
 
-        // Each of these changes what rankings show of alliances.
+        // Each of these changes what rankings show about alliances.
         TEventType[] shownInRankings =
         [
             TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
@@ -35,7 +35,7 @@ public sealed partial class LAllianceMain
 
         MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack =>
         {
-            // Several windows sell the call, and the chat may never have been open.
+            // Not left to the windows or the chat: several windows sell the call for members, and the chat may never have been opened.
             if (Done(ack.errCode)) UIChatHelper.ShareRecruitToWorldChannel();
             EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime);
         });
@@ -87,7 +87,7 @@ public sealed partial class LAllianceMain
         });
     }
 
-    /// <summary>For answers that only say whether it has worked.</summary>
+    /// <summary>Registers a handler for answers that only say whether the request succeeded.</summary>
     void OnAnswer<T>(Action<bool> tell) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer => tell(Done(answer.Result)));
 
     static bool Done(ErrCode err) => err == ErrCodeSuccess;
@@ -101,14 +101,14 @@ public sealed partial class LAllianceMain
         }
         else
         {
-            // The alliance's invitation would come back at once, only to be refused again.
+            // Otherwise, the alliance's invitation would be shown again immediately, only to be refused again.
             LAllianceBeInvitedRecord.I.Invitations.RemoveAll(alliance => alliance.ID == answer.unionID);
         }
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
     }
 
-    /// <param name="isOnlyAsked">The alliance has yet to let the player in.</param>
+    /// <param name="isOnlyAsked">True if the alliance still has to accept the player.</param>
     void OnAccepted(long unionId, bool isOnlyAsked)
     {
         LAllianceRecommend.I.UpdateUnionNeedApply(unionId, isOnlyAsked);
@@ -118,11 +118,11 @@ public sealed partial class LAllianceMain
             LAllianceRecommend.I.UpdateRecommendUnionListApplied(unionId, isAdd: true);
         }
 
-        // A player who has asked from the list of alliances still has it before him.
+        // If the player applied from the list of alliances, it stays open.
         bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
         if (isAtList || !IsHomeAwaited()) return;
 
-        // The player may have found the alliance by a member's page, which would lie over its home.
+        // The player may have found the alliance through a member's page, which would cover the alliance's home.
         PopupManager.I.ClearAllLayer();
         ShowHome();
     }

@@ -1,31 +1,31 @@
 namespace Logic;
 
-/// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>
+/// <summary>The player's own alliance and the last other one they looked at, as described by the server.</summary>
 public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 {
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
 
-    /// <summary>Who would like that rank, by its row.</summary>
+    /// <summary>Members who have applied for a rank, by the rank's row.</summary>
     readonly Dictionary<int, List<long>> officerApplies = [];
 
     bool needNotifyJoinSuccess;
 
     /// <summary>
-    /// Whether the alliance's home is to open once the player is in it: he is still where he has asked to join, or has founded it. If he
-    /// has gone elsewhere, he stays there.
+    /// Whether to open the alliance's home once the player is a member. Returns false if they have left the screen from which they asked to
+    /// join or founded the alliance, so that they aren't interrupted.
     /// </summary>
     public Func<bool> IsHomeAwaited { get; private set; } = () => true;
 
     public AllianceInfo Own { get; private set; } = new();
     public AllianceInfo? Other { get; private set; }
 
-    /// <summary>Who would like to join the player's alliance.</summary>
+    /// <summary>Players who have applied to join the player's alliance.</summary>
     public List<UnifyPlayerInfo> Applies { get; private set; } = [];
 
-    /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
+    /// <summary>After how long inactive members are removed automatically, by rank.</summary>
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo { get; private set; } = [];
 
-    /// <summary>Where the list of the alliance's members was left; -1 for nowhere.</summary>
+    /// <summary>Index to which the member list was scrolled when it was closed; -1 for none.</summary>
     public int LastScollIndex { get; set; } = -1;
 
     public void Init()
@@ -43,14 +43,14 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         if (!showChat) IsHomeAwaited = () => false;
     }
 
-    /// <summary>Asks for an alliance, whose home is shown once the player is in it.</summary>
+    /// <summary>Sends a request to join or found an alliance, whose home is opened once the player is a member.</summary>
     public void AskForHome<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
         IsHomeAwaited = MainTabs.Watch();
         MessageMgr.SendOnce(request);
     }
 
-    /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>
+    /// <summary>Whether a group in the member list is expanded. All groups are, until the player collapses one.</summary>
     public bool GetExpandState(int index) => selfAllianceExpandStateDic.GetValueOrDefault(index, true);
 
     public void SetExpandState(int index, bool state) => selfAllianceExpandStateDic[index] = state;
@@ -67,7 +67,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     public bool HavePermission(long playerId, AlliancePermissionEnum perm) =>
         GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
 
-    /// <summary>Called after a reconnect, since what has become of the player's membership meanwhile was told to nobody.</summary>
+    /// <summary>Called after a reconnect, since the player may have joined or left an alliance while no notices could arrive.</summary>
     public void CatchUp(UnifyPlayerInfo own)
     {
         if (own.unionID == LPlayer.I.UnionID) return;
@@ -111,7 +111,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
     }
 
-    /// <summary>Asks who would like a rank. Only those who give ranks are told.</summary>
+    /// <summary>Requests the applications for ranks. The server only sends them to members who can assign ranks.</summary>
     void RefreshOfficerApplies()
     {
         if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
@@ -120,7 +120,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
             officerApplies.Clear();
     }
 
-    /// <summary>Names stand with their alliance's tag, wherever players are remembered.</summary>
+    /// <summary>Updates the cached data of players who have joined or left. Their names are shown with their alliance's tag.</summary>
     void TellWhoMoved(long[] before)
     {
         long[] now = [.. Own.Members.Select(member => member.PlayerId)];
@@ -179,7 +179,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LogoutTs = player.logoutTS,
     };
 
-    /// <summary>Called when positions have changed hands. Whoever gets one loses the one that he had.</summary>
+    /// <summary>Called when positions have been reassigned. A member who receives one loses any previous position.</summary>
     void OnOfficialNtf(UnionOfficialNtf notice)
     {
         foreach (var change in notice.officials)
@@ -202,7 +202,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceBeInvitedRecord.I.Invitations.Clear();
         LAllianceRedPoint.I.Init();
 
-        // The event of the success follows with the answer.
+        // AllianceJoinSuccess is fired once the answer to this request has arrived.
         needNotifyJoinSuccess = true;
         LAllianceMgr.I.UnionReq(notice.ID);
 
@@ -222,7 +222,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 
-        // The list of members, which closes now, has just noted where it was.
+        // These events have closed the member list, which saved its scroll position.
         LastScollIndex = -1;
         selfAllianceExpandStateDic.Clear();
     }

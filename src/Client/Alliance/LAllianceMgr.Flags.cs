@@ -1,12 +1,12 @@
 namespace Logic;
 
-// A flag is a cloth, a sign and a colour for each. It travels as one number with a byte for each of the four.
+// A flag consists of a cloth and a sign, each with a colour. The four indices are packed into one number, with a byte for each.
 public sealed partial class LAllianceMgr
 {
     static readonly IReadOnlyList<int> clothKeys = [16000022, 16000023, 16000025, 16000026, 16000027, 16000028, 16000030, 16000031];
     static readonly IReadOnlyList<int> signKeys = [.. Enumerable.Range(16000007, 13)];
 
-    /// <summary>The colours of what hangs behind the flag at the alliance's home, one for each cloth.</summary>
+    /// <summary>Colours of the banner behind the flag at the alliance's home, one for each cloth.</summary>
     static readonly IReadOnlyList<Color> bannerColors =
         [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
 
@@ -39,13 +39,13 @@ public sealed partial class LAllianceMgr
 
     public IReadOnlyList<Color> GetAllianceBannerColorBar() => bannerColors;
 
-    /// <summary>The first horde also for a place that there isn't.</summary>
+    /// <summary>Returns the first horde if the index is out of range.</summary>
     public int GetHordeIdByIndex(int index) => (Hordes.ElementAtOrDefault(index) ?? Hordes.FirstOrDefault())?.Id ?? 0;
 
-    /// <summary>0 also for a horde that there isn't.</summary>
+    /// <summary>Returns 0 if the horde doesn't exist.</summary>
     public int GetHordeColorIndex(int hordeId) => Math.Max(0, Hordes.ToList().FindIndex(row => row.Id == hordeId));
 
-    /// <summary>The colour of a number with six hexadecimal digits.</summary>
+    /// <summary>Converts a number with six hexadecimal digits to a colour.</summary>
     public static Color ConverHex2Rgb(int hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
 
     /// <inheritdoc cref="GetUnionFlagDisplayInfo(UnionFlagInfo, out int, out Color, out int, out Color)"/>
@@ -71,7 +71,7 @@ public sealed partial class LAllianceMgr
         flagColor = At(signs, flag.PatternColor);
     }
 
-    /// <summary>A flag to begin with, for whoever founds an alliance.</summary>
+    /// <summary>Creates an initial flag for a new alliance, on the colour of the player's horde.</summary>
     public UnionFlagInfo RandomUnionFlagDisplayInfo() => new()
     {
         Shading = Random.Shared.Next(clothKeys.Count),
@@ -80,7 +80,7 @@ public sealed partial class LAllianceMgr
         PatternColor = Random.Shared.Next(GetAllianceColorBar().Count),
     };
 
-    /// <summary>The first one in place of a number beyond the table.</summary>
+    /// <summary>Returns the first element if the index is out of range.</summary>
     static T At<T>(IReadOnlyList<T> table, int index) => index >= 0 && index < table.Count ? table[index] : table[0];
 
     static List<Color> ReadColors(IEnumerable<string>? texts)

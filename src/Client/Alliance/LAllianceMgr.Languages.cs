@@ -1,13 +1,13 @@
 namespace Logic;
 
-// Languages, and the texts by which windows describe alliances.
+// Languages, and texts that describe alliances in windows.
 public sealed partial class LAllianceMgr
 {
     const int FlagsInRow = 5;
 
     Dictionary<int, CNationFlag>? languages;
 
-    /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
+    /// <summary>Languages that an alliance can have, by the value of <see cref="AllianceInfo.Lang"/>.</summary>
     public IReadOnlyDictionary<int, CNationFlag> LanCfgMap => languages ??= CH<CNationFlag>.RawList()
         .Where(row => row.IsLanguage)
         .GroupBy(row => row.IndexID)
@@ -28,15 +28,15 @@ public sealed partial class LAllianceMgr
         return LanCfgMap.TryGetValue(wanted, out var row) ? LocalizationMgr.Get(row.Name) : "";
     }
 
-    /// <summary>The language of the country in which the device is; null if alliances can't have it.</summary>
+    /// <summary>The language of the device's country; null if alliances can't have it.</summary>
     public CNationFlag? GetDefualtFlag()
     {
         string country = Foundation.LocaleCountryCode().ToUpperInvariant();
         return LanCfgMap.Values.FirstOrDefault(row => row.Country == country);
     }
 
-    /// <summary>All languages in rows, for the window in which one is picked. The player's own comes first.</summary>
-    /// <param name="langId">The one that is chosen now.</param>
+    /// <summary>All languages in rows, for the window in which one is selected. The player's own comes first.</summary>
+    /// <param name="langId">The current selection.</param>
     public List<FlagPopData?[]> GetAllianceLanData(int langId)
     {
         var choices = LanCfgMap.Values

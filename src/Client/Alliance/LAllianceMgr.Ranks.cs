@@ -1,20 +1,20 @@
 namespace Logic;
 
-// Who rises and falls in the player's alliance.
+// Promotions and demotions in the player's alliance.
 public sealed partial class LAllianceMgr
 {
-    /// <summary>The highest rank that a member can be given. Only the leader stands above it.</summary>
+    /// <summary>The highest rank that can be assigned to a member. Only the leader's is higher.</summary>
     public const int HighestGivenRank = 4;
 
     public static bool CanRise(UnionMemberInfo member) => member.Cls < HighestGivenRank;
 
-    /// <summary>Does nothing for a rank that nobody can be given.</summary>
+    /// <summary>Does nothing if the rank can't be assigned.</summary>
     public void SetClass(long playerId, int rank)
     {
         if (rank is >= 1 and <= HighestGivenRank) UnionMemberClassAdjustReq(playerId, CUnionClass.IdOf(rank));
     }
 
-    /// <summary>Takes the place of a leader who has been away for long enough. While he is online he isn't away.</summary>
+    /// <summary>Replaces a leader who has been offline for long enough. Otherwise, a toast tells the player how long that is.</summary>
     public void ReplaceLeader()
     {
         if (GetUnionMembersWithId(GetUnionLeaderId()) is not { } leader)

@@ -1,9 +1,9 @@
 namespace Logic;
 
-// What the server is asked to tell or to do.
+// Requests to the server.
 public sealed partial class LAllianceMgr
 {
-    /// <summary>Asks for an alliance; the answer comes as <see cref="TEventType.AllianceInfoDetail"/>.</summary>
+    /// <summary>Requests an alliance's data, which arrives with <see cref="TEventType.AllianceInfoDetail"/>.</summary>
     public void UnionReq(long unionId)
     {
         if (unionId < 1) return;
@@ -12,7 +12,7 @@ public sealed partial class LAllianceMgr
         if (unionId == LPlayer.I.UnionID) MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
     }
 
-    /// <returns>False if the player is in an alliance already; he is told so.</returns>
+    /// <returns>False if the player is already in an alliance. A toast tells them so.</returns>
     public bool JoinUnionReq(long unionId, bool isShowUIChat = true)
     {
         if (LPlayer.I.IsPlayerInUnion())
@@ -62,7 +62,7 @@ public sealed partial class LAllianceMgr
     public void ReqUnionMemberKickOutSetting(Dictionary<int, UnionKickSetting> settings) =>
         MessageMgr.Send(new UnionMemberKickOutSettingReq { settings = settings });
 
-    /// <summary>Asks a member to come back into the game.</summary>
+    /// <summary>Sends a member a push notification that asks them to come back to the game.</summary>
     public void ReqUnionMemberMessagePush(long playerId) =>
         MessageMgr.Send(new UnionMemberMessagePushReq { targetId = playerId, typ = UnionMemberMessagePushType.PUSH_ONLINE });
 }

@@ -1,17 +1,17 @@
 namespace Logic;
 
 /// <summary>
-/// What windows and other areas want to know about alliances, and what they ask of the server. The state lives in
-/// <see cref="LAllianceMain"/> and the other classes beside it.
+/// Provides windows and other areas with data about alliances, and sends their requests. The state is stored in
+/// <see cref="LAllianceMain"/> and related classes.
 /// </summary>
 public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 {
-    /// <summary>The children of windows that hold a flag and a head.</summary>
+    /// <summary>Names of the nodes for a flag and a head in windows.</summary>
     public const string IconAllianceSymbol = "IconAllianceSymbol_q5", HeadName = "Head_q5";
 
     static LAllianceMain Main => LAllianceMain.I;
 
-    /// <summary>The position that is about to be given or taken away.</summary>
+    /// <summary>The position that is about to be assigned or revoked.</summary>
     public int mOfficialRank { get; set; }
 
     public void Init()
@@ -51,7 +51,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public string GetUnionLeaderName() => Main.Own.LeaderName;
     public bool IsUnionLeader() => LPlayer.I.PlayerID == GetUnionLeaderId();
 
-    /// <summary>The leader has closed the alliance, and has a day to think better of it.</summary>
+    /// <summary>Whether the leader has disbanded the alliance. They have a day to change their mind.</summary>
     public bool IsClosing => GetUnionInfo() is { disbandTimestamp: > 0 };
 
     /// <summary>The number of members and of places.</summary>
@@ -64,7 +64,10 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     /// <summary>The player's own rank; 0 without an alliance.</summary>
     public int OwnClass => GetMemberClassInfo()?.Class ?? 0;
 
-    /// <summary>The rank of a member of that alliance, or of the player's own; null for a stranger. 0 is the player himself.</summary>
+    /// <summary>
+    /// The rank of a member of the given alliance, or by default of the player's own; null if they aren't a member. A player id of 0 stands
+    /// for the player.
+    /// </summary>
     public CUnionClass? GetMemberClassInfo(long playerId = 0, AllianceInfo? unionInfo = null) =>
         Main.GetMemberClassInfo(playerId == 0 ? LPlayer.I.PlayerID : playerId, unionInfo);
 
@@ -79,14 +82,14 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public List<UnionMemberInfo> GetUnionMembersWithClass(int cls, AllianceInfo? unionInfo = null, bool includeSelf = true) =>
         [.. GetUnionMembers(includeSelf, unionInfo).Where(member => member.Cls == cls)];
 
-    /// <summary>Whether the rank of the player, or of another member, allows something.</summary>
+    /// <summary>Whether the rank of the player, or of another member, includes a permission.</summary>
     public bool HavePermission(AlliancePermissionEnum permission, long playerId = -1) =>
         Main.HavePermission(playerId < 0 ? LPlayer.I.PlayerID : playerId, permission);
 
-    /// <summary>What to tell a member whose rank doesn't allow something; null for all others.</summary>
+    /// <summary>Text key of the reason why the player's rank doesn't allow something; null if it does.</summary>
     public string? ReasonAgainst(AlliancePermissionEnum permission) => HavePermission(permission) ? null : "UNION_no_jurisdiction";
 
-    /// <summary>What to tell a member who would invite somebody; null if the alliance has room.</summary>
+    /// <summary>Text key of the reason why no more players can be invited; null if the alliance has room.</summary>
     public string? ReasonAgainstGuests => Main.Own.IsFull ? "ERRCODE_unionmemberreachedmaxnum" : null;
 
     public UnionOfficialInfo? getUnionOfficialInfo(int id) => Main.Own.Officials.GetValueOrDefault(id);
@@ -94,14 +97,14 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public UnionOfficialInfo? getUnionOfficialInfoById(long playerId) =>
         Main.Own.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == playerId);
 
-    /// <summary>Whether members rise to that rank by themselves, and the power they need for it.</summary>
+    /// <summary>Whether members are promoted to that rank automatically, and the power they need for it.</summary>
     public PromotionCondition? GetPromotion(int cls) =>
         Main.Own.Promotion?.pc.Find(rule => rule.classID == CUnionClass.IdOf(cls));
 
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
     public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;
 
-    /// <summary>The members who would like a higher rank, each with its row.</summary>
+    /// <summary>Members who have applied for a higher rank, with the rank's row.</summary>
     public List<(UnionMemberInfo Member, CUnionClass Rank)> GetOfficerApplies() =>
     [
         .. from rank in CH<CUnionClass>.RawList()
@@ -109,7 +112,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
             select (member, rank),
     ];
 
-    /// <summary>How many wait for an answer of the player, to join or to rise.</summary>
+    /// <summary>Number of applications that the player can answer, to join the alliance or for a higher rank.</summary>
     public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applies.Count + GetOfficerApplies().Count : 0;
 
     public List<UnionInfo> GetRecommendUnionList() => LAllianceRecommend.I.Recommended.List;
@@ -117,7 +120,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     /// <summary>The oldest invitation that the player has received.</summary>
     public UnionInfo? TryGetBeUnionInvited() => LAllianceBeInvitedRecord.I.Invitations.FirstOrDefault();
 
-    /// <summary>Opens the list of members of the player's alliance, or the ways into an alliance.</summary>
+    /// <summary>Opens the member list of the player's alliance, or the window for joining one.</summary>
     public void ShowAllianceMain(string fromPageName)
     {
         if (LPlayer.I.IsPlayerInUnion())
@@ -126,7 +129,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }
 
-    /// <summary>The head of a member of whom nothing is known.</summary>
+    /// <summary>Placeholder head for a member without data.</summary>
     public static UnifyPlayerHead CreateDefaultHeat(long playerId) => new()
     {
         name = $"Player{playerId}",

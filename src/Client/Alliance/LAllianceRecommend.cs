@@ -26,7 +26,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         });
     }
 
-    /// <summary>Asks for alliances of that name; without one, for those that the server recommends.</summary>
+    /// <summary>Searches for alliances by name. Without a name, requests the recommended ones.</summary>
     public void Search(string name)
     {
         if (name == "")
@@ -39,7 +39,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
     public void UnionQueryByNameReq(string name) => MessageMgr.SendOnce(new UnionQueryByNameReq { name = name });
     public void CancelApplyJoinUnionReq(long unionId) => MessageMgr.SendOnce(new CancelApplyJoinUnionReq { unionID = unionId });
 
-    /// <summary>Marks an alliance as asked, or no longer.</summary>
+    /// <summary>Adds or removes the mark that the player has applied to join an alliance.</summary>
     public void UpdateRecommendUnionListApplied(long unionId, bool isAdd)
     {
         if (isAdd)
@@ -54,7 +54,7 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
             alliance.needApply = needApply;
     }
 
-    /// <summary>Forgets that the player has asked to join that alliance.</summary>
+    /// <summary>Removes the player's application to join an alliance.</summary>
     public void Forget(long unionId)
     {
         UpdateRecommendUnionListApplied(unionId, isAdd: false);

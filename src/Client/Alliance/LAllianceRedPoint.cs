@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>Counts the news of the alliance by kind, and all of them together.</summary>
+/// <summary>Counts the alliance's news, by type and in total.</summary>
 public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
 {
     public AllianceRedPointRedPointTree Tree { get; } = new();

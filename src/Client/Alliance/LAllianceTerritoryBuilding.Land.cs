@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-// The land of all alliances: whose it is, and how the map shows that.
+// The land of all alliances: who owns it, and how the map shows it.
 public sealed partial class LAllianceTerritoryBuilding
 {
     static MapLayerTerritory? Layer => TerritoryUtils.TerritoryLayer;
@@ -12,12 +12,12 @@ public sealed partial class LAllianceTerritoryBuilding
 
     public void JoinUnion(long curUnionId) => Recolour(curUnionId);
 
-    /// <summary>Whether the place is so near the throne that no shield holds there.</summary>
+    /// <summary>Whether the place is so close to the throne that shields don't work there.</summary>
     public bool CheckInThroneRange(Vector3 place) => Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
 
     /// <summary>
-    /// A building of the player's alliance claims the place. That is known before there is a map, which alone knows whose the land is
-    /// where others claim it, too.
+    /// Whether a building of the player's alliance claims the place. Unlike ownership, which only the map can determine if several
+    /// alliances claim the same land, this is known before there is a map.
     /// </summary>
     public static bool IsClaimed(Vector3 place)
     {
@@ -31,7 +31,7 @@ public sealed partial class LAllianceTerritoryBuilding
         }
     }
 
-    /// <summary>Draws what has come while there was no map.</summary>
+    /// <summary>Draws the land that was received before there was a map.</summary>
     public void TryFirstDraw()
     {
         if (!NeedFirstDraw || Layer == null) return;
@@ -48,7 +48,7 @@ public sealed partial class LAllianceTerritoryBuilding
         EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
     }
 
-    /// <summary>What was lost while the player was cut off is not among them.</summary>
+    /// <summary>Called with the complete list of land. Anything missing from it was lost while the player was disconnected.</summary>
     void OnAllLand(List<LandInfo> lands)
     {
         HashSet<(long, long, long)> held = [.. lands.Select(KeyOf)];
@@ -68,13 +68,13 @@ public sealed partial class LAllianceTerritoryBuilding
     {
         var before = Data.UpdateLand(land);
 
-        // Others may have had the nest or the throne before.
+        // A nest or the throne may have belonged to another alliance before.
         if (before != null && land.type > (int)UnionTerritoryType.Flag)
             RemoveLand(before.unionId, before.coord);
         if (!NeedFirstDraw) SetLand(land);
     }
 
-    /// <summary>An alliance's land is green for its members alone.</summary>
+    /// <summary>Updates the colour of an alliance's land, which is only green for its own members.</summary>
     static void Recolour(long unionId) => Layer?.SubmitGroup(unionId, TerritoryUtils.GetColor(unionId), forceUpdate: true);
 
     static void SetLand(LandInfo land)

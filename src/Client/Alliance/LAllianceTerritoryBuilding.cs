@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What alliances build on the map to take land: the forts and flags of the player's own, and the land of all.</summary>
+/// <summary>Buildings that claim land on the map: the forts and flags of the player's alliance, and the land of all alliances.</summary>
 public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBuilding>
 {
     static AllianceTerritoryBuildingGameData Data => AllianceGameData.I.TerritoryBuildingData;
@@ -22,7 +22,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
         HearOfLand();
     }
 
-    /// <summary>Forgets the buildings of the alliance that the player has left, and colours its land anew.</summary>
+    /// <summary>Clears the buildings of the alliance that the player has left, and updates the colour of its land.</summary>
     public void ExitUnion(long oldUnionId)
     {
         Data.Clear(isExitUnion: true);
@@ -36,14 +36,14 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
         MessageMgr.SendOnce(new UnionFortBuildReq { cfgID = cfgId, pos = place }, answer => OnUnionFortBuildAck(answer, isStillThere));
     }
 
-    /// <param name="id">A fort's or a flag's.</param>
+    /// <param name="id">Id of a fort or flag.</param>
     public void ReqUnionFortUnbuild(long id) => MessageMgr.SendOnce(new UnionFortUnbuildReq { id = id });
 
     public FortInfo? TryGetFortInfoByCfgId(int cfgId) => Data.Forts.GetValueOrDefault(cfgId);
     public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);
     public FlagInfo? TryGetFlagInfoById(long id) => Data.Flags.GetValueOrDefault(id);
 
-    /// <summary>Takes the map's record, which is newer than the alliance's.</summary>
+    /// <summary>Stores the map's record, which is newer than the alliance's.</summary>
     public void UpdateInfoByEntity(FortInfo fort) => Data.Forts[fort.cfgID] = fort;
 
     public void UpdateInfoByEntity(FlagInfo flag) => Data.Flags[flag.id] = flag;
@@ -74,7 +74,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
-        // Somebody has to begin, unless the player has gone on to something else meanwhile.
+        // Someone has to start building, so let the player send a line-up, unless they have moved on to something else.
         if (isStillThere())
             MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchActOccupy });
     }

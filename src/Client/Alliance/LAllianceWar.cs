@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What the alliance does with the areas of the world map: attack them, gather there, give them up.</summary>
+/// <summary>The alliance's actions in the areas of the world map: attacking, gathering, and giving them up.</summary>
 public sealed class LAllianceWar : SessionIns<LAllianceWar>
 {
     /// <summary>The castle level that players need for the building that was last looked at.</summary>
@@ -42,8 +42,8 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
     }
 
     /// <summary>
-    /// Why the player can't send a line-up there; null if he can. Nothing keeps members out of what they are taking, or out of what is
-    /// theirs, even while others stand in it.
+    /// The reason why the player can't send a line-up there; null if they can. Members can always enter buildings that their alliance holds
+    /// or is capturing, even if enemies are inside.
     /// </summary>
     public static string? ReasonAgainst(CentralCityInfo area)
     {

@@ -1,14 +1,14 @@
 namespace Logic;
 
-/// <summary>The war for the throne: what the client asks the server about it, and who may attack.</summary>
+/// <summary>The throne war: requests to the server, and the conditions for attacking the throne.</summary>
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
-    /// <summary>The end of the part of the war that was last told of, and who was king in it.</summary>
+    /// <summary>End of the latest known phase of the war, and the king at that time.</summary>
     (long End, long King)? told;
 
     static ThroneWarGameData Data => ThroneWarGameData.I;
 
-    /// <summary>The row of the building that was last asked about.</summary>
+    /// <summary>Row of the building that the player last wanted to march to.</summary>
     public CKingWarBuilding? CurrBuildingCfg { get; set; }
 
     public void Init()
@@ -68,7 +68,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
 
-    /// <summary>Tells a player who may not attack why.</summary>
+    /// <summary>Whether the player can attack the throne. If not, a toast tells them why.</summary>
     public bool IsCanAttack(ThroneCityInfo? throne)
     {
         if (throne == null) return false;
@@ -79,14 +79,14 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         return refusal == null;
     }
 
-    /// <summary>Orders a march to the throne, to attack or to help. Ask <see cref="ReasonAgainst"/> first.</summary>
+    /// <summary>Starts a march to the throne, to attack or to defend it. Check <see cref="ReasonAgainst"/> first.</summary>
     public void SendTo(ThroneCityInfo throne)
     {
         CurrBuildingCfg = throne.BuildingCfg;
         MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
     }
 
-    /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
+    /// <summary>The reason why the player can't send a line-up to the throne; null if they can.</summary>
     public static string? ReasonAgainst(ThroneCityInfo throne)
     {
         if (LPlayer.I.UnionID <= 0) return LocalizationMgr.Get("Union_Building_No_Alliance");
@@ -98,13 +98,13 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (LPlayer.I.TotalPower < row.PowerRequest)
             return LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", row.PowerRequest);
 
-        // A throne full of enemies is no reason to stay away.
+        // The limit only applies to defenders. A throne full of enemies can be attacked.
         bool isFull = throne.IsDefendedByUs && throne.troops.Count >= row.NumberLimit;
         return isFull ? LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", row.NumberLimit) : null;
     }
 
-    /// <summary>The members with their damage in the war, the most first.</summary>
-    /// <param name="isHaveSelf">Whether the player is among them.</param>
+    /// <summary>The members with their damage in the war, the highest first.</summary>
+    /// <param name="isHaveSelf">Whether to include the player.</param>
     public static List<UnionMemberInfo> GetAllianceMemberList(
         IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
     [
@@ -114,7 +114,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
             .OrderByDescending(member => member.Score),
     ];
 
-    /// <summary>Whether the activity centre has the war for the throne.</summary>
+    /// <summary>Whether the throne war's event is running.</summary>
     public static bool IsHaveThroneWarActivity() => ActivityMgr.IsRunning(ActivityID.ThroneWar);
 
     public static void RequestThroneWarRankInfo()
@@ -133,7 +133,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         if (position != null) UIHelper.SetImage(icon, position.Icon, "KingWar");
     }
 
-    /// <summary>Somebody's name as all windows of the war write it. It needs dark paper.</summary>
+    /// <summary>A player's name as all windows of the throne war show it. The colours need a dark background.</summary>
     public static string NameOf(string? name, string? tag) =>
         ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, UIHelper.PlainName(tag));
 
@@ -143,7 +143,10 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     public static string KingOf(ThroneCityInfo throne) =>
         throne.IsHaveKing ? NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
 
-    /// <summary>Nobody tells that a new king has another court, and that a victory fills his chest.</summary>
+    /// <summary>
+    /// Requests the court and the gifts again if the king or the phase has changed. The server doesn't announce a new king's court or the
+    /// gifts that a victory earns.
+    /// </summary>
     void FollowThrone()
     {
         var throne = Data.ThroneWarCityInfo!;

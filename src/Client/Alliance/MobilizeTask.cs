@@ -1,7 +1,8 @@
 namespace Game.Data;
 
 /// <summary>
-/// The player's tasks in a mobilization of the alliances: first what can be claimed, last what was claimed, the better ones above.
+/// The player's tasks in a mobilization of the alliances. Tasks to claim come first, claimed tasks last. Within each group, better tasks
+/// come first.
 /// </summary>
 public sealed class MobilizeTask
 {
@@ -13,7 +14,7 @@ public sealed class MobilizeTask
 
     public List<MobilizeData> mobilizeQuests { get; } = [];
 
-    /// <summary>Stores the progress of one task, which keeps its place until the list comes anew.</summary>
+    /// <summary>Stores a task's progress. The task keeps its place until the whole list is replaced.</summary>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (mobilizeQuests.Find(entry => entry.quest.id == serverId) is { quest: var quest })
@@ -29,7 +30,7 @@ public sealed class MobilizeTask
 
     public int GetQuestStateRewardCount() => mobilizeQuests.Count(entry => entry.quest.state == QuestStateReward);
 
-    /// <summary>How many tasks of a round have been claimed.</summary>
+    /// <summary>Number of claimed tasks, out of the number per round.</summary>
     public string GetNowQuestCount() => $"{GetQuestStateRewardCount()}/{MetaConfig.Mobilization_Quests_Num_Basic}";
 
     /// <param name="isGetReward">Counts the claimed ones too.</param>
@@ -46,12 +47,12 @@ public sealed class MobilizeTask
     }
 }
 
-/// <summary>A task with what it brings.</summary>
+/// <summary>A task with its rewards.</summary>
 public sealed class MobilizeData(R8Quest quest)
 {
     public R8Quest quest { get; } = quest;
 
-    /// <summary>The task's row; null when the tables don't know it.</summary>
+    /// <summary>The task's row; null if it isn't in the tables.</summary>
     public CMobilizationCommon? cfg { get; } = CH<CMobilizationCommon>.I(quest.cfgID);
 
     public List<IconTextData> reward { get; } = AllianceMobilizeMgr.GetTaskRewardData(quest) ?? [];

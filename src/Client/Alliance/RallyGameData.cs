@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The rallies of the player's alliance. While he belongs to one, they are asked for every ten seconds.</summary>
+/// <summary>The rallies of the player's alliance. They are requested every ten seconds while the player is in an alliance.</summary>
 public sealed class RallyGameData : SessionIns<RallyGameData>
 {
     /// <summary>Seconds from one request of the timer to the next.</summary>
@@ -13,13 +13,13 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     NTimer.Timer? reqTimer;
     float lastRallyListReqTime;
 
-    /// <summary>Which kinds of targets are chosen for automatic rallies.</summary>
+    /// <summary>Types of targets, and whether they are selected for automatic rallies.</summary>
     public Dictionary<int, bool> rallyStates { get; } = MetaConfig.OfflineRallyType.ToDictionary(type => type, _ => false);
 
-    /// <summary>The rallies of today that have paid.</summary>
+    /// <summary>Number of rallies for which the player was rewarded today.</summary>
     public int RallyJoinCount { get; set; }
 
-    /// <summary>How many more will pay today.</summary>
+    /// <summary>Number of further rallies for which the player will be rewarded today.</summary>
     public int PayingLeft => (int)MetaConfig.RallyJoinMaxTimes - RallyJoinCount;
 
     /// <summary>Null until the server has answered.</summary>
@@ -51,7 +51,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.Send(new RallyJoinCountReq());
     }
 
-    /// <summary>Keeps a pause between two requests, for callers who may ask often.</summary>
+    /// <summary>Requests the rallies, but not more often than every few seconds. For callers that may ask often.</summary>
     public void PublicReqRallyList()
     {
         if (Clock.RealTime - lastRallyListReqTime < RallyListReqTime) return;
@@ -68,10 +68,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     public List<Rally> GetAllRally() => [.. rallyMap.Values];
 
-    /// <summary>The alliance's rallies, and its battles against players that still go on.</summary>
+    /// <summary>Number of the alliance's rallies and its ongoing battles against players.</summary>
     public int CountWars() => rallyMap.Count + AllianceWarRecordGameData.I.PvpGoOnRecordCount;
 
-    /// <summary>Whether the alliance already rallies against it.</summary>
+    /// <summary>Whether the alliance already has a rally against the target.</summary>
     public bool CheckExsitRally(long entityId) => rallyMap.Values.Any(rally => rally.TargetDetail?.ID == entityId);
 
     public void RequestJoinRally(Lineup lineData, long rallyId, long selectTroopId, int lineupIndex)
@@ -147,14 +147,14 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         if (LPlayer.I.IsPlayerInUnion()) FollowRallies();
     }
 
-    /// <summary>Asks now, and from then on at each tick.</summary>
+    /// <summary>Requests the rallies immediately, and from then on at regular intervals.</summary>
     void FollowRallies()
     {
         RequestRallyList();
         if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
     }
 
-    /// <summary>Tells those who show or count all rallies, after the event that says what has changed.</summary>
+    /// <summary>Notifies everything that shows or counts rallies. Called after the event for the specific change.</summary>
     static void TellOfChange()
     {
         EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);

@@ -15,17 +15,21 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
         DoReinforceInfoReq();
     }
 
-    /// <summary>Whoever went home while the connection was lost isn't named in the answer, so the list begins anew.</summary>
+    /// <summary>
+    /// Requests all troops. The list is cleared first, since troops that left while the player was disconnected aren't reported.
+    /// </summary>
     public void DoReinforceInfoReq()
     {
         reinforceList.Clear();
         MessageMgr.Send(new ReinforceInfoReq());
     }
 
-    /// <summary>In the order in which they came. Never the player's own.</summary>
+    /// <summary>In order of arrival, without the player's own troops.</summary>
     public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList.Values;
 
-    /// <summary>Asks who helps to defend another player's city; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
+    /// <summary>
+    /// Requests the troops that help defend another player's city. They arrive with <see cref="TEventType.SupportOtherInfo"/>.
+    /// </summary>
     public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
 
     /// <summary>Sends an ally's troop home.</summary>

@@ -1,11 +1,11 @@
 namespace cspb;
 
-/// <summary>How the forts and flags of alliances stand at this moment.</summary>
+/// <summary>The current state of alliances' forts and flags.</summary>
 public static class TerritoryBuildingMembers
 {
     extension(ITerritoryBuilding building)
     {
-        /// <summary>How far a building is, or how sound. It runs on between the server's records.</summary>
+        /// <summary>Calculates how much of a building is finished or intact at this moment, based on the server's last record.</summary>
         public TerritoryProgress CalcProgress()
         {
             int whole = building.Cfg?.Durability ?? 0;
@@ -29,7 +29,7 @@ public static class TerritoryBuildingMembers
             return new(value, (float)value / whole, left);
         }
 
-        /// <summary>The same in words.</summary>
+        /// <summary>The building's state as text.</summary>
         public string GetState()
         {
             string? key = building.state switch
@@ -45,16 +45,16 @@ public static class TerritoryBuildingMembers
             return key == null ? "" : LocalizationMgr.Get(key);
         }
 
-        /// <summary>What members are sent there for now, as the caption of a button: to build or to defend.</summary>
+        /// <summary>Caption of the button for sending troops: to build or to defend, depending on the building's state.</summary>
         public string OrderText =>
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
 
-        /// <summary>The power of those inside whom the map shows.</summary>
+        /// <summary>Total power of the troops inside that the map currently shows.</summary>
         public long PowerInside => building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
     }
 }
 
-/// <param name="Value">How much of the building's durability there is.</param>
-/// <param name="Share">The same as a part of the whole, from 0 to 1.</param>
-/// <param name="Left">In milliseconds, until what is in progress ends.</param>
+/// <param name="Value">Current durability.</param>
+/// <param name="Share">Current share of the full durability, from 0 to 1.</param>
+/// <param name="Left">Milliseconds until the current work or attack ends.</param>
 public readonly record struct TerritoryProgress(int Value, float Share, long Left);

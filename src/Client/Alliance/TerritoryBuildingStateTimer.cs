@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Keeps the bar of a fortress or flag going between the server's records. While it is to be built or being built, its text tells by turns
-/// how long that takes and how much of it stands. Call <see cref="Tick"/> once a second.
+/// Updates the progress bar of a fort or flag between the server's records. While the building is planned or under construction, the text
+/// alternates between the remaining time and the progress. Call <see cref="Tick"/> once per second.
 /// </summary>
 public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText)
 {
@@ -13,15 +13,15 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     int seconds;
     bool isTurned;
 
-    /// <summary>Whether the building is planned or being built. The bar then says how far it is.</summary>
+    /// <summary>Whether the building is planned or under construction. The bar then shows the progress.</summary>
     public bool IsUnfinished => IsPlanned || building?.state == FortStateBuilding;
 
     bool IsPlanned => building?.IsPlanned == true;
 
-    /// <summary>A plan begins with the time that it takes, a building site with how much of it stands.</summary>
+    /// <summary>The text of a planned building starts with the time, that of one under construction with the progress.</summary>
     bool ShowsBuildTime => IsPlanned != isTurned;
 
-    /// <summary>Nothing changes when there is no record.</summary>
+    /// <summary>Keeps the previous record if the new one is null.</summary>
     public void RefreshData(ITerritoryBuilding? record)
     {
         building = record ?? building;
@@ -49,7 +49,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         }
     }
 
-    /// <summary>Stops turning the text, so that the next building begins anew.</summary>
+    /// <summary>Stops alternating the text, and resets it for the next building.</summary>
     public void StopTimer()
     {
         seconds = 0;

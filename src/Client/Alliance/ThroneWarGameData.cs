@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>What the server has told of the throne: how it stands, its court, and the king's gifts.</summary>
+/// <summary>Data about the throne from the server: its state, the king's court, and the king's gifts.</summary>
 public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 {
     const float RankPause = 1;
@@ -12,18 +12,20 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public ThroneCityInfo? ThroneWarCityInfo { get; private set; }
 
-    /// <summary>How many hours the king has put the battle off.</summary>
+    /// <summary>By how many hours the king has postponed the battle.</summary>
     public int ThroneWarOffsetHour { get; private set; }
 
     /// <summary>The gifts that were given, in the server's order.</summary>
     public IReadOnlyList<KingWarRecord> ThroneWarGiftRecordList { get; private set; } = [];
 
-    /// <summary>All kings so far, the last one last.</summary>
+    /// <summary>All kings so far, the latest one last.</summary>
     public IReadOnlyList<KingWarDynasty> KingWarDynastyList { get; private set; } = [];
 
     public static IReadOnlyList<CKingWarPosition> ThroneWarPositionList => CH<CKingWarPosition>.RawList();
 
-    /// <summary>Stores the newest record. It comes with the event and with the map, so an older one may come later.</summary>
+    /// <summary>
+    /// Stores the latest record. Both the event and the map deliver records, so an older one may arrive later. It is then ignored.
+    /// </summary>
     public void UpdateThroneWarCityInfo(ThroneCityInfo info)
     {
         if (ThroneWarCityInfo?.dataTs >= info.dataTs) return;
@@ -52,7 +54,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public void UpdateThroneWarGiftRecordInfo(List<KingWarRecord> records) => ThroneWarGiftRecordList = records;
 
-    /// <summary>Stores who holds which position. An answer names every position, the free ones too; one without any says nothing.</summary>
+    /// <summary>Stores the holders of all positions. Answers also list the free positions, so an empty one contains no data.</summary>
     public void UpdateThronwWarPositionInfo(List<KingWarOfficer> officers)
     {
         if (officers is []) return;
@@ -61,7 +63,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
         foreach (var officer in officers) UpdateThronwWarPositionInfo(officer);
     }
 
-    /// <summary>Stores who holds a position. He loses any other, since nobody holds two.</summary>
+    /// <summary>Stores a position's holder. They lose any other position, since nobody can hold two.</summary>
     public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
     {
         foreach (var (position, held) in positionDic.ToArray())
@@ -69,10 +71,10 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
         if (officer.id > 0) positionDic[officer.position] = officer;
     }
 
-    /// <summary>Who holds a position; null for nobody.</summary>
+    /// <summary>The position's holder; null if it is free.</summary>
     public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
-    /// <summary>The row of somebody's position at the court; 0 for none.</summary>
+    /// <summary>The row of a player's position at the court; 0 for none.</summary>
     public int GetPositionOf(long playerId) => positionDic.FirstOrDefault(held => held.Value.id == playerId).Key;
 
     public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>An alliance's flag, as places in the flag tables.</summary>
+/// <summary>An alliance's flag, as indices into the flag tables.</summary>
 public sealed class UnionFlagInfo
 {
     public int Shading, Background, Pattern, PatternColor;

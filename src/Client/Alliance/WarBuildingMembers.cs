@@ -2,7 +2,9 @@ using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace cspb;
 
-/// <summary>What the buildings of the alliance war and the throne war are to this player at this moment. Times are milliseconds.</summary>
+/// <summary>
+/// The state of buildings in the alliance war and the throne war, from the player's point of view. Times are in milliseconds.
+/// </summary>
 public static class WarBuildingMembers
 {
     static long MyAlliance => LPlayer.I.UnionID;
@@ -16,18 +18,18 @@ public static class WarBuildingMembers
 
         public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAlliance;
 
-        /// <summary>Whether the player's alliance is taking the building.</summary>
+        /// <summary>Whether the player's alliance is capturing the building.</summary>
         public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
 
-        /// <summary>Whether the player's alliance holds the building or is taking it, whoever stands in it now.</summary>
+        /// <summary>Whether the player's alliance holds or is capturing the building, regardless of who is currently inside.</summary>
         public bool IsHeldOrTakenByUs => building.IsSlefAllianceOccupy || building.IsSelfAllianceOccupying;
 
         public bool IsOtherAllianceOccupying =>
             building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
 
         /// <summary>
-        /// Whether a line-up of the player's would help to defend it now. Those who hold it may have been driven out by those who are
-        /// taking it, so the last ones count.
+        /// Whether a line-up sent by the player would defend the building. An alliance that is capturing a building may already have driven
+        /// out the holder, so it takes precedence.
         /// </summary>
         public bool IsDefendedByUs =>
             building.IsSelfAllianceOccupying || building.IsSlefAllianceOccupy && !building.IsOtherAllianceOccupying;
@@ -39,7 +41,7 @@ public static class WarBuildingMembers
         public float TechProduce =>
             (float)PlayerGameData.I.PropData.GetPropValue(GameConfig.GatherGoldBuffSpeedUpId, isReal: true) * city.BaseProduce;
 
-        /// <summary>What is left of its protection.</summary>
+        /// <summary>Remaining time of its protection, in milliseconds.</summary>
         public long SurplusProjectTime => Until(city.protectEndTs);
 
         public long SurplusOpenTime => Until(city.leftOpenTime);
@@ -52,13 +54,13 @@ public static class WarBuildingMembers
             _ => Occupation.None,
         };
 
-        /// <summary>Whether nobody has taken it yet from those who have always been there.</summary>
+        /// <summary>Whether the building still has its original guards, because no alliance has captured it yet.</summary>
         public bool IsGuarded => city.BuilingOccupyState == Occupation.Npc;
 
-        /// <summary>Whether it is held, and protected for now.</summary>
+        /// <summary>Whether the building is held by an alliance and currently protected.</summary>
         public bool IsAtPeace => city.BuilingOccupyState == Occupation.Peace;
 
-        /// <summary>The march that a tap on it starts.</summary>
+        /// <summary>The type of march that starts when the player taps the building.</summary>
         public MarchAct BuildingMarchAct => city switch
         {
             { IsOtherAllianceOccupying: true } => MarchActAttack,
@@ -67,11 +69,11 @@ public static class WarBuildingMembers
             _ => MarchActOccupy,
         };
 
-        /// <summary>What the troop has gathered since its last report, at so much gold per millisecond.</summary>
+        /// <summary>Gold that the troop has gathered since its last report, at a given amount per millisecond.</summary>
         public long GetTroopGatherCount(CCityTroop troop, float produce) =>
             (long)(Math.Max(0, Math.Min(GameTime.Time, troop.endTime) - troop.gatherTime) * produce);
 
-        /// <summary>The building's gold, counted on to this moment.</summary>
+        /// <summary>The building's gold at this moment, including what troops have gathered since their last reports.</summary>
         public long GetAllTroopGatherCount()
         {
             var gathering = city.troops.Where(troop => troop.endTime > troop.gatherTime);
@@ -96,7 +98,7 @@ public static class WarBuildingMembers
             _ => Occupation.None,
         };
 
-        /// <summary>The march that a tap on it starts.</summary>
+        /// <summary>The type of march that starts when the player taps the throne.</summary>
         public MarchAct BuildingMarchAct =>
             throne.IsOtherAllianceOccupying || throne.IsOtherAllianceOccupy && !throne.IsSelfAllianceOccupying
                 ? MarchActAttack
@@ -107,7 +109,7 @@ public static class WarBuildingMembers
     {
         public bool IsPlayerUnionOwned => MyAlliance > 0 && altar.union?.unionID == MyAlliance;
 
-        /// <summary>What holding it brings, as a line of text; empty when the tables don't say.</summary>
+        /// <summary>Text about the benefits of holding the altar; empty if the tables don't contain any.</summary>
         public string AltarEffect => altar.BuildingCfg switch
         {
             { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } =>

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The maps of the cities that somebody has asked for.</summary>
+/// <summary>The ground maps of cities, created when they are first needed.</summary>
 public sealed class CMMgr : SessionIns<CMMgr>
 {
     const int UsualSize = 50;

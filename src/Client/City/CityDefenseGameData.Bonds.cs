@@ -1,9 +1,9 @@
 namespace Game.Data;
 
-// The bonds between heroes: who has joined which, and which are sealed.
+// Bonds between heroes: which heroes have joined them, and which bonds are active.
 public sealed partial class CityDefenseGameData
 {
-    /// <summary>The bonds of which at least one hero has joined.</summary>
+    /// <summary>The bonds that at least one hero has joined.</summary>
     public List<WallBondageInfo> BondageInfo { get; private set; } = [];
 
     public bool IsActive(CHerobondage bond) => Find(bond.Id)?.actived == true;

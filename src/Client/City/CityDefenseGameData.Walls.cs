@@ -1,15 +1,15 @@
 namespace Game.Data;
 
-// What the city's walls can still take. A point comes back with each interval, so all follows from the time when they are whole.
+// The durability of the city's walls. They regain a point per interval, so it can be calculated from the time at which they are whole.
 public sealed partial class CityDefenseGameData
 {
-    /// <summary>The points as the server has told them last; below 0 the city has fallen.</summary>
+    /// <summary>The latest points from the server. Negative if the city has fallen.</summary>
     public int RemainCityDefine { get; private set; } = (int)MetaConfig.CastleDurabilityValue;
 
-    /// <summary>When the walls are whole again, in the server's milliseconds; 0 or a time that is over when they are.</summary>
+    /// <summary>Server time in milliseconds at which the walls are whole again. 0 or in the past if they already are.</summary>
     public long RecoverTime { get; private set; }
 
-    /// <summary>The points that are there now.</summary>
+    /// <summary>The points at this moment.</summary>
     public int CurrentPoints
     {
         get
@@ -19,14 +19,14 @@ public sealed partial class CityDefenseGameData
         }
     }
 
-    /// <summary>The most points, with the player's bonus.</summary>
+    /// <summary>Maximum number of points, including the player's bonus.</summary>
     public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(GameConfig.PROP_Castle_DurabilityMax);
 
-    /// <summary>The seconds in which a point comes back, with the player's bonus.</summary>
+    /// <summary>Seconds that it takes to regain a point, including the player's bonus.</summary>
     public float getRecover() => MetaConfig.CastleDurabilityRecoverTime - BonusOf(GameConfig.PROP_Castle_DurabilityRecover);
 
-    /// <summary>What is left of walls that are whole at that time.</summary>
-    /// <param name="secondsEach">The seconds in which a point comes back.</param>
+    /// <summary>Current points of walls that will be whole at the given time.</summary>
+    /// <param name="secondsEach">Seconds that it takes to regain a point.</param>
     public static int PointsAt(float most, float secondsEach, long wholeAt)
     {
         if (secondsEach <= 0) return (int)most;
@@ -41,7 +41,7 @@ public sealed partial class CityDefenseGameData
         RecoverTime = finalRecoverTs;
     }
 
-    /// <summary>Tells the player when his city has fallen. It is built anew somewhere else as soon as he has read that.</summary>
+    /// <summary>Tells the player if their city has fallen. It is rebuilt somewhere else when they close the message.</summary>
     public void CheckCityReSet()
     {
         string title = LocalizationMgr.Get("Castle_Durability_Destory_Title");
@@ -53,7 +53,7 @@ public sealed partial class CityDefenseGameData
             new(LocalizationMgr.Get("MENU_ok_cap")), closedata: rebuildOnClose);
     }
 
-    /// <summary>Whether this question is open already. Each further attack would ask it again.</summary>
+    /// <summary>Whether the message is already open. Otherwise, every further attack would open it again.</summary>
     static bool IsAsked(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 

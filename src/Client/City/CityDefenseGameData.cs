@@ -3,12 +3,12 @@ namespace Game.Data;
 /// <summary>The city's defence: its walls, the heroes at its gates, and the bonds between heroes.</summary>
 public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData>
 {
-    /// <summary>How many weaker heroes at a gate are worth a hint.</summary>
+    /// <summary>A hint is shown if at least this many heroes at a gate are weaker than a free one.</summary>
     const int ManyWeaker = 3;
 
     static readonly IReadOnlyList<string> doorOpenLimitKeyArr = CCityAppoint.UnlockKeys;
 
-    /// <summary>The four gates. In each place stands a hero's id, or 0.</summary>
+    /// <summary>The four gates, with the ids of their heroes. 0 is an empty place.</summary>
     public List<WallDoorInfo> DoorInfo { get; private set; } = [];
 
     public List<long> DefenceBattleHeroIds { get; private set; } = [];
@@ -18,7 +18,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     static HeroGameData Heroes => HeroGameData.I;
 
-    /// <summary>Who stands at no gate, the best first.</summary>
+    /// <summary>Heroes who aren't at any gate, the best first.</summary>
     public IEnumerable<HeroData> FreeHeroes
     {
         get
@@ -45,12 +45,12 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public static bool IsDoorOpen(int door) => MenuOepnUtils.CheckFuncOpenState(KeyOfDoor(door));
 
-    /// <summary>What a gate brings with that many stars.</summary>
+    /// <summary>The row with a gate's bonuses for that number of stars.</summary>
     public static CCityAppoint? GateRow(int door, int stars) => CH<CCityAppoint>.I(CCityAppoint.IdOf(door, stars));
 
     public List<HeroData> HeroesAtGate(int door) => [.. DoorInfo[door].heroIds.Select(Heroes.GetHeroById).OfType<HeroData>()];
 
-    /// <summary>The stars that count at a gate, 0 while too few heroes are there, and how many of its bonuses work.</summary>
+    /// <summary>The number of stars that count at a gate (0 if there are too few heroes), and the number of its active bonuses.</summary>
     public (int Stars, int Lines) BonusAtGate(int door)
     {
         var heroes = HeroesAtGate(door);
@@ -71,7 +71,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
         return hasRoom || ToReplace(door, best) is not [];
     }
 
-    /// <summary>The heroes at a gate with fewer stars; nobody while they are too few for a hint.</summary>
+    /// <summary>Heroes at a gate who have fewer stars than the given hero. Empty if there are too few for a hint.</summary>
     public List<long> ToReplace(int door, HeroData best)
     {
         var weaker = DoorInfo[door].heroIds.FindAll(id => Heroes.GetHeroById(id) is { } hero && hero.StarLv < best.StarLv);
@@ -86,7 +86,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
         EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
     }
 
-    /// <summary>Shows the consolation for the first defence that was lost.</summary>
+    /// <summary>Shows the compensation for the player's first lost defence.</summary>
     static void OnFirstLoss(PvpBeAttackPensionNtf notice) => PopupManager.I.ShowDialog<UIMsgRewardBox>(new UIMsgRewardBoxData
     {
         tittle = LocalizationMgr.Get("MAIL_PVP_Fstfail_award_title"),

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The player's dragon: its name, its looks, its four technologies, and the gift that it brings by the clock.</summary>
+/// <summary>The player's dragon: its name, appearance and four technologies, and the gift that it brings at regular intervals.</summary>
 public sealed class DragonData : SessionIns<DragonData>
 {
     public DragonDataInfo mDragonInfo { get; private set; } = new();
@@ -30,12 +30,12 @@ public sealed class DragonData : SessionIns<DragonData>
     /// <summary>The level of the technology of that quality; 0 while it is locked.</summary>
     public int TechLevel(int quality) => mDragonInfo.TechOf(quality).Level;
 
-    /// <summary>All levels or none are paid.</summary>
+    /// <summary>Buys several levels at once. If the player can't pay for all of them, none is bought.</summary>
     public void UpgradDragonTech(int quality, int times) => MessageMgr.Send(new DragonUpgradeReq { quality = quality, times = times });
 
     public void ReName(string name) => MessageMgr.Send(new DragonRenameReq { name = name });
 
-    /// <summary>Asks again with each new connection, since an answer may have been lost with the old one.</summary>
+    /// <summary>Requests the dragon's data. Repeated after each reconnect, since an answer may have been lost.</summary>
     static void Ask()
     {
         MessageMgr.Send(new DragonInfoReq());
@@ -54,7 +54,7 @@ public sealed class DragonData : SessionIns<DragonData>
     {
         if (answer.err != ErrCodeSuccess)
         {
-            // Takes back the levels that a held button has shown.
+            // Resets the levels that were shown while the player held the button.
             EventMgr.FireEvent(TEventType.DragonDataRefresh);
             return;
         }
@@ -69,7 +69,8 @@ public sealed class DragonData : SessionIns<DragonData>
     {
         if (answer.err != ErrCodeSuccess)
         {
-            // What is wrong with a name brings no toast by itself, since other windows write it beside the field. The dragon's has closed.
+            // Errors about names don't show a toast automatically, since other windows display them next to the field. The dragon's is
+            // closed by now.
             FloatTips.FloatErrcodeMsg(answer.err);
             return;
         }

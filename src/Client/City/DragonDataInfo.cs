@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The dragon's name, its levels and its looks, and what its technologies are good for.</summary>
+/// <summary>The dragon's name, levels and appearance, and the benefits of its technologies.</summary>
 public sealed class DragonDataInfo
 {
     const int CityForm = 1, GrownForm = 2;
@@ -10,13 +10,15 @@ public sealed class DragonDataInfo
     public long Exp { get; private set; }
     public int Rank { get; set; }
 
-    /// <summary>The technologies, from the plainest to the one that changes the dragon's looks.</summary>
+    /// <summary>The technologies by quality. The highest one changes the dragon's appearance.</summary>
     public List<DragonTech> Techs { get; } =
     [
         .. Enumerable.Range(DragonTech.Brz, DragonTech.Gem).Select(quality => new DragonTech(quality)),
     ];
 
-    /// <summary>The row with the dragon's looks. They follow its level, and once it may leave the city its last technology.</summary>
+    /// <summary>
+    /// Row with the dragon's appearance. It depends on its level or, once it can leave the city, on its highest technology.
+    /// </summary>
     public CR8Dragon ConfigData
     {
         get
@@ -28,10 +30,10 @@ public sealed class DragonDataInfo
         }
     }
 
-    /// <summary>What fills the bar of its level, whatever it looks like.</summary>
+    /// <summary>Experience needed for the next level, regardless of the dragon's appearance.</summary>
     public int ConfigExp => CityRow.Exp;
 
-    /// <summary>The looks of a dragon outside the city, whoever owns it. A level without a row has those of the last one.</summary>
+    /// <summary>Appearance of any player's dragon outside the city. Levels without a row use the last one.</summary>
     public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
 
     CR8Dragon CityRow => RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];
@@ -40,14 +42,14 @@ public sealed class DragonDataInfo
 
     public DragonTech TechOf(int quality) => Techs[Math.Clamp(quality, DragonTech.Brz, DragonTech.Gem) - 1];
 
-    /// <summary>The picture of the next looks; 0 when there are none.</summary>
+    /// <summary>Picture of the next appearance; 0 if there is none.</summary>
     public int GetNextLevelSkin(bool inCity)
     {
         var next = inCity ? RowOf(CityForm, Level + 1) : RowOf(GrownForm, GemLevel + 1);
         return next?.UpPreview ?? 0;
     }
 
-    /// <summary>How many more soldiers of each kind the dragon leads.</summary>
+    /// <summary>Number of additional soldiers of each type that the dragon can lead.</summary>
     public int GetSoldierLimit() => Techs.Sum(tech => tech.Row?.SoldierLimitCount ?? 0);
 
     public int GetPower() => Techs.Sum(tech => tech.Row?.Power ?? 0);
@@ -56,7 +58,7 @@ public sealed class DragonDataInfo
     {
         if (info == null) return;
 
-        // At level 1 it may only not have been known yet.
+        // If the level was 1, the actual one may just not have been known yet.
         bool hasGrown = Level != 1 && Level < info.Level;
         Level = info.Level;
         Exp = info.Exp;

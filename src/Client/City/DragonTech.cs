@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Something that the dragon learns. Each needs several levels of the plainer one before it.</summary>
+/// <summary>A technology of the dragon. Each level requires a minimum level of the technology one quality below.</summary>
 public sealed class DragonTech(int quality, int level = 0)
 {
     public const int Brz = 1;
@@ -15,7 +15,7 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public bool IsLocked => Level == 0;
 
-    /// <summary>The row of the present level; null while it is locked.</summary>
+    /// <summary>The row of the current level; null while the technology is locked.</summary>
     public CR8NewDragon? Row => GetLevelInfo(Level);
 
     public CR8NewDragon? NextConfig => GetLevelInfo(Level + 1);
@@ -25,12 +25,12 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];
 
-    /// <summary>Whether all but the price is there.</summary>
+    /// <summary>Whether all requirements except the price are met.</summary>
     public bool CanUpdate => NextConfig != null && CheckUnlock() && HasCastle && HasRequiredTech;
 
     public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
 
-    /// <summary>How many levels in a row the purse and the other technologies allow.</summary>
+    /// <summary>Number of levels that the player can buy in a row, considering their assets and the other technologies.</summary>
     public int LevelsAtOnce
     {
         get
@@ -55,7 +55,7 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;
 
-    /// <summary>The technology that the next level waits for, at the level that it takes.</summary>
+    /// <summary>The technology that the next level requires, at the required level; null for none.</summary>
     public DragonTech? UpdateRequiredTech
     {
         get
@@ -65,7 +65,7 @@ public sealed class DragonTech(int quality, int level = 0)
         }
     }
 
-    /// <summary>Whether the era has come.</summary>
+    /// <summary>Whether the player has reached the required era.</summary>
     public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
 
     public CR8NewDragon? GetLevelInfo(int level) => TableSet.Current.DragonTech(quality, level);

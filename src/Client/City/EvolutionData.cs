@@ -1,25 +1,27 @@
 namespace Logic;
 
-/// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
+/// <summary>
+/// Evolution of one type of marching soldier. Points fill up a level. When it is full, the soldiers can evolve to the next level.
+/// </summary>
 public sealed class EvolutionData(int soldierType)
 {
     public int SoldierType => soldierType;
     public int EvoLevel { get; private set; } = 1;
     public int TotalExp { get; private set; }
 
-    /// <summary>The row of the present level.</summary>
+    /// <summary>The row of the current level.</summary>
     public CR8Evolution? ConfigData => GetPreMeta(EvoLevel);
 
     public CR8Evolution? GetNextMeta() => GetPreMeta(EvoLevel + 1);
 
     public CR8Evolution? GetPreMeta(int lv) => TableSet.Current.Evolution(soldierType, lv);
 
-    /// <summary>The points within the level.</summary>
+    /// <summary>Points within the current level.</summary>
     public int CurExp => TableSet.Current.EvolutionPoints(soldierType, EvoLevel, TotalExp);
 
     public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
 
-    /// <summary>Whether the era has come in which the soldiers may take that step.</summary>
+    /// <summary>Whether the player has reached the era in which these soldiers can evolve to the next level.</summary>
     public bool IsEraReached => (TaskGameData.I.EraTaskData?.curID ?? 0) >= ConfigData?.UnlockLevel;
 
     /// <summary>Whether the level has room for more points.</summary>
@@ -27,13 +29,13 @@ public sealed class EvolutionData(int soldierType)
 
     public List<CValTypId_isi> CostToUpgrade => CostOf(1);
 
-    /// <summary>What is short for the next point; empty if nothing is.</summary>
+    /// <summary>Type of the first asset that the player doesn't have enough of for the next point; empty if there is none.</summary>
     public string CostEnoughToUpgrade => PlayerAssetsMgr.I.HaveAssets(CostToUpgrade);
 
-    /// <summary>What is short for the step to the next level; empty if nothing is.</summary>
+    /// <summary>Type of the first asset that the player doesn't have enough of for the next level; empty if there is none.</summary>
     public string CostEnoughToEvoLvUp => PlayerAssetsMgr.I.HaveAssets(ConfigData?.UpgradeCost);
 
-    /// <summary>How many points the purse allows, up to the end of the level.</summary>
+    /// <summary>Number of points that the player can afford, up to the end of the level.</summary>
     public int CanUpgradetTimes
     {
         get
@@ -47,26 +49,26 @@ public sealed class EvolutionData(int soldierType)
         }
     }
 
-    /// <summary>What a soldier of the kind is worth at the start.</summary>
+    /// <summary>Power of a soldier of this type before any evolution.</summary>
     public int BasePower => TableSet.Current.BaseSoldierPower(soldierType);
 
-    /// <summary>How much stronger the kind is than at its start: 0.1 is a tenth.</summary>
+    /// <summary>Power gained through evolution, relative to the start. 0.1 means 10% more.</summary>
     public float CurPower => PowerAt(EvoLevel, CurExp);
 
     public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
 
-    /// <summary>The monsters that have what the kind needs, by their place in the map's search.</summary>
+    /// <summary>Index, in the map's search, of the monsters that drop what this type needs.</summary>
     public int SearchEnemyIndex => soldierType - 1;
 
-    /// <summary>Opens the way to what is short for the next point.</summary>
+    /// <summary>Shows the player how to get what they lack for the next point.</summary>
     public void ToUpgradeGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(CostToUpgrade, SearchEnemyIndex);
 
-    /// <summary>Opens the way to what is short for the step to the next level.</summary>
+    /// <summary>Shows the player how to get what they lack to evolve to the next level.</summary>
     public void ToEvoUpGoGetRss() => PlayerAssetsMgr.I.HaveAssetsToGO(ConfigData?.UpgradeCost ?? [], SearchEnemyIndex);
 
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 
-    /// <summary>The kind as it would be with that many more points.</summary>
+    /// <summary>Returns the evolution as it would be with additional points.</summary>
     public EvolutionData With(int morePoints)
     {
         var later = new EvolutionData(soldierType);

@@ -3,17 +3,17 @@ namespace UI;
 /// <summary>What the windows about the evolution of soldiers have in common.</summary>
 public static class EvolutionUtils
 {
-    /// <summary>The tint of a soldier's picture: a shadow until the step is ready.</summary>
+    /// <summary>Tint of a soldier's picture, which stays a shadow until the soldiers can evolve.</summary>
     public static Color GetEvolutionStateColor(bool isReady) => isReady ? Color.White : Color.Parse("3C3C3CBD");
 
-    /// <summary>Shows the soldier in the look of that level, with its name.</summary>
+    /// <summary>Shows a soldier's picture and name at the given level.</summary>
     public static void ShowLook(Image picture, Text name, CR8Evolution row)
     {
         UIHelper.SetImage(picture, row.Icon, "SoldierPaint", asyncMode: false);
         name.Value = $"{LocalizationMgr.Get(row.Name)} {row.EvolutionLevel}";
     }
 
-    /// <summary>Fills the card of the skill that the later level brings, and hides it if there is none.</summary>
+    /// <summary>Shows the skill that the next level unlocks, or hides its card if there is none.</summary>
     public static void ShowNewSkill(SceneObject card, CR8Evolution? now, CR8Evolution next)
     {
         bool isNew = next.Array.Count > (now?.Array.Count ?? 0);

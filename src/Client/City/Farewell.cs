@@ -2,7 +2,9 @@ using Dizi.Game.Data;
 
 namespace Logic;
 
-/// <summary>A note on this device, in numbers with spaces between them: when the player was here, and what was under way.</summary>
+/// <summary>
+/// A note stored on the device, as numbers separated by spaces: when the player was last active, and what was in progress.
+/// </summary>
 /// <param name="Time">In server milliseconds.</param>
 /// <param name="Research">The technologies that were being researched.</param>
 sealed record Farewell(long Time, int[] Research)
@@ -12,14 +14,14 @@ sealed record Farewell(long Time, int[] Research)
     /// <summary>What was being researched then, and no longer is.</summary>
     public IEnumerable<int> Finished => Research.Except(BuildingTechData.I.Researching);
 
-    /// <summary>Whether just this is being researched.</summary>
+    /// <summary>Whether the same technologies are still being researched.</summary>
     public bool IsUpToDate => Research.SequenceEqual(BuildingTechData.I.Researching);
 
     static string Key => KeyOf(LPlayer.I.PlayerID);
 
     public static string KeyOf(long playerId) => $"Farewell_{playerId}";
 
-    /// <summary>The last one that was kept; null if there is none, or none that can be read.</summary>
+    /// <summary>The last stored note; null if there is none or it can't be read.</summary>
     public static Farewell? Kept()
     {
         string[] words = GamePlayerPrefs.GetString(Key).Split(' ');

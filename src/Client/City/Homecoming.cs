@@ -4,38 +4,38 @@ using Game.Level;
 namespace Logic;
 
 /// <summary>
-/// What has happened while the player was away. He is told at the login, or when he comes back to a game that he had left open.
+/// News about what happened while the player was away. Shown at login, or when the player returns to a game that was left open.
 /// </summary>
 public sealed class Homecoming : SessionIns<Homecoming>
 {
-    /// <summary>In server milliseconds. A shorter absence brings nothing to tell.</summary>
+    /// <summary>Minimum length of an absence for any news, in server milliseconds.</summary>
     public const long LeastAbsence = 4 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
+    /// <summary>Seconds after which the selected piece of news, or a claimed reward, is certain to be open.</summary>
     const float Pause = 1;
 
     const string ChestKey = "Unlock_Chest_Show";
     const string ThroneLost = "Away_throne_lost";
 
-    /// <summary>The note with which the last longer absence began.</summary>
+    /// <summary>The last absence that was long enough for news.</summary>
     Farewell lastAbsence = new(0, []);
 
-    /// <summary>What the player still has to read; null when there is nothing.</summary>
+    /// <summary>News that the player hasn't read yet; null if there is none.</summary>
     Untold? untold;
 
-    /// <summary>What was being researched when he left, and no longer is.</summary>
+    /// <summary>Technologies whose research ended while the player was away.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
         [.. lastAbsence.Finished.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
-    /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
+    /// <summary>What the player's alliance has lost or torn down in the meantime, the latest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
 
     /// <summary>
-    /// In server milliseconds: since then it is no longer true that his alliance has the throne. 0 if nothing was heard of it.
+    /// Server time in milliseconds at which the player's alliance lost the throne; 0 if there is no news about that.
     /// </summary>
     public long ThroneLostAt { get; private set; }
 
-    /// <summary>The player is following one piece of news, and the others wait until he is back.</summary>
+    /// <summary>Whether the player is following a piece of news. The remaining news is shown when they are back.</summary>
     public bool GoesOn => untold is { IsBegun: true };
 
     public void Init()
@@ -51,9 +51,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>Called after a login. Opens the chest that has filled in the meantime, with the news beside it.</summary>
-    /// <param name="then">Follows soon after the player has closed it.</param>
-    /// <returns>False when there is nothing to tell.</returns>
+    /// <summary>Called after login. Opens the chest that has filled up in the meantime, with the news next to it.</summary>
+    /// <param name="then">Called shortly after the player has closed the window.</param>
+    /// <returns>False if there is no news.</returns>
     public bool Welcome(Action then)
     {
         if (untold == null || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
@@ -62,7 +62,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
         return true;
     }
 
-    /// <summary>Called when the player has read a piece of news, since no letter remembers that.</summary>
+    /// <summary>Called when the player has read a piece of news. Unlike letters, news isn't marked as read anywhere else.</summary>
     public void Forget(PastNews read) => Past = [.. Past.Where(news => news != read)];
 
     /// <inheritdoc cref="Forget(PastNews)"/>
@@ -115,15 +115,17 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>While the player follows one piece of news, the others wait until he is back on the tab that he has left.</summary>
+    /// <summary>The remaining news is shown when the player is back on the tab from which they followed a piece of news.</summary>
     static Func<bool> ReturnTo(string tab)
     {
-        // Before that, what he has chosen isn't open yet.
+        // Until then, the selected piece of news hasn't been opened, and the player is still on the tab.
         float earliest = Clock.Time + Pause;
         return () => MainTabs.Current == tab && Clock.Time > earliest;
     }
 
-    /// <summary>What comes next waits a moment, and another one after the player has closed the list of what he has claimed.</summary>
+    /// <summary>
+    /// Continues after a pause. If the player is looking at claimed rewards by then, waits for another pause after they are closed.
+    /// </summary>
     static void GoOn(Action? then) => NTimer.CountDown(Pause, () =>
     {
         if (PopupManager.I.IsOnTop<UIGetRewardList>())
@@ -142,9 +144,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
 
     /// <param name="Since">When the absence began, in server milliseconds.</param>
     /// <param name="MayOpen">
-    /// Whether the news open by themselves when nothing lies over the main screen. Those of a login wait for <see cref="Welcome"/>.
+    /// Whether to show the news automatically as soon as no window covers the main screen. After a login, <see cref="Welcome"/> shows it.
     /// </param>
-    /// <param name="Then">What follows when the player has read them all.</param>
-    /// <param name="IsBegun">He has followed one of them.</param>
+    /// <param name="Then">Called when the player has read all news.</param>
+    /// <param name="IsBegun">Whether the player has already followed a piece of news.</param>
     sealed record Untold(long Since, Func<bool> MayOpen, Action? Then = null, bool IsBegun = false);
 }

@@ -5,35 +5,37 @@ public sealed partial class LEvolution
 {
     const double Minute = 60_000;
 
-    /// <summary>The reserve at the server's last word.</summary>
+    /// <summary>Size of the reserve as last reported by the server.</summary>
     long lastRedifNum;
 
     /// <summary>How many of the batch had joined the reserve by then.</summary>
     long processCount;
 
-    /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
+    /// <summary>Server time in milliseconds at which the batch is finished; 0 if nobody is being trained.</summary>
     public long produceFinishTime { get; private set; }
 
     public int produceNum { get; private set; }
 
-    /// <summary>Milliseconds for one soldier, with the player's speed.</summary>
+    /// <summary>Milliseconds to train a soldier, including the player's bonus.</summary>
     public static double TimeOfOne => TableSet.Current.TrainingTime(1, PlayerPropGameData.Bonus);
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
-    /// <summary>Whether nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
+    /// <summary>Whether nobody is being trained. The barracks then show a red dot, even if the player can't afford any soldiers.</summary>
     public bool IsIdle => TimeLeft == 0;
 
-    /// <summary>How far the batch is: 0 at its start, 1 at its end.</summary>
+    /// <summary>Progress of the batch, from 0 to 1.</summary>
     public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));
 
-    /// <summary>The soldiers of the batch who are ready.</summary>
+    /// <summary>Number of soldiers in the batch whose training is finished.</summary>
     public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne));
 
-    /// <summary>The reserve with those who have joined it since the server's last word.</summary>
+    /// <summary>Size of the reserve, including soldiers who have joined it since the server's last report.</summary>
     public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
 
-    /// <summary>How many of the batch are in the reserve. Whoever is ready joins it with the next full minute, or the last.</summary>
+    /// <summary>
+    /// Number of soldiers in the batch who have joined the reserve. They join it at each full minute, and when the batch ends.
+    /// </summary>
     long Joined
     {
         get

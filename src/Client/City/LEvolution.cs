@@ -30,7 +30,7 @@ public sealed partial class LEvolution : SessionIns<LEvolution>
     {
         var kind = GetEvolutionData(notice.soldierType);
 
-        // A new connection tells of all four again.
+        // All four types are reported again after a reconnect.
         if ((notice.soliderEvoLv, notice.soldierExp) == (kind.EvoLevel, kind.TotalExp)) return;
 
         bool hasEvolved = notice.soliderEvoLv > kind.EvoLevel;

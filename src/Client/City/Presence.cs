@@ -1,16 +1,18 @@
 namespace Logic;
 
-/// <summary>Notes until when the player was here. He is while he moves the mouse: with the game left open he was away, too.</summary>
-/// <param name="onMoved">Called when the mouse moves, with the newest note: the time since then may have been long.</param>
+/// <summary>
+/// Records when the player was last active. Only moving the mouse counts, so a player who leaves the game open can be away as well.
+/// </summary>
+/// <param name="onMoved">Called when the mouse moves, with the latest note, which may be old by then.</param>
 sealed class Presence(Action<Farewell> onMoved)
 {
-    /// <summary>In server milliseconds.</summary>
+    /// <summary>Minimum time between two notes, in server milliseconds.</summary>
     const long BetweenNotes = TimeSpan.MillisecondsPerMinute;
 
     Farewell? newest;
     Vector2 pointer = Input.Pointer;
 
-    /// <summary>In server milliseconds: when the mouse was moved last.</summary>
+    /// <summary>Server time in milliseconds at which the mouse was last moved.</summary>
     long movedAt = GameTime.Time;
 
     /// <summary>Called each second.</summary>

@@ -1,23 +1,23 @@
 namespace Game.Data;
 
-/// <summary>The tasks of the day, their points, and the two chests that those open.</summary>
+/// <summary>The daily tasks, their points, and the two chests that the points open.</summary>
 public sealed class QuestGameData : SessionIns<QuestGameData>
 {
     const int DayChest = 1, WeekChest = 2;
 
-    /// <summary>The tasks by the ids of their rows, in the order in which they came.</summary>
+    /// <summary>The tasks by row id, in the order in which they arrived.</summary>
     readonly OrderedDictionary<int, Quest> questsDic = [];
 
     public IReadOnlyList<Quest> Quests => [.. questsDic.Values];
     public IReadOnlyList<Chest> Chests { get; private set; } = [];
 
-    /// <summary>The points of the day.</summary>
+    /// <summary>Points earned today.</summary>
     public int DailyIntegral { get; private set; }
 
-    /// <summary>The points of the week.</summary>
+    /// <summary>Points earned this week.</summary>
     public int WeekendIntegral { get; private set; }
 
-    /// <summary>How many rewards wait.</summary>
+    /// <summary>Number of rewards that can be claimed.</summary>
     public int WaitingCount =>
         questsDic.Values.Count(quest => quest.state == QuestStateFinish)
             + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
@@ -35,7 +35,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     public void GetQuestChestReward(int cfgID) => MessageMgr.SendOnce(new GetQuestChestRewardReq { cfgID = cfgID });
 
-    /// <summary>Asks for new tasks, which come in a notice.</summary>
+    /// <summary>Requests new tasks, which arrive in a notice.</summary>
     public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());
 
     public void UnLockQuestRequest()
@@ -47,7 +47,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
 
     public Chest? GetWeekChest() => ChestOf(WeekChest);
 
-    /// <summary>New tasks can be bought only when the rewards of all have been taken.</summary>
+    /// <summary>Whether new tasks can be bought, which requires that the rewards of all current ones have been claimed.</summary>
     public bool CheckCanGetNextTask() => questsDic.Values.All(quest => quest.state == QuestStateReward);
 
     public void TryUpdateQuest(IEnumerable<Quest> quests)
@@ -103,11 +103,11 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
         opened.state = DailyChestType.ChestStateReward;
         EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);
 
-        // Also when the player has left the tasks before the answer.
+        // Also shown if the player has left the tasks in the meantime.
         TaskUtils.ShowChestReward(answer.typIdVal, CH<CQuestChest>.I(opened.chestId)!.ChestType + 1, LeaveEmptyTab);
     }
 
-    /// <summary>Leaves the tab of the alliance, whose own screen has made way for the chest.</summary>
+    /// <summary>Leaves the alliance's tab if it is empty because its screen was closed to show the chest.</summary>
     static void LeaveEmptyTab()
     {
         if (MainTabs.Current == ALLIANCE && !WndMgr.IsUIShow<UIChat>()) MainTabs.Return();

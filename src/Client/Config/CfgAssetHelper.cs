@@ -1,9 +1,11 @@
 namespace Cfg.Helper;
 
-/// <summary>Name and picture of an asset by its <see cref="AssetType"/> and id. An unknown type or id gives the empty text or 0.</summary>
+/// <summary>
+/// Names and pictures of assets by their <see cref="AssetType"/> and id. Returns an empty text or 0 for unknown types and ids.
+/// </summary>
 public static class CfgAssetHelper
 {
-    /// <summary>The name of a thing; for a soldier its text key.</summary>
+    /// <summary>The asset's name; for soldiers, the text key of the name.</summary>
     public static string GetAssetName(string type, int id) => Describe(type, id).Name;
 
     public static int GetAssetDisplayKey(string type, int id) => Describe(type, id).DisplayKey;

@@ -3,7 +3,7 @@ namespace Cfg.Helper;
 /// <summary>Reads the status entries of buildings and research, by their <see cref="StatusType"/>.</summary>
 public static class CfgStatusHelper
 {
-    /// <summary>A buff goes by the name of its category. Empty for an unknown type or id.</summary>
+    /// <summary>For buffs, returns the name of their category. Empty for an unknown type or id.</summary>
     public static string GetStatusName(string type, int id) => type switch
     {
         StatusType.Power when CH<CPower>.I(id) is { } power => power.Name,

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>Gives the client's tables their files through the resource manager, so that downloaded ones count too.</summary>
+/// <summary>Loads the client's tables through the resource manager, so that downloaded files are included.</summary>
 public sealed class ResourceTableSource : ITableSource
 {
     public Stream? Open(string path) => ResourceMgr.LoadTextStream(path);

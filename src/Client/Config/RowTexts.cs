@@ -2,7 +2,7 @@ using Cfg.Helper;
 
 namespace Cfg.G;
 
-/// <summary>The texts of rows in the player's language. A key without text shows as itself.</summary>
+/// <summary>Texts of rows in the player's language. A key without a text is shown as it is.</summary>
 public static class RowTexts
 {
     extension(INamedRow row)
@@ -17,7 +17,7 @@ public static class RowTexts
 
     extension(CChapterReward)
     {
-        /// <summary>An era without a row goes by its number.</summary>
+        /// <summary>Returns the number if the era has no row.</summary>
         public static string EraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
     }
 
@@ -35,7 +35,7 @@ public static class RowTexts
 
     extension(CValTypOpId_issi condition)
     {
-        /// <summary>What the player reads while the condition isn't met.</summary>
+        /// <summary>Text shown while the condition isn't met.</summary>
         public string DisplayText =>
             condition.Typ == AssetType.Building && CfgBuildingHelper.GetBuildingConfig(condition.Id, 1) is { } building
                 ? LocalizationMgr.Format("LC_BUILDING_upgrade_to_build_more", building.Name, condition.Val)

@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>What the rows of forts and flags mean on the player's server.</summary>
+/// <summary>Data about forts and flags that depends on the player's server and alliance.</summary>
 public static class TerritoryRows
 {
     extension(CUnionTerritory territory)

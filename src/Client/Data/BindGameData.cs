@@ -1,6 +1,8 @@
 namespace Game.Data;
 
-/// <summary>What outlasts the restart of a sign-in. With either flag set, the sign-in goes on with the account kept here.</summary>
+/// <summary>
+/// Data that survives a restart during sign-in. If one of the flags is set, sign-in continues with the account stored here.
+/// </summary>
 public sealed class BindGameData : Ins<BindGameData>
 {
     public SDKLoginUserInfo? userinfo;

@@ -1,9 +1,9 @@
 namespace Logic;
 
 /// <summary>
-/// What must reach the server however the connection fares: how a fight has ended, whether the player is in the field, what he has said. It
-/// goes out again at each login, even at that of the program's next run, until it is answered. The server knows by the request's time or
-/// number, or by what has come of it, what it has heard before.
+/// Requests that must reach the server even if the connection fails, such as the results of fights, whether the player is in the field,
+/// and their posts. They are sent again at each login, even after a restart of the program, until they are answered. The server
+/// recognizes repeated requests by their time or number, or by their effects.
 /// </summary>
 public sealed class Deliveries : SessionIns<Deliveries>
 {
@@ -31,10 +31,10 @@ public sealed class Deliveries : SessionIns<Deliveries>
         }
     }
 
-    /// <param name="isKept">Whether the request still counts when the program has been started anew.</param>
+    /// <param name="isKept">Whether the request is still valid after a restart of the program.</param>
     public void Send(IMessage request, bool isKept = true)
     {
-        // The caller may go on filling the parts of which it is made.
+        // A snapshot, since the caller may continue to modify parts of the request.
         unanswered.Add(new(request.Snapshot(), isKept));
         Save();
         MessageMgr.Send(request);

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>What line-ups are worth, by the formula that the server uses too.</summary>
+/// <summary>Calculates the power of line-ups with the same formula as the server.</summary>
 public static class FormulaCalculate
 {
-    /// <summary>The share of the power of technologies that counts for a dragon with all its soldiers.</summary>
+    /// <summary>Share of the technologies' power that counts for a dragon leading its maximum number of soldiers.</summary>
     const double ShareOfScience = .25;
 
-    /// <summary>Set by the developer console: each strength is explained in the log.</summary>
+    /// <summary>Set by the developer console. Logs how each soldier's power was calculated.</summary>
     public static bool mIsShowLog;
 
     static DragonDataInfo Dragon => DragonData.I.mDragonInfo;
@@ -25,7 +25,7 @@ public static class FormulaCalculate
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
-    /// <summary>What the power of a line-up is made up of: that of its heroes, its soldiers and the dragon.</summary>
+    /// <summary>Splits up the power of a line-up into that of its heroes, its soldiers and the dragon.</summary>
     public static ShowPower SourcesOf(Lineup lineup)
     {
         var heroes = HeroesOf(lineup);
@@ -50,11 +50,11 @@ public static class FormulaCalculate
         return sources;
     }
 
-    /// <summary>True if its heroes could lead more soldiers.</summary>
+    /// <summary>Whether the line-up's heroes could lead more soldiers.</summary>
     public static bool HasRoom(Lineup info) =>
         WorthOf(info).Room.Any(kind => !info.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
 
-    /// <summary>What the skills and the worn pieces of heroes add to the properties of their line-up.</summary>
+    /// <summary>Bonuses to the properties of a line-up from its heroes' skills and equipment.</summary>
     public static IEnumerable<KeyValuePair<int, double>> BonusesOf(IEnumerable<HeroData> heroes) => heroes.SelectMany(hero =>
         hero.HeroCfg is { } row ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips) : []);
 
@@ -64,10 +64,10 @@ public static class FormulaCalculate
     public static double GetSingleSoldierPower(EvolutionData soldierData, int teamIndex) =>
         LineUpGameData.I.GetLineUpDataByIndex(teamIndex) is { } info ? GetSingleSoldierPower(soldierData, info) : 0;
 
-    /// <summary>How much of it isn't wounded.</summary>
+    /// <summary>Share of the line-up's power that hasn't been lost to wounds, from 0 to 1.</summary>
     public static double FitShare(Lineup? info) => info is { combatPowerMax: > 0 } ? info.combatPower / (double)info.combatPowerMax : 1;
 
-    // Other sums of power, which no window shows.
+    // Other calculations of power, which no window shows.
 
     /// <param name="soliderMax">How many soldiers the whole line-up has room for.</param>
     public static long calcDragonFC(long soliderNum, long soliderMax, double soliderOneFC)
@@ -117,7 +117,9 @@ public static class FormulaCalculate
     static ILookup<int, double> BonusesByProperty(IEnumerable<HeroData> heroes) =>
         BonusesOf(heroes).ToLookup(bonus => bonus.Key, bonus => bonus.Value);
 
-    /// <summary>What the leader of a part of the soldiers adds: their worth, and his own power as far as his ranks are full.</summary>
+    /// <summary>
+    /// The power contributed by a leader: that of their share of the soldiers, plus their own in proportion to how many soldiers they lead.
+    /// </summary>
     static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
     {
         double led = (double)soldiers * limit / most;

@@ -1,9 +1,9 @@
 namespace Game.Data;
 
-/// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>
+/// <summary>Commands of the developer console. Only servers that were started for development accept them.</summary>
 public sealed partial class GMGameData : SessionIns<GMGameData>
 {
-    /// <summary>Sends a command with the player's id, which the arguments follow.</summary>
+    /// <summary>Sends a command, followed by the player's id and the arguments.</summary>
     public static void SendGmCmd(string command, OnReceiveFunc? callback, params object[] arguments) =>
         Send([command, LPlayer.I.PlayerID, .. arguments], answer => callback?.Invoke(answer));
 

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The root of the client's data: one holder for each area.</summary>
+/// <summary>Root of the client's data, with one class for each area.</summary>
 public sealed class GameData : Ins<GameData>
 {
     public ActivityGameData ActivityData => ActivityGameData.I;
@@ -43,7 +43,7 @@ public sealed class GameData : Ins<GameData>
     public UnLockGameData UnlockData => UnLockGameData.I;
     public VipGameData vipGameData => VipGameData.I;
 
-    /// <summary>Runs once for each login. The holders that aren't named here are started by their own managers.</summary>
+    /// <summary>Called once per login. Classes that aren't listed here are initialized by their own managers.</summary>
     public void Init()
     {
         Unknown.Forget();

@@ -1,27 +1,29 @@
 namespace Game.Data;
 
-// Orders to march, and what the server says to them.
+// March orders, and the server's answers to them.
 public sealed partial class LineUpGameData
 {
-    /// <summary>The line-ups whose orders the server has yet to answer, by their places in the list, the oldest order first.</summary>
+    /// <summary>Indices of the line-ups whose march orders haven't been answered yet, the oldest first.</summary>
     readonly Queue<int> leaving = [];
 
-    /// <summary>Who asked last about a march, and for which line-up.</summary>
+    /// <summary>The line-up for which a march was last prepared, and the callback for the answer.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
-    /// <summary>Who would defend the city now, and is offered first for a march. Heroes without soldiers do neither.</summary>
+    /// <summary>The line-up that would defend the city now, and is suggested first for a march. It must have soldiers.</summary>
     public Lineup? StrongestAtHome => LineUpDataList
         .Where(lineup => !IsAway(lineup) && HasSoldiers(lineup))
         .MaxBy(lineup => lineup.combatPower);
 
     static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
 
-    /// <summary>Out of the city, for whatever purpose. A line-up that was just sent out counts, before the server says so.</summary>
+    /// <summary>
+    /// Whether the line-up is outside the city for any reason. True from the moment it is sent out, before the server confirms it.
+    /// </summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || (IsAnswerDue && I.leaving.Contains(lineup.index));
 
-    /// <summary>A loop, since the overview asks every second for hours, and a query would leave garbage each time.</summary>
+    /// <summary>Uses a loop, since the overview calls this every second and a query would allocate memory each time.</summary>
     public static bool HasSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
@@ -36,14 +38,14 @@ public sealed partial class LineUpGameData
         MessageMgr.Send(order);
     }
 
-    /// <param name="callback">Waits for the answer about this line-up, and replaces one that is still waiting.</param>
+    /// <param name="callback">Receives the answer for this line-up. Replaces any callback that is still waiting.</param>
     public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
     {
         marchPrepared = (lineupID, callback);
         MessageMgr.Send(new MarchPreparedReq { troopId = lineupID });
     }
 
-    /// <summary>Called when the server has said whether a line-up may leave. One that may not is at home again.</summary>
+    /// <summary>Called when the server has answered a march order. If it was refused, the line-up counts as being at home again.</summary>
     void OnSentOut(NewTroopAck answer)
     {
         leaving.TryDequeue(out _);
@@ -56,7 +58,7 @@ public sealed partial class LineUpGameData
 
         try
         {
-            // Another line-up may have been chosen meanwhile, whose own answer is still to come.
+            // The player may have selected another line-up in the meantime, whose answer hasn't arrived yet.
             var asked = marchPrepared;
             if (answer.troopId == asked.Lineup)
             {

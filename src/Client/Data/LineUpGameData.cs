@@ -1,11 +1,11 @@
 namespace Game.Data;
 
 /// <summary>
-/// The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.
+/// The line-ups that can march, as sent by the server. The first hero of each is its leader. Callers must not change the records.
 /// </summary>
 public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 {
-    /// <summary>In place of a line-up's number: any of them may have changed.</summary>
+    /// <summary>Passed instead of a line-up's index if any of them may have changed.</summary>
     const int AllLineups = -1;
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
@@ -13,23 +13,25 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 
     public List<Lineup> LineUpDataList { get; } = [];
 
-    /// <summary>The line-ups by id, but for those that have none.</summary>
+    /// <summary>All line-ups that have an id, by id.</summary>
     public Dictionary<long, Lineup> LineUpDataDic => LineUpDataList.Where(lineup => lineup.id != 0).ToDictionary(lineup => lineup.id);
 
-    /// <summary>The row id of each leader that the player owns, by the line-up's place in the list. It changes with a new star.</summary>
+    /// <summary>
+    /// Row ids of all leaders that the player owns, by the line-up's index. A leader's row id changes with each new star.
+    /// </summary>
     public Dictionary<int, int> BattleHero =>
         (from leader in BattleHeroTemp
          let hero = Heroes.GetHeroById(leader.Value)
          where hero != null
          select (leader.Key, hero.ModelId)).ToDictionary();
 
-    /// <summary>The id of each leader, by the line-up's place in the list.</summary>
+    /// <summary>Ids of the leaders, by the line-up's index.</summary>
     public Dictionary<int, long> BattleHeroTemp =>
         (from place in LineUpDataList.Index()
          where place.Item.heroes.Count > 0
          select (place.Index, place.Item.heroes[0].heroID)).ToDictionary();
 
-    /// <summary>Despite the name, the places of the line-ups that are open.</summary>
+    /// <summary>Despite the name, the indices of the unlocked line-ups.</summary>
     public List<int> lockedList { get; } = [];
 
     public int LockedCount => lockedList.Count;
@@ -72,10 +74,10 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 
     public Lineup? LineUpOf(long heroId) => LineUpDataList.Find(lineup => lineup.heroes.Exists(member => member.heroID == heroId));
 
-    /// <summary>The line-up's place in the list; 0 also when there is none.</summary>
+    /// <summary>Index of the line-up. Also 0 if it doesn't exist.</summary>
     public int GetListIndexById(long id) => Math.Max(0, LineUpDataList.FindIndex(lineup => lineup.id == id));
 
-    /// <summary>The line-up's place in the list if it is open, else 0.</summary>
+    /// <summary>Index of the line-up if it is unlocked, otherwise 0.</summary>
     public int GetIndexById(long id) => lockedList.Find(index => GetLineUpDataByIndex(index)?.id == id);
 
     public Dictionary<int, int> GetHeroInBattle() => BattleHero;
@@ -86,7 +88,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
         [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
 
     /// <summary>
-    /// Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.
+    /// The heroes in the merge field: those of the first line-up and, while there is room, the leaders of the others.
     /// </summary>
     public IEnumerable<HeroData> HeroesInField() => LineUpDataList
         .SelectMany((lineup, index) => index == 0 ? lineup.heroes : lineup.heroes.Take(1))
@@ -98,16 +100,16 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     /// <summary>The power of all leaders; the heroes behind them don't count.</summary>
     public long GetTotalPower() => LineUpDataList.Sum(lineup => lineup.heroes.FirstOrDefault()?.combatPower ?? 0);
 
-    /// <summary>The leader of the line-up at this place in the list.</summary>
+    /// <summary>The leader of the line-up with that index.</summary>
     public HeroData? GetLineUpHeroData(int index) =>
         GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
 
-    /// <summary>The open line-ups but for those on their way. Whoever gathers or guards something is among them.</summary>
+    /// <summary>The unlocked line-ups that aren't marching. Those that are gathering or guarding something are included.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
-    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
-    /// <param name="index">The line-up's place in the list.</param>
+    /// <summary>Makes the hero the leader of a line-up. The other heroes stay in it.</summary>
+    /// <param name="index">Index of the line-up.</param>
     public void SetLeader(int index, long heroId)
     {
         var followers = GetLineUpDataByIndex(index)?.heroes.Skip(1).Select(member => member.heroID) ?? [];
@@ -121,13 +123,13 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
         lockedList.AddRange(Enumerable.Range(0, 32).Where(bit => (locked >> bit & 1) == 1));
     }
 
-    /// <summary>Gives every hero the state of its line-up.</summary>
-    /// <param name="broadcast">Announces the heroes even if all of them serve as before.</param>
+    /// <summary>Sets the state of every hero to that of their line-up.</summary>
+    /// <param name="broadcast">Whether to raise the event even if no hero's state has changed.</param>
     public void RefashHeroData(bool broadcast)
     {
         SetHeroStates();
 
-        // While a line-up recovers, a notice comes every few seconds. A player who is choosing a hero mustn't have to begin anew each time.
+        // While a line-up recovers, a notice arrives every few seconds. It mustn't interrupt a player who is selecting a hero.
         List<(long, HeroStatus)> heroes = [.. Heroes.GetHaveHeroList().Select(hero => (hero.HeroId, hero.IsBattle))];
         bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
         announced = heroes;
@@ -164,7 +166,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
         EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
     }
 
-    /// <summary>Gives the missing power back evenly, since the server tells only now and then how much is there.</summary>
+    /// <summary>Restores the missing power gradually, since the server only reports the current value from time to time.</summary>
     void Recover()
     {
         foreach (var lineup in LineUpDataList)

@@ -2,7 +2,7 @@ namespace Logic;
 
 public static class MessageForwarding
 {
-    /// <summary>Makes the listener's handler of a message fire an event with that message.</summary>
+    /// <summary>Registers a handler that raises an event for each message of this type, with the message as its argument.</summary>
     public static void Forward<T>(this object listener, [Fires] TEventType type, bool silentRefusal = false) where T : IMessage =>
         MessageMgr.RegisterMsg<T>(listener, message => EventMgr.FireEvent(type, message), silentRefusal);
 }

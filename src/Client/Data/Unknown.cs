@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What the server names and the client lacks is logged once for each login, however often it is named.</summary>
+/// <summary>Logs ids from the server that the client doesn't know. Each is only logged once per login.</summary>
 public static class Unknown
 {
     static readonly HashSet<(string Kind, long Id)> reported = [];
@@ -10,7 +10,7 @@ public static class Unknown
         if (reported.Add((kind, id))) D.Warning("The server named an unknown {0}: {1}", kind, id);
     }
 
-    /// <summary>The row of an id that came from the server; null, and reported, when the table lacks it.</summary>
+    /// <summary>Returns the row for an id from the server. If the table doesn't contain it, reports that and returns null.</summary>
     public static T? RowOrReport<T>(int id) where T : TBaseConfigEx, new()
     {
         var row = CH<T>.I(id);

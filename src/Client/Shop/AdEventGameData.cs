@@ -7,22 +7,22 @@ public enum AdEventEnum
     GetProp
 }
 
-/// <summary>The offer that was taken last, and what it changes in the field.</summary>
+/// <summary>The last offer that the player accepted, and its effects on the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
-    /// <summary>Since the offer was taken.</summary>
+    /// <summary>Number of levels that have ended since the offer was accepted.</summary>
     int endedLevels;
 
     /// <summary>Null when there is none.</summary>
     public CEvents? Cfg { get; set; }
 
-    /// <summary>Whether the next level is reached by a granted jump, which leads over several at once.</summary>
+    /// <summary>Whether the next level is reached by a jump from an offer, which skips several levels.</summary>
     public bool IsJumpLevel { get; set; }
 
     /// <summary>How fast the field runs, 1 at least.</summary>
     public int OriginTimes { get; set => field = Math.Max(1, value); } = 1;
 
-    /// <summary>Guests that join the monsters of a level.</summary>
+    /// <summary>Number of additional monsters in a level.</summary>
     public int OriginAddMonsterCount { get; set => field = Math.Max(0, value); }
 
     public int OriginAddMonsterID { get; set; } = -1;
@@ -32,7 +32,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     /// <summary>Called at the end of each level.</summary>
     public void CountLevel() => endedLevels++;
 
-    /// <summary>Whether what was taken ends with the level that was counted last.</summary>
+    /// <summary>Whether the offer ends with the level that was counted last.</summary>
     public bool CheckAdEventIsOver()
     {
         if (Cfg is not { } row) return false;
@@ -43,8 +43,8 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     }
 
     /// <summary>
-    /// Makes room for the next offer. The speed stays, since whoever is in the field must hear of another, and so does a jump, which is
-    /// still to be reported.
+    /// Clears the offer before the next one. The speed is kept, since everything in the field must be told when it changes. A jump is kept
+    /// as well, since it still has to be reported.
     /// </summary>
     public void Forget()
     {
@@ -54,7 +54,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
         OriginAddMonsterID = -1;
     }
 
-    /// <summary>Ends all that offers have changed, with the visit.</summary>
+    /// <summary>Resets all effects of offers at the end of a visit.</summary>
     public void Dispose()
     {
         Forget();

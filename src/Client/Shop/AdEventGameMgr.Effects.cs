@@ -14,7 +14,7 @@ public sealed partial class AdEventGameMgr
 
     public void SummonCoinEnemy(int addCount) => AddMonsters(CoinMonster, addCount);
 
-    /// <summary>Lends the field a hero, or takes him back.</summary>
+    /// <summary>Adds a temporary hero to the field, or removes them.</summary>
     public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
 
     /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
@@ -33,7 +33,7 @@ public sealed partial class AdEventGameMgr
         GameInstance.Home.Alive?.homeDragon.UpdateDragon();
     }
 
-    /// <summary>Lends the field another look.</summary>
+    /// <summary>Changes the field's skin temporarily.</summary>
     public void ChangeScene(int sceneID) => look.Lend(sceneID);
 
     /// <inheritdoc cref="LentLook.Return"/>
@@ -69,7 +69,7 @@ public sealed partial class AdEventGameMgr
                 FieldVisit.I.Enter();
                 break;
             case AdEventEnum.SpeedGame:
-                // The alliance's help may have begun since the offer was made. It makes way for what was taken.
+                // The alliance's help may have started since the offer was made. The accepted offer takes precedence.
                 SpeedGame(row.Param1, isReset: false);
                 break;
             case AdEventEnum.ChangeScene:

@@ -3,20 +3,20 @@ using Game.Level;
 namespace Logic;
 
 /// <summary>
-/// Offers for the field: the server makes them, the player takes or leaves them, and what was taken lasts for some levels.
+/// Offers for the field. They are made by the server, accepted or declined by the player, and last for a number of levels.
 /// </summary>
 public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
-    /// <summary>How often each offer can still be taken, by its row.</summary>
+    /// <summary>How many more times each offer can be accepted, by its row.</summary>
     readonly Dictionary<int, int> eventIdCountDic = [];
 
-    /// <summary>Whether the clouds that came last hid a change of scene, not a login.</summary>
+    /// <summary>Whether the clouds last covered a change of scene, as opposed to a login.</summary>
     public bool changeSceneRet;
 
-    /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>
+    /// <summary>Row of the offer that is waiting until the player looks at the chapter; 0 for none.</summary>
     public int WaitingOffer { get; set; }
 
-    /// <summary>Whether the player has taken the last offer.</summary>
+    /// <summary>Whether the player accepted the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
     static AdEventGameData Current => AdEventGameData.I;
@@ -32,17 +32,17 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         MessageMgr.Send(new AdEventReq());
     }
 
-    /// <summary>Shows an offer on the main screen in place of the last; 0 takes that back.</summary>
+    /// <summary>Replaces the offer on the main screen. 0 removes it.</summary>
     public void Offer(int cfgId)
     {
         WaitingOffer = cfgId;
         EventMgr.FireEvent(TEventType.FieldOfferChanged);
     }
 
-    /// <summary>Takes an offer by paying for it.</summary>
+    /// <summary>Accepts an offer by paying for it.</summary>
     public void OnAdEventCostReq(int cfgId) => MessageMgr.Send(new AdEventCostReq { cfgId = cfgId });
 
-    /// <summary>Tells the server that the offer was taken or left, or what has become of its monsters.</summary>
+    /// <summary>Tells the server that the offer was accepted or declined, or what has become of its monsters.</summary>
     public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param)
     {
         if (CH<CEvents>.I(cfgId) is not { } row)
@@ -55,7 +55,8 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         IsSucceedAd = succeed;
         var answer = new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param };
 
-        // The server must not believe that the player is in the field while he waits for its word.
+        // Sent again after a reconnect. Otherwise, the server could assume that the player is in the field while they still wait for its
+        // answer.
         if (succeed && type == (int)AdEventEnum.challengeGame)
             Deliveries.I.Send(answer, isKept: false);
         else
@@ -63,7 +64,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (!succeed) Current.Forget();
     }
 
-    /// <summary>Takes away one of the offer's uses.</summary>
+    /// <summary>Subtracts one from the number of times that the offer can be accepted.</summary>
     public void UpdateEventDic(int cfgID)
     {
         if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
@@ -71,7 +72,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public bool CheckEventDic(int cfgId) => eventIdCountDic.GetValueOrDefault(cfgId) > 0;
 
-    /// <summary>Called when one of the offer's monsters has fallen.</summary>
+    /// <summary>Called when one of the offer's monsters has been killed.</summary>
     public void CheckRewardEvent()
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
@@ -80,7 +81,9 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 1 }]);
     }
 
-    /// <summary>Starts what the player has taken: more monsters come at once, all else needs the server's word.</summary>
+    /// <summary>
+    /// Starts an accepted offer. Additional monsters appear immediately, everything else must be confirmed by the server.
+    /// </summary>
     public void Take(CEvents row)
     {
         Current.Cfg = row;
@@ -90,10 +93,10 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
             OnAdEventEndReq(row.Id, succeed: true, row.Type, param: 0);
     }
 
-    /// <summary>Called when a level has ended, and with it perhaps what the player had taken.</summary>
+    /// <summary>Called when a level has ended. Ends the accepted offer if its time is up.</summary>
     public void CheckOrClearAdEvent()
     {
-        // Nobody joins a boss, and after him the visit is over.
+        // Offers can't be used in a boss fight, and the visit ends after it.
         if (LevelGameData.I.IsNextBossGameLevel) Offer(0);
         if (CloseOpenOffer() || Current.Cfg is not { } row) return;
 
@@ -104,7 +107,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         Current.Forget();
     }
 
-    /// <summary>Declines the offer at which the player is still looking. False if there is none.</summary>
+    /// <summary>Declines the offer that the player is still looking at. Returns false if there is none.</summary>
     static bool CloseOpenOffer()
     {
         if (!PopupManager.I.ClosePopup<UIAdEventPop>()) return false;
@@ -123,7 +126,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
         foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
     }
 
-    /// <summary>Levels may end before the player looks at it, so nothing counts until it is taken.</summary>
+    /// <summary>Only shows the offer. Levels that end before it is accepted don't count.</summary>
     void OnOffered(int cfgId)
     {
         if (CH<CEvents>.I(cfgId) is not { } row) return;
@@ -134,7 +137,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Offer(cfgId);
     }
 
-    /// <summary>Called when the server has agreed to what the player has taken, or has heard how it ended.</summary>
+    /// <summary>Called when the server has confirmed an accepted offer, or the report of its end.</summary>
     void OnEnded(AdEventEndAck answer)
     {
         if (answer.err == ErrCodeSuccess && IsSucceedAd && Current.Cfg is { } row && !BringsMonsters(row)) Begin(row);

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Offers that a video pays for and that share a daily limit.</summary>
+/// <summary>Offers that are paid for by watching videos, and share a daily limit.</summary>
 public sealed class AdShopData(CADShopGroup row)
 {
     public int groupId => row.Id;
@@ -8,7 +8,7 @@ public sealed class AdShopData(CADShopGroup row)
     /// <summary>Videos seen today.</summary>
     public int limit { get; private set; }
 
-    /// <summary>When the last one was seen, in milliseconds; 0 for never.</summary>
+    /// <summary>When the last video was watched, in milliseconds; 0 for never.</summary>
     public long timeStamp { get; private set; }
 
     public void SyncAdShopData(int seen, long lastSeen)
@@ -28,10 +28,10 @@ public sealed class AdShopData(CADShopGroup row)
     /// <summary>Seconds from one video to the next.</summary>
     public int GetInterValTime() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? row.MonthCardInterval : row.Interval;
 
-    /// <summary>When the next video may be seen, in milliseconds. Before the first that is long past.</summary>
+    /// <summary>Earliest time for the next video, in milliseconds. In the distant past if no video has been watched yet.</summary>
     public long NextTime => timeStamp + GetInterValTime() * 1000L;
 
-    /// <param name="popTips">Says why not.</param>
+    /// <param name="popTips">Whether to tell the player why it isn't possible.</param>
     public bool IsCanGetAd(bool popTips)
     {
         if (GetAdLeftTime() == 0)

@@ -1,13 +1,13 @@
 namespace Game.Data;
 
 /// <summary>
-/// The offers that a video pays for. No videos are played here, so every window that asks for one finds none and hides it.
+/// Offers that are paid for by watching videos. The game doesn't play any videos, so windows find no offers and hide their buttons.
 /// </summary>
 public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
     const int NoGroup = -999;
 
-    /// <summary>What the device remembers of a row.</summary>
+    /// <summary>States of a row, as stored on the device.</summary>
     const int RowLocked = 1, RowNew = -1, RowSeen = -2;
 
     readonly Dictionary<int, AdShopData> adShopData = [];
@@ -18,7 +18,7 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
         foreach (var row in CH<CADShopGroup>.RawList()) adShopData[row.Id] = new(row);
     }
 
-    /// <summary>None, as long as adverts are off.</summary>
+    /// <summary>Always null while adverts are off.</summary>
     public AdShopData? GetAdGroupData(int groupId) => AreAdvertsOn ? adShopData.GetValueOrDefault(groupId) : null;
 
     /// <summary>Only tests turn them on, to try the windows.</summary>
@@ -28,11 +28,11 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
 
     public int GetGroupId(int adShopId) => CH<CADShop>.I(adShopId)?.Group ?? NoGroup;
 
-    /// <summary>What the page of free gifts lists, in the order in which it opens.</summary>
+    /// <summary>The rows on the page of free gifts, in the order in which they are unlocked.</summary>
     public IReadOnlyList<CADShop> GetAdShopPanelData() =>
         [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
 
-    /// <summary>Notes on this device which rows have opened, up to the first that the player has seen.</summary>
+    /// <summary>Stores on the device which rows are unlocked, up to the first one that the player has seen.</summary>
     public void NoteOpenRows()
     {
         foreach (var row in GetAdShopPanelData())

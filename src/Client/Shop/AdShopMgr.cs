@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Claims what a video has paid for, and keeps count of the videos.</summary>
+/// <summary>Claims rewards for watching videos, and keeps track of the number of videos.</summary>
 public sealed class AdShopMgr : SessionIns<AdShopMgr>
 {
-    /// <summary>A tester's switch: rewards come without a video.</summary>
+    /// <summary>Switch for testers: rewards are granted without a video.</summary>
     public static bool SkipADByGM;
 
     public void InitData()
@@ -17,11 +17,11 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     public void AdShopReq() => MessageMgr.Send(new AdShopReq());
 
-    /// <summary>Called when the video was seen to its end.</summary>
+    /// <summary>Called when a video has been watched to the end.</summary>
     public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) =>
         MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
 
-    /// <summary>Whether the reward comes without a video.</summary>
+    /// <summary>Whether the reward is granted without a video.</summary>
     public bool ImADReward(int adShopId)
     {
         if (CH<CADShop>.I(adShopId) is not { } row) return false;

@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>What a row of the advert shop brings the player, and whether it is open to him.</summary>
+/// <summary>Rewards from the rows of the advert shop, and whether they are unlocked.</summary>
 public static class AdvertRows
 {
     /// <summary>In the column Type: how Param1 is to be read.</summary>
@@ -11,10 +11,10 @@ public static class AdvertRows
         /// <summary>Whether a later stage opens the row. The common month card opens all.</summary>
         public bool IsLocked => !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
 
-        /// <summary>Whether it brings what the monsters of the present stage carry, some times over.</summary>
+        /// <summary>Whether the reward is a multiple of the gold carried by the monsters of the current stage.</summary>
         public bool IsGoldOfStages => row.Type == StagesOfGold;
 
-        /// <summary>How much a video brings.</summary>
+        /// <summary>Reward for watching a video.</summary>
         public long Amount => row.Type switch
         {
             StagesOfGold => GoldOfStage() * row.Param1,

@@ -1,20 +1,20 @@
 namespace Logic;
 
-/// <summary>Which offer opens by itself after a login: the first that hasn't been open often enough.</summary>
+/// <summary>Selects the offer that opens automatically after a login: the first one that hasn't been opened often enough.</summary>
 public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 {
-    /// <summary>The seconds between two offers. Without a rest, each click on a tab would bring another one.</summary>
+    /// <summary>Minimum number of seconds between two offers. Without it, every click on a tab would open another one.</summary>
     const float Rest = 600;
 
-    /// <summary>The setting that tells when an offer was open last, in seconds. The offer's id stands behind it.</summary>
+    /// <summary>Prefix of the setting for when an offer was last opened, in seconds. It is followed by the offer's id.</summary>
     const string OpenedAt = "AutoOpen";
 
-    /// <summary>The setting that tells how often an offer has been open. The offer's id stands behind it.</summary>
+    /// <summary>Prefix of the setting for how many times an offer has been opened. It is followed by the offer's id.</summary>
     const string TimesOpened = "AutoOpenTime";
 
     const string SkippedDay = "AutoOpenDay";
 
-    /// <summary>The rows of <see cref="CR8GiftPackage"/> that may open by themselves, and when.</summary>
+    /// <summary>Rows of <see cref="CR8GiftPackage"/> that can open automatically, with their conditions.</summary>
     static readonly Dictionary<int, Func<bool>> rules = new()
     {
         [1001] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_first_package) && IcebreakingMgr.I.CheckHasIceGift(),
@@ -25,10 +25,10 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     float restsUntil;
 
-    /// <summary>Whether an offer has opened a short while ago. Then those that can wait do.</summary>
+    /// <summary>Whether an offer was opened a short while ago. Offers that aren't urgent should then wait.</summary>
     public bool IsResting => Clock.Time < restsUntil;
 
-    /// <summary>Tests begin without an offer in the way.</summary>
+    /// <summary>Called by tests, which offers would interrupt.</summary>
     public static void SkipToday() => GamePlayerPrefs.Set(SkippedDay, $"{Today}");
 
     public void AutoOpenLogic()
@@ -43,12 +43,12 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         }
     }
 
-    /// <summary>Whether an offer may open now. If so, it counts as opened.</summary>
-    /// <param name="max">How often it may, on this device. After that it may once a day.</param>
+    /// <summary>Whether an offer can open now. If so, counts it as opened.</summary>
+    /// <param name="max">How many times it can open on this device. After that, it can open once per day.</param>
     public bool TryOpen(int id, int max, Func<bool>? check = null) => SetPrefs(id, max, check) == 1;
 
     /// <inheritdoc cref="TryOpen"/>
-    /// <returns>1 when it may; 0 when it has been open often enough; -1 when the check says no.</returns>
+    /// <returns>1 if it can open, 0 if it has been opened often enough, and -1 if the check has failed.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {
         int count = GamePlayerPrefs.GetInt($"{TimesOpened}{id}");

@@ -1,15 +1,15 @@
 namespace Logic;
 
 /// <summary>
-/// Lets a purchase wait until the server has brought its goods. The server's notice may come before the store's answer. There is one
-/// purchase at a time.
+/// Makes a purchase wait until the server has delivered its goods. The server's notice can arrive before the store's answer. There is only
+/// one purchase at a time.
 /// </summary>
 sealed class AwaitedGoods
 {
-    /// <summary>By the number that the store gave the order.</summary>
+    /// <summary>By the store's order ids.</summary>
     readonly Dictionary<string, TaskCompletionSource> notices = [];
 
-    /// <summary>Whether the connection has come back since the purchase began.</summary>
+    /// <summary>Whether there has been a reconnect since the purchase began.</summary>
     bool isNoticeLost;
 
     public void BeginPurchase() => isNoticeLost = false;
@@ -24,7 +24,9 @@ sealed class AwaitedGoods
 
     public void OnNotice(string storeOrderId) => notices.GetOrAdd(storeOrderId).TrySetResult();
 
-    /// <summary>Ends the wait for notices: one that fell into the gap never comes, and the client now asks for all that it owns.</summary>
+    /// <summary>
+    /// Stops waiting. Notices sent while disconnected never arrive, but the client now requests everything that the player owns.
+    /// </summary>
     public void OnReconnected()
     {
         isNoticeLost = true;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The packs that bring a city skin.</summary>
+/// <summary>Packs that contain a city skin.</summary>
 public sealed class CastleGiftMgr : GiftCounter<CastleGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Castle;

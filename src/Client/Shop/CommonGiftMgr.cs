@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The packs that come and go, and the window that shows what is in any pack.</summary>
+/// <summary>Packs that are only available for a while, and the window that shows the contents of any pack.</summary>
 public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.CommonGift;

@@ -15,10 +15,10 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         }
     }
 
-    /// <summary>Granted, but still on its way to the counter.</summary>
+    /// <summary>Gold that the player has been granted, but that is still flying to the counter.</summary>
     public long FlyingCoin { get; set; }
 
-    /// <summary>Counts coins that were on their way.</summary>
+    /// <summary>Adds flying coins to the counter.</summary>
     public void Land(long coins)
     {
         long landed = Math.Min(FlyingCoin, coins);

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Notices when a new day begins, and tells all that count by the day.</summary>
+/// <summary>Notices when a new day begins, and updates everything that is counted per day.</summary>
 public sealed class DayWatch : SessionIns<DayWatch>
 {
     long today = Today;
@@ -10,7 +10,7 @@ public sealed class DayWatch : SessionIns<DayWatch>
 
     public void InitData() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => LookForNewDay());
 
-    /// <summary>Called when a new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
+    /// <summary>Called when a new day has begun. Requests everything that is counted per day, and updates the screen.</summary>
     public void BeginDay()
     {
         TaskMgr.I.QuestInfoReq();
@@ -23,7 +23,7 @@ public sealed class DayWatch : SessionIns<DayWatch>
 
     void LookForNewDay()
     {
-        // Dates are compared, since a countdown would stand still while the machine sleeps.
+        // Compares dates, since a countdown would stop while the computer is asleep.
         if (today == Today) return;
 
         today = Today;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>What the button "again" repeats: a purchase for <see cref="vmData"/>, or the use of <see cref="itemData"/>.</summary>
+/// <summary>
+/// What the "again" button repeats: a purchase for <see cref="vmData"/>, or the use of <see cref="itemData"/>.
+/// </summary>
 public sealed class DrawCardBtnData
 {
     /// <summary>The row of <see cref="CR8Shop"/>.</summary>
@@ -10,9 +12,9 @@ public sealed class DrawCardBtnData
     public VMData? vmData;
     public ItemData? itemData;
 
-    /// <summary>Draws in one repeat.</summary>
+    /// <summary>Number of draws per click.</summary>
     public int count;
 
-    /// <summary>Takes the place of the purchase.</summary>
+    /// <summary>Called instead of making the purchase.</summary>
     public Action? clickCallBack;
 }

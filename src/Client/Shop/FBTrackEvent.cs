@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>A service that counts how the game is used. None is connected here; one joins as <see cref="FBTrackEvent.Service"/>.</summary>
+/// <summary>A service for usage statistics. None is connected by default: to add one, set <see cref="FBTrackEvent.Service"/>.</summary>
 public interface IAppEvents
 {
     bool IsInitialized { get; }
 
-    /// <summary>Whether the service may watch by itself.</summary>
+    /// <summary>Whether the service can record events on its own.</summary>
     bool AutoLog { set; }
 
     void ActivateApp();
@@ -13,7 +13,7 @@ public interface IAppEvents
     void LogPurchase(decimal amount, string currency, IReadOnlyDictionary<string, object> details);
 }
 
-/// <summary>Tells the service of returns to the game and of purchases.</summary>
+/// <summary>Reports purchases, and when the player returns to the game, to the service.</summary>
 public sealed class FBTrackEvent : Ins<FBTrackEvent>
 {
     const string CURRENCY = "Currency";
@@ -45,7 +45,7 @@ public sealed class FBTrackEvent : Ins<FBTrackEvent>
     public void TrackPurchase(
         string productId, string productName, string productDesc, float price, int itemNum, string purchaseToken, string orderId)
     {
-        // Without a service there is nobody to tell; one that isn't ready loses the event, and that is worth a line.
+        // Without a service there is nothing to do. If the service isn't ready, the event is lost, which is worth logging.
         if (Service == null) return;
 
         if (!Service.IsInitialized)

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>The looks of the battle field, and what the button of one does in every window that shows them.</summary>
+/// <summary>The skins of the battlefield, and the behaviour of their buttons in all windows that show them.</summary>
 public static class FieldSkins
 {
     /// <summary>How many seconds the clouds need to cover the screen.</summary>
     const float CloudsCover = 1;
 
-    /// <summary>The type of task whose jump leads to the stages.</summary>
+    /// <summary>Type of task that leads to the stages.</summary>
     const int StagesTask = 2003;
 
     public static IReadOnlyList<ShopSkinData> All => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin);
@@ -15,7 +15,7 @@ public static class FieldSkins
 
     public static ShopSkinData? Find(int id) => All.FirstOrDefault(skin => skin.id == id);
 
-    /// <summary>Shows what a field looks like. One without a land of its own lies in that of the player's stage.</summary>
+    /// <summary>Shows a picture of the skin. If it has no land of its own, shows that of the player's current stage.</summary>
     public static void ShowPicture(Image picture, ShopSkinData skin)
     {
         if (skin.cfg is { Group: 0 })
@@ -33,7 +33,7 @@ public static class FieldSkins
             : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
     }
 
-    /// <summary>Changes the look behind clouds. A player who hasn't got it is led to the stages that bring it.</summary>
+    /// <summary>Changes the skin behind clouds. If the player doesn't own it, leads them to the stages, where they can get it.</summary>
     public static void Use(ShopSkinData skin)
     {
         if (!skin.isHas)

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Counts the packs of a kind that have come since the player last looked at their tab.</summary>
+/// <summary>Counts the packs of a type that have been added since the player last looked at their tab.</summary>
 public interface IGiftCounter
 {
-    /// <param name="isAdd">True for one more pack, false when the player has looked.</param>
+    /// <param name="isAdd">True to count another pack, false if the player has looked at the tab.</param>
     void SyncRedInfo(bool isAdd);
 
     bool CheckRedNotify(out int redCount);

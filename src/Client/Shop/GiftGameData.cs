@@ -13,11 +13,11 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
     readonly Dictionary<int, GiftItemData> gifts = [];
     readonly Dictionary<int, int> history = [];
 
-    /// <summary>The packs of a kind in their order.</summary>
+    /// <summary>All packs of a type, by priority.</summary>
     public List<GiftItemData> GetPeriodGiftDats(GiftTypeEnum type) =>
         [.. gifts.Values.Where(gift => gift.Type == type).OrderBy(gift => gift.GetPriority())];
 
-    /// <summary>Those of them that can be bought now.</summary>
+    /// <summary>The packs of a type that the player can buy now.</summary>
     public List<GiftItemData> ForSale(GiftTypeEnum type) => GetPeriodGiftDats(type).FindAll(gift => !gift.IsSoldOut);
 
     public GiftItemData? GetPeriodGiftData(int giftId) => gifts.GetValueOrDefault(giftId);
@@ -52,7 +52,7 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
 
     public GiftItemData UpdateGiftData(GiftInfo offer)
     {
-        // The notice of a purchase may have been lost with the connection. Then only the offer tells of it.
+        // If the notice about a purchase was lost with the connection, only the offer contains the new number.
         history[offer.id] = Math.Max(GetHistoryGiftCount(offer.id), offer.Bought);
 
         var gift = new GiftItemData(offer);

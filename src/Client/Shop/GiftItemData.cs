@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>A pack as the server offers it: its words, what it holds, its price, and how often and how long it can be bought.</summary>
+/// <summary>A pack as offered by the server: its texts, its contents, its price, and how often and how long it can be bought.</summary>
 public sealed class GiftItemData(GiftInfo offer)
 {
     // How often a pack can be bought, as the server numbers it.
@@ -25,25 +25,25 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>The key of its picture.</summary>
     public string GetAssets() => offer.asset;
 
-    /// <summary>A word on its picture; empty for most.</summary>
+    /// <summary>Label on the pack's picture; empty for most.</summary>
     public string GetGiftLabel() => LocalizationMgr.Get(offer.label);
 
-    /// <summary>The description. For a supply card it names what each day brings.</summary>
+    /// <summary>The description. That of a supply card contains the daily amount.</summary>
     public string GetDesc() =>
         DailySupply is { } daily ? LocalizationMgr.Format(offer.desc, daily.val) : LocalizationMgr.Get(offer.desc);
 
-    /// <summary>A sentence that says what the contents are worth. A pack without such a figure gives its description.</summary>
+    /// <summary>A sentence about the value of the contents. Returns the description if the pack has no such value.</summary>
     public string GetValueDesc() => offer.rewardValue > 0
         ? LocalizationMgr.Format("Gift_common_desc_2", UIStringUtils.ExchangeCostValue(offer.rewardValue))
         : GetDesc();
 
-    /// <summary>What the pack is worth against its price, in percent.</summary>
+    /// <summary>Value of the contents in relation to the price, in percent.</summary>
     public int RewardRoi => offer.rewardRoi;
 
     /// <summary><see cref="RewardRoi"/> as the player reads it.</summary>
     public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
 
-    /// <summary>The first reward is the headline, which some pages show apart.</summary>
+    /// <summary>The first reward is the main one, which some pages show separately.</summary>
     public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
 
     /// <summary>Null for all but supply cards.</summary>
@@ -56,7 +56,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>The diamonds that the first purchase adds.</summary>
     public int GetDiamondExtraCount() => offer.firstGift;
 
-    /// <summary>Adds the diamonds that a card brings when it is bought, besides what it pays later.</summary>
+    /// <summary>Adds the diamonds that a card gives immediately, in addition to its later rewards.</summary>
     public string AddDiamonds(string words) =>
         offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
 
@@ -65,10 +65,10 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public string GetPrice() => PriceOf($"{offer.price}");
 
-    /// <summary>The words on the button that buys it: the price, or that it was bought.</summary>
+    /// <summary>Text of the button for buying the pack: the price, or that it has already been bought.</summary>
     public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
 
-    /// <summary>The price before the reduction, written as the store writes the present one; empty if nothing was reduced.</summary>
+    /// <summary>The price before the discount, in the same format as the store's current price. Empty if there is no discount.</summary>
     public string GetPercentPrice()
     {
         string price = GetPrice();
@@ -95,10 +95,13 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetBuyLimit() => offer.BuyLimit;
     public int GetBuyCount() => offer.Bought;
 
-    /// <summary>Within the current period; of a supply card, how often it has brought something.</summary>
+    /// <summary>Number of purchases in the current period. For a supply card, the number of times that it has paid out.</summary>
     public int GetBuyCount2() => offer.cyBought;
 
-    /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
+    /// <summary>
+    /// Whether the pack can't be bought now. This includes cards that are still valid, except for the plain month card, which can be
+    /// renewed.
+    /// </summary>
     public bool IsSoldOut => Type switch
     {
         GiftTypeEnum.Commerce => MonthCardMgr.I.GetHavaCard(MonthCardMgr.KindOfSupplies(offer.param1)),

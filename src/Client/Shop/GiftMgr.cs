@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Keeps the packs as the server changes them, and starts their purchases.</summary>
+/// <summary>Updates the packs with the server's changes, and starts purchases.</summary>
 public sealed class GiftMgr : SessionIns<GiftMgr>
 {
     /// <summary>Where each kind is shown.</summary>
@@ -31,10 +31,10 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         MessageMgr.Send(new GetGiftsInfoReq());
     }
 
-    /// <summary>False while another purchase is under way.</summary>
+    /// <summary>False while another purchase is in progress.</summary>
     public bool CheckPay() => !LPay.I.IsBuying;
 
-    /// <param name="onEnd">Always told, once, whether it was bought.</param>
+    /// <param name="onEnd">Always called, exactly once, with whether the pack was bought.</param>
     public void Buy(GiftItemData gift, Action<bool>? onEnd = null)
     {
         if (Gifts.CheckGiftLimitBuy(gift.CfgId))
@@ -47,7 +47,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         LPay.I.BuyItem($"{gift.CfgId}", $"{gift.GetProductId()}", onEnd, skipCheck: false);
     }
 
-    /// <summary>The skin of a pack is none of its rewards, but it is what the player has paid for.</summary>
+    /// <summary>The pack's contents, including its skin. That isn't one of the rewards, but it is what the player has paid for.</summary>
     public static List<TypIDVal> ContentsOf(GiftItemData bought)
     {
         var rewards = bought.GetReward(includeFirst: true);
@@ -66,7 +66,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         RefreshAllPages();
     }
 
-    /// <summary>Called when a day has ended, or the player has reached something that brings new packs.</summary>
+    /// <summary>Called when a new day has begun, or when the player's progress has unlocked new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
         foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) LightDots(gift);
@@ -99,8 +99,8 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     }
 
     /// <summary>
-    /// Shows what a pack has brought. What was paid for in an earlier run can come before there is a screen to show it on, and an era's
-    /// packs have a notice of their own.
+    /// Shows the contents of a purchased pack. Not possible before there is a main screen, for example if the pack was paid for in a
+    /// previous run. Packs for an era have their own notice.
     /// </summary>
     static void ShowContents(GiftItemData bought)
     {
@@ -127,7 +127,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         bool isBought = offer.Bought > 0;
         if (isBought)
         {
-            // The notice has the pack's next state, and that may hold something else.
+            // Shows the previous offer, since the notice already contains the pack's next state, which may have different contents.
             ShowContents(before ?? new(offer));
             Gifts.AddPurchase(offer.id);
         }
@@ -138,7 +138,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         RefreshPages([gift.Type]);
     }
 
-    /// <summary>Some kinds of packs belong to something outside the shop, which changes with them.</summary>
+    /// <summary>Updates areas outside the shop that some types of packs belong to.</summary>
     static void TellItsArea(GiftItemData gift)
     {
         switch (gift.Type)

@@ -6,23 +6,23 @@ public sealed record GiftTab(ShopModuleEnum Module)
     /// <summary>A page without anything on it has no tab.</summary>
     public Func<bool> IsOffered { get; init; } = () => true;
 
-    /// <summary>How much there is to claim or to look at.</summary>
+    /// <summary>Number of rewards to claim, or of packs to look at.</summary>
     public Func<int> CountDots { get; init; } = () => 0;
 
-    /// <summary>Whether the dot says how much.</summary>
+    /// <summary>Whether the red dot shows the number.</summary>
     public bool IsCounted { get; init; }
 
-    /// <summary>Called when the player has looked.</summary>
+    /// <summary>Called when the player has looked at the page.</summary>
     public Action? OnSeen { get; init; }
 }
 
-/// <summary>Which pages the gift centre has for the player just now, and how much waits on them.</summary>
+/// <summary>The pages that the gift centre currently has for the player, and the numbers in their red dots.</summary>
 public static class GiftTabs
 {
     /// <summary>Where the tabs of the flash sale are listed.</summary>
     public const int FlashSaleRow = 2;
 
-    /// <summary>A kind of pack joins by a line here, one in its window and a row of <see cref="CR8GiftLableNew"/>.</summary>
+    /// <summary>To add a type of pack, add a line here, one in its window, and a row of <see cref="CR8GiftLableNew"/>.</summary>
     public static readonly Dictionary<ShopTabEnum, GiftTab> Kinds = new()
     {
         [ShopTabEnum.Commerce] = new(ShopModuleEnum.Commerce)
@@ -60,7 +60,7 @@ public static class GiftTabs
         },
     };
 
-    /// <summary>The tabs in their order. The first row of the table is none.</summary>
+    /// <summary>The tabs in their order. The first row of the table isn't a tab.</summary>
     public static IEnumerable<CR8GiftLableNew> Rows =>
         CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && IsOffered((ShopTabEnum)row.Id));
 
@@ -71,13 +71,13 @@ public static class GiftTabs
 
     public static bool Has(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
 
-    /// <summary>How much there is to claim or to look at, on all pages.</summary>
+    /// <summary>Number of rewards to claim and packs to look at, on all pages.</summary>
     public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
 
     static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
 
-    /// <summary>A page whose dot tells of packs that are new to the player.</summary>
-    /// <param name="counters">Who counts them.</param>
+    /// <summary>A page whose red dot shows the packs that are new to the player.</summary>
+    /// <param name="counters">The counters for these packs.</param>
     static GiftTab Packs(ShopModuleEnum module, Func<bool> isOffered, params Func<IGiftCounter>[] counters) => new(module)
     {
         IsOffered = isOffered,

@@ -1,9 +1,11 @@
 namespace Logic;
 
-/// <summary>How far a step of the growth fund is. Without the fund a step that was reached can't be claimed yet.</summary>
+/// <summary>
+/// State of a step of the growth fund. <see cref="GiftStatusEnum.CanGet"/> means that it is reached, but can't be claimed without the fund.
+/// </summary>
 public enum GiftStatusEnum { None, NoOpen, HasGot, CanGet, ReallyCanGet }
 
-/// <summary>The growth fund: what the player has bought and claimed of it.</summary>
+/// <summary>The growth fund: whether the player has bought it, and which of its steps they have claimed.</summary>
 public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 {
     const int NotBought = -1;
@@ -16,7 +18,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>When the bought fund ends, in seconds.</summary>
     long growthFundGiftInvalidSec;
 
-    /// <summary>The reached steps that the player has seen. Null until it is known which he has claimed.</summary>
+    /// <summary>The reached steps that the player has seen. Null until the server has sent which ones are claimed.</summary>
     HashSet<int>? seen;
 
     public void InitData()
@@ -53,8 +55,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
     public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
-    /// <summary>Calls the player when a step was reached that he hasn't seen, even if he hasn't bought the fund.</summary>
-    /// <param name="redCount">All that were reached.</param>
+    /// <summary>Shows a red dot if the player has reached a step that they haven't seen, even if they haven't bought the fund.</summary>
+    /// <param name="redCount">Number of all steps that are reached but not claimed.</param>
     public bool CheckRedNotify(out int redCount)
     {
         bool isCalling = seen is { } known && Reached.Any(step => !known.Contains(step.Id)) && IsInvalidFund();
@@ -84,7 +86,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
 
-        // Each day calls him anew, but only once.
+        // Reminds the player once per day.
         seen ??= NoteCall() ? [] : ReachedIds();
         Announce();
     }
@@ -112,8 +114,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 
-    /// <summary>Remembers that the player has been called today.</summary>
-    /// <returns>Whether this was the first call of the day.</returns>
+    /// <summary>Stores that the player has been reminded today.</summary>
+    /// <returns>Whether this was the first reminder of the day.</returns>
     static bool NoteCall()
     {
         long now = GameTime.Time / 1000;

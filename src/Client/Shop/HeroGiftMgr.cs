@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The heroes' packs, which follow when all first gifts are bought.</summary>
+/// <summary>The packs with heroes, which become available once all first gifts have been bought.</summary>
 public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;
@@ -10,7 +10,7 @@ public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
     /// <summary>The pack to buy next, or the last when all are bought.</summary>
     public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !gift.IsSoldOut) ?? Gifts.LastOrDefault();
 
-    /// <summary>Whether one is on offer.</summary>
+    /// <summary>Whether one of these packs is on offer.</summary>
     public bool CheckHeroGift()
     {
         if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT) || IcebreakingMgr.I.CheckHasIceGift()) return false;

@@ -21,7 +21,7 @@ public sealed class IAPPackageBase(IAPShopCommon package)
 
     public int GetGoodsNum() => BaseData.Goods?.GoodsElem.Count ?? 0;
 
-    /// <summary>1 when it holds anything.</summary>
+    /// <summary>1 if the package contains anything, otherwise 0.</summary>
     public int GetItemsNum() => GetGoodsNum() + GetCD() > 0 ? 1 : 0;
 
     public string GetTitle() => Colored("title", BaseData.PkgTitle);

@@ -14,7 +14,7 @@ public static class IAPPackageFactory
         [Unknown] = (0, DealLimit.Delete),
     };
 
-    /// <summary>What the client doesn't know stands together at the end.</summary>
+    /// <summary>Packages of unknown categories are grouped together at the end.</summary>
     public static string CategoryOf(IAPShopCommon package) => categories.ContainsKey(package.Function) ? package.Function : Unknown;
 
     public static int GetPriority(string category) => categories[category].Priority;
@@ -22,5 +22,5 @@ public static class IAPPackageFactory
     public static DealLimit GetDealLimit(IAPShopCommon package) => categories[CategoryOf(package)].Limit;
 }
 
-/// <summary>What becomes of a package when there is no purchase left.</summary>
+/// <summary>What happens to a package that can't be bought again.</summary>
 public enum DealLimit { Gray, Delete }

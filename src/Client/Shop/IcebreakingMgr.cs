@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>The first gifts: each brings a hero, and the next comes when one is bought.</summary>
+/// <summary>The first gifts. Each contains a hero, and buying one unlocks the next.</summary>
 public sealed class IcebreakingMgr : GiftCounter<IcebreakingMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;
 
-    /// <summary>Whether one is on offer.</summary>
+    /// <summary>Whether one of these gifts is on offer.</summary>
     public bool CheckHasIceGift() => GetIceBreakGiftData() != null;
 
     /// <summary>The pack to buy next.</summary>

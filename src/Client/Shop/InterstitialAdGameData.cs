@@ -1,11 +1,11 @@
 namespace Game.Data;
 
 /// <summary>
-/// Decides at the end of a level whether a full-screen advert is due. This client has none to show, so it stays with the decision.
+/// Decides at the end of a level whether a full-screen advert is due. This client doesn't have any adverts, so none is ever shown.
 /// </summary>
 public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
-    /// <summary>While one of these windows is open, no advert may come.</summary>
+    /// <summary>No adverts are shown while one of these windows is open.</summary>
     static readonly Type[] constAD = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
 
     NTimer.Timer? showTimer;
@@ -13,7 +13,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     /// <summary>Whether enough time has passed since the last advert.</summary>
     bool isPauseOver;
 
-    /// <summary>Whether an advert is due, but a window or the map is in its way.</summary>
+    /// <summary>Whether an advert is due, but can't be shown because of a window or the map.</summary>
     public bool waitingUIPlayAD { get; private set; }
 
     public void Init()

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Makes items of one kind into items of the next.</summary>
+/// <summary>Merges several items of one type into one of the next type.</summary>
 public static class ItemMerging
 {
-    /// <summary>Whether the player has what that item is made of.</summary>
+    /// <summary>Whether the player has enough items to make this one.</summary>
     public static bool CanCompose(int id) => SourceOf(id) is { } source && GetMaxSynNumber(source, CheckIsNeedLowSynthesis(source)) > 0;
 
-    /// <summary>Offers to make that item, in place of the other ways to get it.</summary>
+    /// <summary>Offers to make the item, and closes the window with the other ways to get it.</summary>
     public static void ComposeItem(int id)
     {
         if (!CanCompose(id))
@@ -19,7 +19,9 @@ public static class ItemMerging
         PopupManager.I.ShowDialog<UIComposeItemPop>(new UIComposeItemPopData { Item = SourceOf(id)! });
     }
 
-    /// <summary>How many can be made of the item, for some kinds also out of what its own parts would give.</summary>
+    /// <summary>
+    /// Number of items of the next type that can be made from this one, optionally including copies of it that could be made first.
+    /// </summary>
     public static long GetMaxSynNumber(CItem item, bool isLow)
     {
         if (item.IsMerge is not [var needed, _] || needed <= 0) return 0;
@@ -32,7 +34,7 @@ public static class ItemMerging
 
     public static bool CheckIsNeedLowSynthesis(CItem item) => item.Class.Equals("item_tech", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>What is missing is made first, from the lowest kind up.</summary>
+    /// <summary>Merges items. Missing ones are made first, starting with the lowest type.</summary>
     public static void SendSynthesis(CItem item, long count)
     {
         long missing = count * item.IsMerge[0] - PlayerAssetsMgr.I.GetItemCountByID(item.Id);

@@ -5,10 +5,10 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
     const long PauseBetweenPurchases = 1000;
 
-    /// <summary>From when on the next purchase may be made, in milliseconds.</summary>
+    /// <summary>Earliest time for the next purchase, in milliseconds.</summary>
     long clickTime;
 
-    /// <summary>What is being bought, for the toast that follows; 0 if there is to be none.</summary>
+    /// <summary>The item that is being bought, for the toast after the purchase. The id is 0 if there shouldn't be a toast.</summary>
     int buyingId, buyingCount;
 
     public IReadOnlyList<ItemStoreItem> ItemStoreList { get; private set; } = [];
@@ -20,7 +20,7 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
         RequestOffers();
     }
 
-    /// <summary>Purchases are counted by the day, so whoever shows them asks anew.</summary>
+    /// <summary>Requests the offers. Call this before showing them, since purchases are counted per day.</summary>
     public void RequestOffers() => MessageMgr.Send(new ItemStoreReq());
 
     public ItemStoreItem? GetItemStoreData(int cfgId) => ItemStoreList.FirstOrDefault(offer => offer.cfgID == cfgId);
@@ -37,7 +37,7 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
         return limit - offer.times;
     }
 
-    /// <summary>Allows one purchase a second, and one after the other.</summary>
+    /// <summary>Allows one purchase per second, and only after the previous one has been answered.</summary>
     public void ReqItemStoreBuy(int storeId, int count, int itemId)
     {
         if (GameTime.Time < clickTime || MessageMgr.Owes(typeof(ItemStoreBuyAck)))

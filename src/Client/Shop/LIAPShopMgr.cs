@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The packages that the server makes up by itself, by their categories in display order.</summary>
+/// <summary>Packages that are defined by the server, by category and in display order.</summary>
 public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 {
     readonly List<(string Category, List<IAPPackageBase> Packages)> packages = [];
@@ -27,7 +27,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
             .OrderByDescending(category => IAPPackageFactory.GetPriority(category.Key))
             .Select(category => (category.Key, category.ToList())));
 
-        // This category is there even when it is empty: then the list isn't asked for again.
+        // Always add this category, since an empty list would be requested again.
         if (!packages.Exists(category => category.Category == IAPPackageFactory.Unknown))
             packages.Add((IAPPackageFactory.Unknown, []));
         EventMgr.FireEvent(TEventType.ShopPackageList);

@@ -3,7 +3,7 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-/// <summary>Buys packs for money, or for what the store takes in its place, and tells the asker when the goods are there.</summary>
+/// <summary>Buys packs for money, or for what the store accepts instead, and tells the caller when the goods have arrived.</summary>
 public sealed class LPay : Ins<LPay>
 {
     const string Provider = "gplay";
@@ -12,13 +12,13 @@ public sealed class LPay : Ins<LPay>
     readonly PriceList prices = new(Provider);
     readonly AwaitedGoods goods = new();
 
-    /// <summary>Whether the player has signed in at the service platform, which may come later than the game.</summary>
+    /// <summary>Whether the player has signed in to the service platform, which can happen after the game has started.</summary>
     bool isReady;
 
     /// <summary>Whether a purchase has taken the player to the store.</summary>
     public bool buyState;
 
-    /// <summary>True from the click until the goods are there. There is one purchase at a time, whoever asks.</summary>
+    /// <summary>True from the click until the goods have arrived. There can only be one purchase at a time.</summary>
     public bool IsBuying { get; private set; }
 
     public void Init()
@@ -34,7 +34,7 @@ public sealed class LPay : Ins<LPay>
 
     public void Clear() => goods.Clear();
 
-    /// <summary>Loads the prices, and with them comes what an earlier run has paid for and not received.</summary>
+    /// <summary>Loads the prices. This also delivers goods that were paid for in a previous run but not received.</summary>
     public void DoInitSDK()
     {
         isReady = true;
@@ -42,10 +42,10 @@ public sealed class LPay : Ins<LPay>
         AskForSuns();
     }
 
-    /// <param name="productKey">The pack.</param>
-    /// <param name="productID">Its price row, which is also the store's product.</param>
-    /// <param name="onItemBought">Always called, once: true when the goods are there.</param>
-    /// <param name="skipCheck">Ignored: what is no longer on offer can't be bought.</param>
+    /// <param name="productKey">The pack's id.</param>
+    /// <param name="productID">Row of the price, which is also the product id in the store.</param>
+    /// <param name="onItemBought">Always called, exactly once. True if the goods have arrived.</param>
+    /// <param name="skipCheck">Ignored, since packs that aren't on offer can't be bought.</param>
     public async void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck)
     {
         if (IsBuying)
@@ -65,7 +65,7 @@ public sealed class LPay : Ins<LPay>
         }
         catch (OperationCanceledException)
         {
-            // The game starts anew, and the goods come with the next login.
+            // The game is restarting. The goods will arrive after the next login.
         }
         catch (Exception failure)
         {
@@ -74,7 +74,7 @@ public sealed class LPay : Ins<LPay>
             SayFailed("Gift_purchase_fail", failure.Message);
         }
 
-        // The sheet lies over the game, so there is no return from the store that would do this.
+        // The store's window is part of the game, so returning from it doesn't reset this.
         IsBuying = false;
         buyState = false;
         onItemBought?.Invoke(isBought);
@@ -130,7 +130,10 @@ public sealed class LPay : Ins<LPay>
         return true;
     }
 
-    /// <summary>Called at the login, when a pack has been bought, and when a new day has begun. All prices that are too high are red.</summary>
+    /// <summary>
+    /// Requests the player's paper suns, so that prices they can't pay are shown in red. Called after a login, after the purchase of a
+    /// pack, and when a new day has begun.
+    /// </summary>
     void AskForSuns()
     {
         if (isReady) _ = LocalStore.QueryCredit();
@@ -138,7 +141,7 @@ public sealed class LPay : Ins<LPay>
 
     static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
 
-    /// <param name="code">Tells support what has happened.</param>
+    /// <param name="code">Shown to the player, for use by the support team.</param>
     static void SayFailed(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");
 
     Task<SDKPayV3ErrorCode> AwaitPrices()
@@ -148,7 +151,7 @@ public sealed class LPay : Ins<LPay>
         return prices.Fetch();
     }
 
-    /// <summary>Orders at the store. What the purchase brings makes no dots in the bag.</summary>
+    /// <summary>Orders a product from the store. The bag's red dot isn't updated until the order is finished.</summary>
     static async Task<PayAnswer<StorePurchase>> Order(string productKey, string productID)
     {
         ShopBagMgr.I.EnableSyncRedInfo(false);
@@ -186,7 +189,7 @@ public sealed class LPay : Ins<LPay>
         SayFailed(key, answer.Code);
     }
 
-    /// <summary>Reports a failed purchase. Each is a loss, so it is looked into.</summary>
+    /// <summary>Reports a failed purchase. Each one means lost income, so it should be investigated.</summary>
     internal static void Report(string step, string what) =>
         BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
@@ -199,7 +202,7 @@ public sealed class LPay : Ins<LPay>
             AdTimingMgr.I.adState = false;
     }
 
-    /// <summary>Called when goods are there, perhaps those of an earlier run.</summary>
+    /// <summary>Called when goods have arrived, possibly from a purchase in a previous run.</summary>
     void OnIAPNtf(IAPNtf notice)
     {
         if (prices.Find(notice.productID) is { } bought)

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A look that an offer has lent to the field, and the player's own, which comes back.</summary>
+/// <summary>A skin that an offer has lent to the field, and the player's own, which is restored afterwards.</summary>
 sealed class LentLook
 {
     /// <summary>Null while nothing is lent.</summary>
@@ -17,7 +17,7 @@ sealed class LentLook
         });
     }
 
-    /// <summary>Gives the field its own look back, unless the player has chosen another one meanwhile.</summary>
+    /// <summary>Restores the field's own skin, unless the player has selected a different one in the meantime.</summary>
     public void Return()
     {
         if (looks is var (lent, own) && InUse == lent) ShopSkinMgr.I.SetInternerSkin(own);

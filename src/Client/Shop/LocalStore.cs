@@ -1,21 +1,21 @@
 namespace Logic;
 
-/// <summary>The paper suns that are left.</summary>
-/// <param name="Rising">The number of suns that come next.</param>
-/// <param name="RisesAt">When that is, in milliseconds; 0 while no more fit.</param>
+/// <summary>The player's remaining paper suns.</summary>
+/// <param name="Rising">Number of suns that will be added next.</param>
+/// <param name="RisesAt">When they will be added, in milliseconds; 0 if the player has the maximum.</param>
 public sealed record SunCredit(int Suns, int Rising, long RisesAt);
 
-/// <summary>What the store says before anything is bought.</summary>
+/// <summary>The store's information about a pack, shown before it is bought.</summary>
 /// <param name="Pack">The pack's id.</param>
 /// <param name="Name">A text key.</param>
-/// <param name="Suns">The paper suns that the player has.</param>
-/// <param name="EnoughAt">When the player will have as many as it costs, in milliseconds.</param>
+/// <param name="Suns">Number of paper suns that the player has.</param>
+/// <param name="EnoughAt">When the player will have enough for the price, in milliseconds.</param>
 public sealed record StoreOffer(int Pack, string Name, string Picture, int Price, int Suns, long EnoughAt);
 
 /// <summary>The store of the server on this machine. It sells for paper suns: no money moves.</summary>
 sealed class LocalStore : IBillingClient
 {
-    /// <summary>What it has told last.</summary>
+    /// <summary>The player's credit, as last reported by the store.</summary>
     public static SunCredit? Credit { get; private set; }
 
     public async Task<BillingAnswer<StorePurchase>> StartConnection() => await QueryPurchases() with { Items = [] };
@@ -50,7 +50,7 @@ sealed class LocalStore : IBillingClient
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
 
-    /// <summary>While the store doesn't answer, what it has told before still holds.</summary>
+    /// <summary>Requests the player's credit. If the store doesn't answer, the last known credit is kept.</summary>
     public static async Task QueryCredit()
     {
         var answer = await Ask("credit");
@@ -71,7 +71,7 @@ sealed class LocalStore : IBillingClient
     static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => MessageMgr.Await(SDKCore.SendAsCharacter(
         Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value)));
 
-    /// <summary>No answer is a lost connection: the call may have been carried out.</summary>
+    /// <summary>A missing answer counts as a lost connection, since the call may have been carried out.</summary>
     static BillingResponseCode CodeOf(HttpAnswer answer) =>
         answer.Success && answer.Members is { } members
             ? (BillingResponseCode)members.Get("code", (int)BillingResponseCode.ERROR)

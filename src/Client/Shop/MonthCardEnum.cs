@@ -1,4 +1,4 @@
 namespace Logic;
 
-/// <summary>The kinds of cards. A supply card is filed under <see cref="Supplies"/> and its row.</summary>
+/// <summary>Types of cards. The type of a supply card is <see cref="Supplies"/> plus its row id.</summary>
 public enum MonthCardEnum { Common = 1, Forever, Ad, Supplies }

@@ -1,21 +1,21 @@
 namespace Logic;
 
-/// <summary>The player's month and supply cards, and what each brings today.</summary>
+/// <summary>The player's month and supply cards, and their daily rewards.</summary>
 public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 {
-    // The styles of the window that shows what a card has brought.
+    // Styles of the window that shows a card's rewards.
     const int GrandReward = 3;
     const int SupplyReward = 6;
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
-    /// <summary>Whether the cards can be bought. Some ways lead to them earlier.</summary>
+    /// <summary>Whether the cards can be bought. Some links to them are available earlier.</summary>
     public static bool AreForSale => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard) is not [];
 
     /// <summary>In seconds, as all times of the cards are.</summary>
     static long Now => GameTime.Time / 1000;
 
-    /// <summary>The second in which today began. Days end at midnight UTC.</summary>
+    /// <summary>Start of the current day, in seconds. Days end at midnight UTC.</summary>
     static long Midnight => Now / TimeSpan.SecondsPerDay * TimeSpan.SecondsPerDay;
 
     public void InitData()
@@ -27,7 +27,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
     }
 
-    /// <summary>Makes an item of each perk of the month cards.</summary>
+    /// <summary>Creates an item for each perk of the month cards.</summary>
     public static void initItemExData()
     {
         var items = CH<CVI>.RawDict();
@@ -59,7 +59,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     public bool GetHavaCard(MonthCardEnum kind) => GetMonthCardInfo(kind) is { } card && card.invalidTime > Now;
 
-    /// <summary>Whether today's reward is taken.</summary>
+    /// <summary>Whether today's reward has been claimed.</summary>
     public bool IsGetReward(MonthCardEnum kind) => GetHavaCard(kind) && monthCardDic[kind].LastReceive == Midnight;
 
     public bool CanClaim(MonthCardEnum kind) => GetHavaCard(kind) && !IsGetReward(kind);
@@ -72,7 +72,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public GiftItemData? GetMonthCardGift(MonthCardEnum kind) =>
         GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard).Find(gift => CH<CR8MonthCard>.I(gift.GetGiftParam1())?.Type == (int)kind);
 
-    /// <summary>Takes the day's reward.</summary>
+    /// <summary>Claims the day's reward.</summary>
     public void GetCardReward(int cardId) => MessageMgr.SendOnce(new ReceiveMonthCardReq { cardId = cardId });
 
     /// <inheritdoc cref="GetCardReward"/>

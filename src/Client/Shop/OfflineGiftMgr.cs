@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Packs that let the income of an absence count for longer.</summary>
+/// <summary>Packs that extend the time for which the player earns income while away.</summary>
 public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
 {
     const int SecondsPerHour = 3600;

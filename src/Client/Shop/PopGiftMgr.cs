@@ -4,14 +4,14 @@ using Game.Level;
 namespace Logic;
 
 /// <summary>
-/// Offers that open by themselves when something has just been unlocked, a second after the player turns to his city or army.
+/// Offers that open automatically when something has just been unlocked, one second after the player switches to the city or the army.
 /// </summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
     /// <summary>In seconds.</summary>
     const float Pause = 1;
 
-    /// <summary>The tabs of the city and the army, at which an offer may open.</summary>
+    /// <summary>The tabs of the city and the army, on which offers can open.</summary>
     static readonly string[] tabsWithOffers = ["Skill", "Train"];
 
     /// <summary>When each offer may be shown. Those without a record always may.</summary>
@@ -26,7 +26,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         EventMgr.RegisterEvent(TEventType.OnSwitchMainUI, (string tab) => OnSwitchUI(tab), this);
     }
 
-    /// <summary>What the player may buy now, in the order of the packages.</summary>
+    /// <summary>Packs that the player can buy now, in the order of their packages.</summary>
     public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
     [
         .. from package in I.getDataList()
@@ -49,7 +49,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>Whether any of the offers can be bought now.</summary>
     public bool hasPopGift() => FindOffers() is not [];
 
-    /// <summary>The pack of the moment, if there is one: the first that can be bought and has an end.</summary>
+    /// <summary>The current limited pack, if there is one: the first pack that can be bought and has an end.</summary>
     public bool CheckPopGiftShow([NotNullWhen(true)] out GiftItemData? gift)
     {
         gift = CommonGiftMgr.I.GetCommonGiftDatas().Find(pack => pack.GetInvalidTime() > GameTime.Time);
@@ -58,7 +58,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
 
-    /// <summary>Whether the player has the card already. It can be renewed, but that is no offer.</summary>
+    /// <summary>Whether the player already has the card. They could renew it, but renewals aren't offered here.</summary>
     static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
@@ -79,7 +79,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     {
         NTimer.SafeDestroy(ref timer);
 
-        // A second click on the battle leads to the board, and in the merge field that button draws soldiers. No offer belongs there.
+        // Clicking the battle again opens the board and, in the merge field, that button draws soldiers. An offer must not interrupt that.
         bool isFighting = WndMgr.IsUIShow<Dizi.UI.UILevel>() || FieldVisit.I.IsOn;
         bool isBusy = isFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup;
         if (popData == null || isBusy) return;
@@ -88,7 +88,9 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         popData = null;
     }
 
-    /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is no offer.</summary>
+    /// <summary>
+    /// Finds an offer to show. Each is shown when its feature is unlocked, and once per day after that, unless it has been bought.
+    /// </summary>
     static UIGiftPopupData? CheckUnlock()
     {
         foreach (var (package, _) in FindOffers())

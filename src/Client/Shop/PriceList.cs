@@ -15,7 +15,7 @@ sealed class PriceList(string provider)
 
     public GooglePlayProductItem? Find(string productId) => products.Find(product => product.productID == productId);
 
-    /// <summary>Asks the store. Whoever needs the list while it is loading waits for the same answer.</summary>
+    /// <summary>Requests the list from the store. Calls that are made while it is loading wait for the same answer.</summary>
     public async Task<SDKPayV3ErrorCode> Fetch()
     {
         try
@@ -45,7 +45,7 @@ sealed class PriceList(string provider)
     }
 }
 
-/// <summary>What a store says of a product.</summary>
+/// <summary>A product as described by a store.</summary>
 public interface IProductItem
 {
     /// <summary>The price as the store writes it, with its currency.</summary>

@@ -1,10 +1,10 @@
 namespace UI;
 
 /// <summary>
-/// Tells the dots what the player has bought and what waits for him. Some of the shop's come with time alone, as a chest that is free
-/// again.
+/// Provides the red dots with the player's purchases and with rewards to claim. Some of the shop's red dots only depend on the time, for
+/// example when a chest is free again.
 /// </summary>
-/// <param name="watched">The properties of the player that the conditions of the engine's dots name, each with what it says.</param>
+/// <param name="watched">The player's properties that the engine's red dots depend on, with functions that return their values.</param>
 public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameEngine.RedPointListener
 {
     const int SecondsBetweenLooks = 10;
@@ -12,7 +12,10 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
     int shownDots;
     int seconds;
 
-    /// <summary>A pack gives 1 once it has been bought; a card gives 2 when the day's reward is taken, 3 while it waits.</summary>
+    /// <summary>
+    /// For a pack, 1 once it has been bought. For a valid card, 2 if the day's reward has been claimed, and 3 if it can be claimed. 0
+    /// otherwise.
+    /// </summary>
     public static int StateOfGift(int id)
     {
         if (MonthCardMgr.I.FindCard(id) is not { } kind) return GiftGameData.I.CheckIsBuyHistory(id) ? 1 : 0;

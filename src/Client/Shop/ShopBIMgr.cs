@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Reports the player's way through the shop, as long as these reports are switched on.</summary>
+/// <summary>Reports how the player uses the shop, if these reports are turned on.</summary>
 public static class ShopBIMgr
 {
     const string Main = "UIShop.Main";
@@ -9,7 +9,7 @@ public static class ShopBIMgr
 
     public static void SendOpenShopBI() => Send("MainUI.ClickShop", "MainUI", "UIShop");
 
-    /// <summary>Reports the window that sells a chest.</summary>
+    /// <summary>Reports that the window for buying a chest was opened.</summary>
     public static void SendPopPanelBI(string cfgId) => Send($"UIShop.OpenPopPanel_{cfgId}", Main, PopPanel);
 
     public static void SendGiftBI(string cfgId) => Send($"UIShop.ClickGift_{cfgId}", Main, "UIShop.GiftPayment");

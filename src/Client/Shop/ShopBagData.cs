@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>One thing in the bag, or one offer of the item store.</summary>
+/// <summary>An item in the bag, or an offer of the item store.</summary>
 public sealed class ShopBagData(CItem row, long count)
 {
     // Classes of items.
@@ -11,13 +11,13 @@ public sealed class ShopBagData(CItem row, long count)
     public const string SkinOnLoan = "item_skin";
     public const string Bait = "item_call_monster";
 
-    /// <summary>How many more of the guards' treasures may be opened.</summary>
+    /// <summary>Number of chests from guards that can still be opened today.</summary>
     internal static int TreasuresLeftToday =>
         (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
 
     public CItem Cfg => row;
 
-    /// <summary>In the bag what the player holds, in the store what one purchase gives.</summary>
+    /// <summary>In the bag, the number that the player has. In the store, the number per purchase.</summary>
     public long Count => count;
 
     /// <summary>What one purchase costs; null in the bag.</summary>
@@ -42,7 +42,7 @@ public sealed class ShopBagData(CItem row, long count)
         return (int)(count < row.MaxUse ? count : Math.Max(1, row.MaxUse));
     }
 
-    /// <summary>The most that may be made of it at once; 0 when it makes nothing.</summary>
+    /// <summary>Maximum number of items that can be made from it at once; 0 if it can't be merged.</summary>
     public int GetMaxMergeCount()
     {
         const int most = 9999;
@@ -52,11 +52,11 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>Whether no more can be bought today.</summary>
     public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
 
-    /// <summary>At least 1: the server says no to whoever wants more than there is.</summary>
+    /// <summary>At least 1, even if none are left. The server refuses such a purchase.</summary>
     public int GetMaxBuyCount() =>
         ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer ? Math.Max(1, ItemStoreMgr.I.GetLeftToBuy(offer)) : 1;
 
-    /// <summary>How much there is to do with it.</summary>
+    /// <summary>Number that the item adds to the bag's red dot.</summary>
     public int GetRedPointCount() => row switch
     {
         _ when Price != null => 0,
@@ -66,7 +66,7 @@ public sealed class ShopBagData(CItem row, long count)
         _ => 0,
     };
 
-    /// <summary>What so many hours of income bring at the player's stage; null for anything else.</summary>
+    /// <summary>The income that this many of the item give at the player's stage; null if it is a different type of item.</summary>
     public (CVm Currency, long Amount)? GetIncome(int count)
     {
         if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] }) return null;

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>What the two pages of the shop list, and the number on the bag's red dot.</summary>
+/// <summary>The contents of the shop's two pages, and the number in the bag's red dot.</summary>
 public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
 {
     int redCount;
     bool isSyncing = true;
 
-    /// <summary>What the player holds, the most important first.</summary>
+    /// <summary>The player's items, the most important first.</summary>
     public List<ShopBagData> GetBagData() =>
     [
         .. CH<CItem>.RawList()
@@ -43,7 +43,9 @@ public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Bag);
     }
 
-    /// <summary>Off while chests are opened, or the dot would tell their contents before the player sees them.</summary>
+    /// <summary>
+    /// Turned off while chests are being opened, since the red dot would reveal their contents before the player sees them.
+    /// </summary>
     public void EnableSyncRedInfo(bool enable)
     {
         isSyncing = enable;

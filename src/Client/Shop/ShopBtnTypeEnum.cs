@@ -1,4 +1,4 @@
 namespace Logic;
 
-/// <summary>What stands on the button of an offer.</summary>
+/// <summary>What the button of an offer shows.</summary>
 public enum ShopBtnTypeEnum { None, Free, Time, Money, Desc, MoneyDesc, RealMoney }

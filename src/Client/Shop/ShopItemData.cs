@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The pages of the shop.</summary>
 public enum ShopTypeEnum { Treasure = 2, AdvancedTreasure, Diamond, Prop }
 
-/// <summary>Goods of the shop's pages: a chest, or diamonds.</summary>
+/// <summary>An item on one of the shop's pages: a chest, or diamonds.</summary>
 public sealed class ShopItemData(CR8Shop row, long id)
 {
     public long Id => id;

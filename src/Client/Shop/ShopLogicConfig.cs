@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The rows of the advert shop that stand in other windows.</summary>
+/// <summary>Rows of the advert shop that are shown in other windows.</summary>
 public static class ShopLogicConfig
 {
     public const int Merge_AdID = 1;

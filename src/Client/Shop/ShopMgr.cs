@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Starts all that the shop is made of, and opens its windows.</summary>
+/// <summary>Initializes all parts of the shop, and opens its windows.</summary>
 public sealed class ShopMgr : SessionIns<ShopMgr>
 {
     public const string UnlockKey = "Unlock_Shop_1";
@@ -19,10 +19,10 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         TreasureDetailMgr.I.InitData();
         AdEventGameMgr.I.InitData();
 
-        // The answer may have been lost for which somebody has stopped the bag's dot.
+        // The bag's red dot may have been turned off until an answer arrives that was lost with the connection.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => ShopBagMgr.I.EnableSyncRedInfo(true), this);
 
-        // The server tells what the player holds when all of them listen.
+        // The server then sends what the player owns, so all of the above must already be listening.
         MessageMgr.Send(new ShopReq());
         DayWatch.I.InitData();
     }
@@ -30,7 +30,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     /// <inheritdoc cref="DayWatch.BeginDay"/>
     public void AcrossTheDay() => DayWatch.I.BeginDay();
 
-    /// <summary>Asks what is in a reward. Whoever shows it looks first whether the player still wants to know.</summary>
+    /// <summary>Requests the contents of a reward. The callback must check whether the player still wants to see them.</summary>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask(
         new MakeRewardReq { rewardId = rewardId }, answer =>
         {
@@ -44,8 +44,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     }
 
     /// <summary>
-    /// Reads the tabs of a page from a row of <see cref="CR8Common"/>: "id,order,name,icon[,info];…", and after a "#" the info of all
-    /// others.
+    /// Parses the tabs of a page from a row of <see cref="CR8Common"/>, in the form "id,order,name,icon[,info];…". After a "#", the row can
+    /// contain the info for all tabs that have none of their own.
     /// </summary>
     public List<UITabData> ParseTabInfo(int rowId)
     {
@@ -74,8 +74,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
-    /// <param name="tab">None shows the page that was last open.</param>
-    /// <param name="isSingle">Shows that page alone, without the tabs of the others.</param>
+    /// <param name="tab">None for the page that was last open.</param>
+    /// <param name="isSingle">Whether to show only that page, without the tabs of the others.</param>
     public void OpenGiftPanel(ShopTabEnum tab, bool isSingle = false)
     {
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
@@ -89,9 +89,9 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         Open<UIGiftPop>(new UIGiftData { tabModule = tab, isSingle = isSingle });
     }
 
-    /// <summary>Shows the bag or the item store. All other tabs are pages of the gift centre.</summary>
-    /// <param name="isScrollEnd">Shows the last rows of the page.</param>
-    /// <param name="item">Chosen from the start.</param>
+    /// <summary>Opens the bag or the item store. All other tabs are pages of the gift centre.</summary>
+    /// <param name="isScrollEnd">Whether to scroll to the end of the page.</param>
+    /// <param name="item">The item to select.</param>
     public void OpenShopPanel(ShopTabEnum tabModule, bool isScrollEnd, ItemData? item = null)
     {
         if (tabModule is not (ShopTabEnum.Bag or ShopTabEnum.ItemStore))
@@ -106,8 +106,8 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     }
 
     /// <summary>
-    /// Called when the clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an
-    /// open window. A player who was away reads first what has happened.
+    /// Called when the clouds have parted. Offers are shown after a login, but not after a change of scene, and never on top of an open
+    /// window. If the player was away, the news about that comes first.
     /// </summary>
     public void CheckLoginOpenPanel()
     {

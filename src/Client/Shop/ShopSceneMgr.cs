@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The packs that bring a new look, for the page that shows them as large cards.</summary>
+/// <summary>Packs that contain a new skin, for the page that shows them as large cards.</summary>
 public sealed class ShopSceneMgr : GiftCounter<ShopSceneMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.SceneGift;
@@ -8,6 +8,6 @@ public sealed class ShopSceneMgr : GiftCounter<ShopSceneMgr>
     /// <summary>The packs that can still be bought.</summary>
     public List<GiftItemData> GetSceneGiftData() => CastleGiftMgr.I.castleGift;
 
-    /// <summary>True as well when there are none.</summary>
+    /// <summary>Also true if there are none.</summary>
     public bool IsBuyAllSceneGift() => GetSceneGiftData() is [];
 }

@@ -2,26 +2,25 @@ namespace Logic;
 
 public enum ShopSkinEnum { None, externalEraSkin, externalEventSkin, internalSkin = 4 }
 
-/// <summary>How a skin is come by: the column Get.</summary>
+/// <summary>How the player can get a skin, as in the column Get.</summary>
 public enum eSkinGetType { Default, GiftBuy, DiamondBuy, Event, ComingSoon, LevelUnlock, CastlaUnlock, EraUnlock, Arena, MonthCard }
 
-/// <summary>A look of the city or of the field, and what the player has of it.</summary>
+/// <summary>A skin of the city or the field, and whether the player has it.</summary>
 public sealed class ShopSkinData(int rowId)
 {
     const int EraMark = 1, EventMark = 2;
 
     public int id => rowId;
 
-    /// <summary>Whether the player has it.</summary>
     public bool isHas { get; set; }
 
-    /// <summary>Whether something in the bag lends it, as soon as the player uses it.</summary>
+    /// <summary>Whether the bag contains an item that lends the skin when it is used.</summary>
     public bool isLent { get; set; }
 
-    /// <summary>Whether the player can wear it now, though he may have to borrow it.</summary>
+    /// <summary>Whether the player can use the skin now, possibly by borrowing it.</summary>
     public bool IsUsable => isHas || isLent;
 
-    /// <summary>When what is only lent goes back, in server milliseconds; -1 for never.</summary>
+    /// <summary>When a lent skin expires, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
     /// <summary>Whether it is new, and not yet looked at.</summary>
@@ -29,7 +28,7 @@ public sealed class ShopSkinData(int rowId)
 
     public CR8Sence? cfg => CH<CR8Sence>.I(id);
 
-    /// <summary>What is played under a soldier of the field who has been moved.</summary>
+    /// <summary>Effects that are played below a soldier in the field who has been moved.</summary>
     public IReadOnlyList<int> SoliderEffects => cfg?.SoldierEffect ?? [];
 
     public string GetName() => LocalizationMgr.Get(cfg?.Name) ?? "";
@@ -47,16 +46,16 @@ public sealed class ShopSkinData(int rowId)
 
     public eSkinGetType GetSkinGetType() => (eSkinGetType)(cfg?.Get ?? 0);
 
-    /// <summary>What it brings while the player has it.</summary>
+    /// <summary>Bonuses for having the skin.</summary>
     public List<string> GetOwnAttrs() => GetBuffDesc(cfg?.OwnBuff);
 
-    /// <summary>What it brings while it is in use.</summary>
+    /// <summary>Bonuses while the skin is in use.</summary>
     public List<string> GetUseAttrs() => GetBuffDesc(cfg?.UseBuff);
 
-    /// <summary>The pack that brings it.</summary>
+    /// <summary>The pack that contains the skin.</summary>
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
-    /// <summary>Why the skin isn't sold now; null when it is, or when it is come by in another way.</summary>
+    /// <summary>The reason why the skin can't be bought now; null if it can, or if there is another way to get it.</summary>
     public string? WhyNotSold
     {
         get
@@ -73,7 +72,7 @@ public sealed class ShopSkinData(int rowId)
 
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 
-    /// <summary>What the button says that uses it or gets it. A pack names its price.</summary>
+    /// <summary>Text of the button for using or getting the skin. For a pack, it includes the price.</summary>
     public string GetBtnDesc()
     {
         string label = LocalizationMgr.Get(BtnKey);

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The looks of the city and of the field: which there are, which the player has, and which are in use.</summary>
+/// <summary>All skins of the city and the field, with those that the player has and those in use.</summary>
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
-    /// <summary>The type of a look that only a city on the map can wear.</summary>
+    /// <summary>Type of skin that can only be used if the city is on the map.</summary>
     const int OfCityOnMap = 5;
 
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
@@ -11,7 +11,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     Action? callBack;
 
-    /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
+    /// <summary>Requests the player's skins, and calls back when they have arrived.</summary>
     public void InitData(Action? callback)
     {
         callBack = callback;
@@ -32,14 +32,14 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         return lists.GetValueOrDefault(kind) ?? [];
     }
 
-    /// <summary>The skin in use in the field, or in the city for any other kind.</summary>
+    /// <summary>The skin that the field uses or, for any other type, the city.</summary>
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
         Find(inUse.GetValueOrDefault(SideOf(kind)));
 
-    // City and field wear one look each.
+    // The city and the field each use one skin.
     static ShopSkinEnum SideOf(ShopSkinEnum kind) => kind == ShopSkinEnum.internalSkin ? kind : ShopSkinEnum.externalEraSkin;
 
-    /// <summary>The look of an era: the last that has come by then.</summary>
+    /// <summary>The skin of an era, which is the latest one unlocked by then.</summary>
     public ShopSkinData? GetEraSkinData(int era) =>
         GetSkinDatas(ShopSkinEnum.externalEraSkin).Where(skin => skin.cfg!.GetParam <= era).MaxBy(skin => skin.cfg!.GetParam);
 
@@ -49,7 +49,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>The variant of a skin at that level of the city, if it has any.</summary>
     public CR8NormalSkin? GetSubSkinData(int skinId, int cityLevel) => TableSet.Current.CityVariant(skinId, cityLevel);
 
-    /// <summary>A bonus in the words of its property; empty for one that the table lacks.</summary>
+    /// <summary>A bonus as text; empty if its property isn't in the table.</summary>
     public static string GetBuffPropDesc(int property, float value)
     {
         if (CH<CBuffProperty>.I(property) is { } row) return PlayerBuffHelper.GetPropDes(row, value);
@@ -61,20 +61,20 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     public void ChangeSkinReq(ShopSkinData skin) =>
         MessageMgr.Ask(new ChangeSkinReq { cfgID = skin.id }, answer => OnChanged(skin, answer));
 
-    /// <summary>Something in the bag that lends the skin, for the shortest time if there are several.</summary>
+    /// <summary>The item in the bag that lends the skin. If there are several, the one that lends it for the shortest time.</summary>
     public CItem? FindLoan(int skinId) =>
         CH<CItem>.RawList()
             .Where(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId)
             .Where(row => PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0)
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
-    /// <summary>Whether the player has for good what it lends.</summary>
+    /// <summary>Whether the player permanently has the skin that the item lends.</summary>
     public bool IsNeedless(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
 
     /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
     public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
-    /// <summary>Uses up the item, and wears the look that it lends. Some looks are only for a city on the map.</summary>
+    /// <summary>Uses the item, and changes to the skin that it lends. Some skins require a city on the map.</summary>
     public void Borrow(CItem item)
     {
         if (CH<CR8Sence>.I(SkinOf(item)) is { Type: OfCityOnMap } && LPlayer.I.MainCityID == 0)
@@ -87,7 +87,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         ChangeSkinReq(new ShopSkinData(SkinOf(item)));
     }
 
-    /// <summary>Shows another look of the field on this device alone.</summary>
+    /// <summary>Changes the skin of the field on this device only.</summary>
     public void SetInternerSkin(int skinId)
     {
         inUse[ShopSkinEnum.internalSkin] = skinId;
@@ -175,7 +175,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
-    /// <summary>Unlocks the look of the new era. A player who uses the look of his era changes to it.</summary>
+    /// <summary>Unlocks the skin of the new era. Players who use the skin of their era change to the new one.</summary>
     void OnEraLvUp()
     {
         int era = TaskGameData.I.EraTaskData?.curID ?? 0;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>The alliance's shop and the VIP shop: asks for their goods, keeps them up to date, and buys.</summary>
+/// <summary>The alliance's shop and the VIP shop. Requests their goods, updates them, and makes purchases.</summary>
 public sealed class SubShopMgr : SessionIns<SubShopMgr>
 {
-    /// <summary>Whether the player is still where he has asked for a shop.</summary>
+    /// <summary>Whether the player is still on the screen from which they opened a shop.</summary>
     Func<bool> isAwaited = () => true;
 
     public void InitData()
@@ -15,15 +15,19 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         VipManager.I.InitData();
     }
 
-    /// <summary>Asks for the goods. They come as a notice, which opens the shop's window unless the player has gone on by then.</summary>
-    /// <param name="asker">The window from which it was asked for, if there is one.</param>
+    /// <summary>
+    /// Requests the goods. They arrive as a notice, which opens the shop's window unless the player has moved on by then.
+    /// </summary>
+    /// <param name="asker">The window from which the shop was opened, if any.</param>
     public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {
         isAwaited = MainTabs.Watch(asker);
         MessageMgr.SendOnce(new GetShopInfoReq { shopType = shop });
     }
 
-    /// <summary>Asks how many to buy. How many are left is known once the purchase before has been answered.</summary>
+    /// <summary>
+    /// Asks the player how many to buy. Must wait for the answer to the previous purchase, which contains the number left.
+    /// </summary>
     public void Offer(ShopType shop, int itemId, CItem? goods, VMData price, int left)
     {
         if (MessageMgr.Owes(typeof(NewShopBuyAck)))

@@ -36,7 +36,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
 
     public TreasureDetailData? GetDetailDataByType(TreasureTypeEnum type) => detailDatas.GetValueOrDefault(type);
 
-    /// <summary>Opens that tab among those of its family; nothing if one of them is missing.</summary>
+    /// <summary>Opens the tab together with the related ones. Does nothing if any of them is missing.</summary>
     public void OpenTreasureDetail(TreasureTypeEnum type)
     {
         var family = recruits.Contains(type) ? recruits : chests;
@@ -51,7 +51,9 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
             new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
     }
 
-    /// <summary>The tavern draws evenly among the heroes of one star, who change with the player's stage.</summary>
+    /// <summary>
+    /// Fills in the heroes who can currently be drawn, which depends on the player's stage. Heroes with equal stars have equal odds.
+    /// </summary>
     static TreasureDetailData WithHeroesOfNow(TreasureDetailData pool)
     {
         List<CR8ProbabilityTipsIcon> icons = [];
@@ -62,7 +64,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
             string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
             icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
 
-            // The same names come again with more stars.
+            // A heading is needed, since the same names appear again with more stars.
             details.Add(new() { DetailDes = $"Tavern_odds_{stars}" });
             details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
         }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-// A purchase, from the request to the window that shows what it brought.
+// Purchases, from the request to the window with the results.
 public sealed partial class TreasureMgr
 {
     /// <summary>The ways to pay.</summary>
@@ -21,11 +21,11 @@ public sealed partial class TreasureMgr
     /// <summary>The look of the chest in the result window.</summary>
     public int typeIndex = PlainestLook;
 
-    /// <summary>What the window that started the purchase wants to hear; they serve for one result.</summary>
+    /// <summary>Callbacks of the window that started the purchase. They are only used for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
 
     /// <summary>
-    /// Buys with a currency, or offers the shop to a player who has too little. What was bought before must be shown first.
+    /// Buys with a currency, or offers the shop if the player doesn't have enough. The previous purchase must have been answered first.
     /// </summary>
     public void ShopBuy(DrawCardBtnData data)
     {
@@ -46,7 +46,7 @@ public sealed partial class TreasureMgr
             data.vmData?.Count ?? 0, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), decline: null, openComfirmBtn: true);
     }
 
-    /// <summary>Opens chests with keys, one lot after the other.</summary>
+    /// <summary>Opens chests with keys, if no other purchase is waiting for its answer.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
         if (MessageMgr.Owes(typeof(ShopBuyAck))) return;
@@ -83,7 +83,7 @@ public sealed partial class TreasureMgr
         bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
         if (isDone) UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, drawCardBtnData, useOpenCallBack);
 
-        // A refused purchase, too, leaves nothing for the next one.
+        // Reset after a refused purchase as well, so that nothing is left over for the next one.
         drawCardBtnData = null;
         useOpenCallBack = null;
         useHideCallBack = null;

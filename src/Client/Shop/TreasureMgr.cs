@@ -1,24 +1,24 @@
 namespace Logic;
 
 /// <summary>
-/// The shop's chests: which there are, what the player has bought, and the purchase in flight. The server does the drawing.
+/// The shop's chests, the player's purchases, and the purchase in progress. All draws are made by the server.
 /// </summary>
 public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 {
     /// <summary>How many recruit tickets one press uses at most.</summary>
     public const int SingleUseTreasureCount = 100;
 
-    /// <summary>What <see cref="GetItemType"/> says of a hero's item.</summary>
+    /// <summary>The value that <see cref="GetItemType"/> returns for a hero's item.</summary>
     const int HeroItem = 4;
 
     const int FirstHeroCard = 20010000, LastHeroCard = 20110034;
 
-    /// <summary>The keys of later chests make no dot.</summary>
+    /// <summary>Keys for chests with a higher row id aren't counted in the red dot.</summary>
     const int LastCountedChest = 301;
 
     const int HotRefreshMilliseconds = 10_000;
 
-    /// <summary>The places in <see cref="GetTreasureData"/> that the main screen offers, the most wanted first.</summary>
+    /// <summary>Indices in <see cref="GetTreasureData"/> of the chests offered on the main screen, by priority.</summary>
     static readonly int[] shortcuts = [11, 0, 1, 2];
 
     Dictionary<ShopTypeEnum, List<ShopItemData>> shopData = [];
@@ -60,7 +60,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public bool IsDrawCardFreeTime() => GameTime.Time >= drawCardFreeRefreshTime;
 
-    /// <summary>Ten seconds after it was first asked for.</summary>
+    /// <summary>Ten seconds after the first call.</summary>
     public long GetHotRefreshTime()
     {
         if (hotRefreshTime == 0) hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
@@ -83,14 +83,14 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     public bool IsHeroCard(int itemId) => itemId is >= FirstHeroCard and <= LastHeroCard || GetItemType(itemId, AssetType.Item) == HeroItem;
 
-    /// <summary>No more than may be used at once of the item; with -1 for the item, of the chest's key.</summary>
+    /// <summary>Limits the count to the number that can be used at once of the item or, if that is -1, of the chest's key.</summary>
     public int CheckMaxCount(int count, int shopId, int itemId = -1)
     {
         var item = itemId == -1 ? KeyOf(CH<CR8Shop>.I(shopId)) : CH<CItem>.I(itemId);
         return (int)Math.Min(count, item?.MaxUse ?? count);
     }
 
-    /// <summary>The keys that the player holds, and the free draw when it is due.</summary>
+    /// <summary>Number of keys that the player has, plus 1 if a free draw is available.</summary>
     public int GetTreasureUsedCount()
     {
         var chests = GetTreasureData();

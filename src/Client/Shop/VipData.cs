@@ -1,18 +1,18 @@
 namespace Game.Data;
 
-/// <summary>A VIP level; what the player has of it counts only on his own.</summary>
+/// <summary>A VIP level. The player's points and gift are only stored in their current level.</summary>
 public sealed class VipData(CVipInfo row)
 {
     public long vipExp;
 
-    /// <summary>Whether today's free gift is taken.</summary>
+    /// <summary>Whether today's free gift has been claimed.</summary>
     public bool isGetFree;
 
     public CVipInfo vipInfoCfg => row;
     public int vipLv => vipInfoCfg.Level;
     public int vipId => vipInfoCfg.Id;
 
-    /// <summary>The benefits that come with this level first.</summary>
+    /// <summary>The level's benefits, starting with the new ones.</summary>
     public IReadOnlyList<VipPropData> propList => field ??= VipPropData.Of(vipInfoCfg);
 
     internal bool isKnown { get; set; }

@@ -5,7 +5,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
 {
     readonly Dictionary<int, VipData> levels = [];
 
-    /// <summary>When the limits of the shop begin anew, in milliseconds.</summary>
+    /// <summary>When the shop's limits are reset, in milliseconds.</summary>
     public long vipStoreRefreshTime;
 
     /// <summary>The shelves by VIP level, in the order of their goods in the table.</summary>
@@ -15,7 +15,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
 
     public IReadOnlyList<VipData> Levels => [.. levels.Values.OrderBy(level => level.vipLv)];
 
-    /// <summary>Makes the levels and goods from the tables. It is called again at a reconnect, which keeps what is known.</summary>
+    /// <summary>Creates the levels and goods from the tables. Also called after a reconnect, when the existing data is kept.</summary>
     public void InitData()
     {
         if (levels.Count > 0) return;
@@ -24,7 +24,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
         foreach (var row in CH<CVipStore>.RawList()) UpdateVipStoreData(row.Id, 0);
     }
 
-    /// <summary>Null until the server has told the player's level.</summary>
+    /// <summary>Null until the server has sent the player's level.</summary>
     public VipData? GetSelfVipInfo() => GetVipDataBuyLevel(curVipLevel) is { isKnown: true } own ? own : null;
 
     public VipData? GetVipDataBuyLevel(int level) => levels.GetValueOrDefault(level);
@@ -33,7 +33,7 @@ public sealed class VipGameData : SessionIns<VipGameData>
 
     public bool IsMaxVipLevel() => GetVipDataBuyLevel(curVipLevel + 1) == null;
 
-    /// <summary>A level without a row is passed over.</summary>
+    /// <summary>Ignores levels without a row.</summary>
     public void UpdateVipData(VipInfo info)
     {
         if (GetVipDataBuyLevel(info.level) is not { } own) return;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The player's VIP level: keeps it up to date, and leads to its windows.</summary>
+/// <summary>Updates the player's VIP level, and opens its windows.</summary>
 public sealed class VipManager : SessionIns<VipManager>
 {
     public void InitData()
@@ -23,7 +23,7 @@ public sealed class VipManager : SessionIns<VipManager>
     /// <inheritdoc cref="SubShopMgr.GetShopInfoReq"/>
     public void OpenVipStore(Context? asker = null) => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP, asker);
 
-    /// <summary>Whether today's free gift waits.</summary>
+    /// <summary>Whether today's free gift can be claimed.</summary>
     public bool GetVipRed() => VipGameData.I.GetSelfVipInfo() is { isGetFree: false };
 
     static void OnInfo(VipInfoAck answer)

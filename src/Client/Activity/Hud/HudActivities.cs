@@ -4,7 +4,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Top")] public HudActivities Activities;
 
-    /// <summary>The numbers on the buttons of the events.</summary>
+    /// <summary>Updates the numbers on all event buttons.</summary>
     public void RefreshActivtyRedNum()
     {
         Activities.Refresh();
@@ -13,7 +13,7 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The events that have a button of their own on the map: the king's treasure, and in its place the others once that has closed.
+/// The event buttons on the map. The king's road has its own, which is replaced by a button for all other events once it has closed.
 /// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {

@@ -12,16 +12,16 @@ public sealed class ChronicleDatas()
     /// <summary>The count at which the goal is reached.</summary>
     public int target;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>Progress towards the goal, from 0 to 1.</summary>
     public float processValue;
 
     public ChronicleStatusEnum status;
     public TaskChronicleStateEnum taskStatus;
 
-    /// <summary>For how many milliseconds it went on when the server answered; -1 without an end.</summary>
+    /// <summary>Milliseconds that were left when the server answered; -1 if there is no time limit.</summary>
     public long lastTime;
 
-    /// <summary>When it was reached, in server milliseconds; -1 before.</summary>
+    /// <summary>Server time in milliseconds at which the goal was reached; -1 if it hasn't been.</summary>
     public long finishTime;
 
     public ChronicleDatas(int cfgId, int process, int status, long lastTime, long finishTime, int taskState) : this() =>

@@ -5,7 +5,7 @@ public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 {
     public Dictionary<int, ChronicleDatas> chronicleData = [];
 
-    /// <summary>The bands of ranks, by reward group.</summary>
+    /// <summary>Rewards for ranges of ranks, by reward group.</summary>
     public Dictionary<int, List<RewardItemPopData>> chroincleRewardDats = [];
 
     /// <summary>The milestone that lists an event, by the event's id.</summary>

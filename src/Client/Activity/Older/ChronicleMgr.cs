@@ -4,8 +4,8 @@ namespace Logic;
 public enum ChronicleEventTypeEnum { DragonNest = 101, Throne, MapArea, TitansLV, TitansWeight }
 
 /// <summary>
-/// The older manager of the server's chronicle, with a window of its own. <see cref="WorldSituationMgr"/> has taken its place, and nothing
-/// starts this one; both read the same answers.
+/// An older manager of the server's chronicle, with its own window. It is never started: <see cref="WorldSituationMgr"/> is used instead.
+/// Both handle the same answers.
 /// </summary>
 public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 {
@@ -35,8 +35,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         return isOpen;
     }
 
-    /// <summary>Asks for the chapters.</summary>
-    /// <param name="popTips">The player waits: show the window, or say why not.</param>
+    /// <summary>Requests the chapters.</summary>
+    /// <param name="popTips">True if the player wants to see the window. Opens it, or tells the player why it can't be opened.</param>
     public bool OpenChroniclePanel(bool popTips)
     {
         if (!CheckChronicleOpen(popTips)) return false;
@@ -45,7 +45,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         return true;
     }
 
-    /// <param name="showPanel">Opens the window when the chapters have come.</param>
+    /// <param name="showPanel">Whether to open the window once the chapters have arrived.</param>
     public void GetServerHistoryReq(bool showPanel) => MessageMgr.Ask(new GetServerHistoryReq(), answer =>
     {
         if (showPanel && HasChapters(answer) && !PopupManager.I.IsOnTop<UIChronicle>())
@@ -59,7 +59,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     public void GetServerHistoryRewardReq(ChronicleDatas data) =>
         MessageMgr.Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId }, answer => OnRewarded(answer, data));
 
-    /// <summary>Whether prizes wait, and how many.</summary>
+    /// <summary>Whether there are rewards to claim, and how many.</summary>
     public bool CheckChronicleRed(out int redCount)
     {
         redCount = CheckChronicleOpen(popTips: false)
@@ -68,8 +68,8 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         return redCount > 0;
     }
 
-    /// <summary>Whether a map feature has been opened: the chapter of this season that brings it is over.</summary>
-    /// <param name="param">Which nest or titan; a map area needs none.</param>
+    /// <summary>Whether a map feature is unlocked, because this season's chapter for it is over.</summary>
+    /// <param name="param">The nest or titan. Ignored for map areas.</param>
     public bool CheckChronicleEventVisible(ChronicleEventTypeEnum type, int param)
     {
         if (!Data.eventTpeDic.TryGetValue((int)type, out var events)) return false;
@@ -86,7 +86,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         };
     }
 
-    /// <summary>Whether the chapter is over, for better or worse.</summary>
+    /// <summary>Whether the chapter is over, successfully or not.</summary>
     public bool GetChronickState(ChronicleDatas dt) =>
         dt.taskStatus is TaskChronicleStateEnum.Achieve or TaskChronicleStateEnum.TimeFail || dt.status == ChronicleStatusEnum.Fail;
 

@@ -1,16 +1,16 @@
 namespace Logic;
 
-/// <summary>What the season allows and gives. All of it follows from the tables and the season's number.</summary>
+/// <summary>Limits and rewards of the current season, as defined by the tables.</summary>
 public sealed class LSeason : SessionIns<LSeason>
 {
-    /// <summary>The highest monsters of a season that has no row.</summary>
+    /// <summary>Highest monster level in seasons that have no row.</summary>
     const int UsualMonsterLevel = 15;
 
     public int SeasonId => SeasonGameData.I.SeasonId;
     public long CurSeasonEndTs => SeasonGameData.I.CurSeasonEndTs;
     public long NextSeasonStartTs => SeasonGameData.I.NextSeasonStartTs;
 
-    /// <summary>The highest monsters against which rallies may be called.</summary>
+    /// <summary>Highest level of monsters that can be attacked by rallies.</summary>
     public int MaxRallyMonsterLevel => Season?.RallyLevel ?? UsualMonsterLevel;
     public int MaxRallyHaroldLevel => Season?.HaroldLevel ?? UsualMonsterLevel;
 
@@ -22,7 +22,7 @@ public sealed class LSeason : SessionIns<LSeason>
             .Select(shelf => new SeasonStoreData(shelf)),
     ];
 
-    /// <summary>The season's own draws; those of the first season that has any stand in.</summary>
+    /// <summary>The season's draws. If it has none, those of the first season in the table.</summary>
     public CSeasonRecruit? RecruitCfg
     {
         get
@@ -50,14 +50,14 @@ public sealed class LSeason : SessionIns<LSeason>
     public bool HavePackage => Has(RecruitPackageID);
     public bool HaveKey => Has(RecruitKeyID);
 
-    /// <summary>Whether the player has something to draw with.</summary>
+    /// <summary>Whether the player has anything that can be used for draws.</summary>
     public bool CanShowSeasonRecruit =>
         CH<CSeasonRecruit>.RawList().Exists(row => Has(row.RecruitItemID) || Has(row.RecruitPackageID));
 
     /// <summary>The season's row. If there are several, the last counts, as for the draws.</summary>
     CSeason? Season => CH<CSeason>.RawList().FindLast(row => row.SeasonID == SeasonId);
 
-    /// <summary>Whether the castle may still rise in this season.</summary>
+    /// <summary>Whether the castle can be upgraded further in this season.</summary>
     public bool CanLevelUp(int level)
     {
         if (Season is { } season) return level < season.CastleLevel;
@@ -66,7 +66,9 @@ public sealed class LSeason : SessionIns<LSeason>
         return true;
     }
 
-    /// <summary>The prizes for deeds, then the best place of each ranking; the chosen ranking also shows all its other places.</summary>
+    /// <summary>
+    /// The prizes for achievements, then those for first place in each ranking and for all places in the selected ranking.
+    /// </summary>
     public List<SeasonAchievementItemData> GetSeasonRewardItemDatas(int rankCategory)
     {
         var deeds = CH<CSeasonReward>.RawList().Where(row => row.SeasonID.Contains(SeasonId))

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// The older holder of rankings: only the last page that came, whichever it was. <see cref="RankNewMgr"/> has taken its place, and nothing
-/// starts this one.
+/// An older store for rankings, which only keeps the last page received, of whatever ranking. It is never started:
+/// <see cref="RankNewMgr"/> is used instead.
 /// </summary>
 public sealed class RankMgr : SessionIns<RankMgr>
 {
@@ -44,7 +44,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
         return flag > 0 ? flag : commonFlagID;
     }
 
-    /// <param name="index">In <see cref="GetFourEndData"/>.</param>
+    /// <param name="index">Index in <see cref="GetFourEndData"/>.</param>
     public uint GetFourEndFlagID(int index) => MetaAt(index + TopPlaces)?.UnionFlag ?? 0;
 
     public string GetMyName() => Named(MyMeta, meta => meta.PlayerName);
@@ -66,7 +66,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     RankMeta? MetaAt(int index) => MetaOf(nowRank.ElementAtOrDefault(index));
 
-    /// <summary>An entry of which nothing is told is known all the same; one that can't be read isn't.</summary>
+    /// <summary>Returns empty data for an entry without any, and null if there is no entry or its data can't be parsed.</summary>
     static RankMeta? MetaOf(RankItem? entry) => entry?.meta == "" ? new() : entry?.Meta;
 
     void OnRankListAck(RankListAck answer)

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>Which season the server is in. It stays in the first.</summary>
+/// <summary>The server's current season, which is always the first.</summary>
 public sealed class SeasonGameData : SessionIns<SeasonGameData>
 {
     public int SeasonId => 1;
@@ -9,6 +9,6 @@ public sealed class SeasonGameData : SessionIns<SeasonGameData>
     public long CurSeasonEndTs => 0;
     public long NextSeasonStartTs => 0;
 
-    /// <summary>How often something of the season's store was bought.</summary>
+    /// <summary>How many times the player has bought an item in the season's store.</summary>
     public int TryGetBuyCount(int id) => 0;
 }

@@ -11,7 +11,7 @@ public sealed class SeasonStoreData(CSeasonStoreShelf cfg)
             .Select(good => new SeasonStoreItemData(good))];
 }
 
-/// <summary>Something on such a shelf.</summary>
+/// <summary>An item on a shelf.</summary>
 public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
 {
     const int FallbackItem = 3320001, FallbackPrice = 100;
@@ -24,7 +24,7 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
     /// <summary>How many the player may still buy.</summary>
     public int curCount => Math.Max(0, cfg.Limit - SeasonGameData.I.TryGetBuyCount(cfg.Id));
 
-    /// <summary>The price, as an amount of an item. Goods without a price are a slip in the table, and never free.</summary>
+    /// <summary>The price, in items. Goods must never be free, so a missing price is logged and replaced by a default.</summary>
     public ItemData GetItemVm()
     {
         if (cfg.Price is [var price, ..]) return new(price.Id, price.Val);

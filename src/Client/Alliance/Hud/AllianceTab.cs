@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/MenuRoot/Menu/Alliance")] public AllianceTab AllianceTab;
 }
 
-/// <summary>The alliance and the chat: their news, and which of them the button stands for.</summary>
+/// <summary>The tab for both the alliance and the chat. Shows which of them it currently stands for, and the alliance's news.</summary>
 public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;
@@ -33,7 +33,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     public override bool Open(bool isClick, UIData? data)
     {
-        // The chat opens before the alliance.
+        // The chat is unlocked earlier than the alliance.
         bool isOpen = NamesChat(data) ? IsUnlocked || MenuOepnUtils.ChatOpenState : IsOpenOrSayWhy(UnlockKey);
         if (!isOpen) return false;
 
@@ -55,7 +55,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
             WndMgr.Show<UIChat>(chat);
     }
 
-    /// <summary>Follows the chat to the page that was chosen there.</summary>
+    /// <summary>Called when the player has switched to another page of the chat.</summary>
     /// <param name="stateIndex">A <see cref="UIMainPopup.ChatState"/>.</param>
     [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
     public void ChangeAllianceState(int stateIndex) => TryStandFor((UIMainPopup.ChatState)stateIndex);
@@ -91,7 +91,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
     }
 
-    /// <summary>Follows news that come and go by themselves: donations grow, gifts run out, and the player looks at them.</summary>
+    /// <summary>Updates the count for changes without an event: donations recharge, gifts expire, and the player views the news.</summary>
     public override void OnSecond()
     {
         if (CountAllianceNews() != shownNews) OnTaskRedPointRefresh();
@@ -117,7 +117,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     static bool NamesChat(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
-    /// <summary>Leads the chat from the world's page to the alliance's, and from any other to the world's.</summary>
+    /// <summary>Switches the chat from the world page to the alliance page, and from any other page to the world page.</summary>
     void ToggleChat()
     {
         bool isAtWorld = currChatState == UIMainPopup.ChatState.World;
@@ -126,8 +126,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>
-    /// Lets the tab stand for a page of the chat, for which the alliance's windows make way. False while the welcome to alliances lies over
-    /// it.
+    /// Makes the tab stand for a page of the chat, and closes the alliance's windows. Returns false if the welcome window for players
+    /// without an alliance is on top.
     /// </summary>
     bool TryStandFor(UIMainPopup.ChatState state)
     {
@@ -144,7 +144,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return true;
     }
 
-    /// <summary>The tab says where the player is: at home in the alliance, or in everybody's chat.</summary>
+    /// <summary>Shows on the tab whether the player is in the alliance or in the public chat.</summary>
     void ShowPlace()
     {
         bool isAlliance = currChatState == UIMainPopup.ChatState.Alliance;
@@ -153,7 +153,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         chosenName.Value = LocalizationMgr.Get(isAlliance ? "HUD_alliance" : "HUD_chat");
     }
 
-    /// <summary>Opens the chat, or the alliance's own window for a page that is no chat. False when neither has opened.</summary>
+    /// <summary>Opens the chat, or the alliance's window if the data isn't for a chat page. Returns false if nothing was opened.</summary>
     bool OnClickAlliance(UIData? data)
     {
         var page = data as UIChatData;

@@ -5,7 +5,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/Right_Buttom/MassAndAlliacne")] public HudAllianceHelp AllianceHelp;
 }
 
-/// <summary>The buttons for the alliance's rallies and for those who ask for help.</summary>
+/// <summary>Buttons for the alliance's rallies, and for helping members who have asked for it.</summary>
 public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 {
     [PopupField("MassBtn")] public SceneObject Rallies;
@@ -62,7 +62,9 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpStateChange)]
     void OnUnionHelpStateChange() => CheckUnionHelpState();
 
-    /// <summary>The button shares its bar with the rallies, and an empty bar takes no room.</summary>
+    /// <summary>
+    /// Shows or hides the button. It shares a bar with the rallies, which is hidden when empty so that it takes up no room.
+    /// </summary>
     void ShowHelpButton(bool shown)
     {
         allianceHelpBtn.Active = shown;

@@ -11,24 +11,29 @@ public sealed partial class UIMainPopup
     public void SetCanUnionInviteTimerState(bool state) => AllianceInvitations.SetCanUnionInviteTimerState(state);
 }
 
-/// <summary>Invites a player without an alliance: for those who have asked for him, or from time to time for any that has room.</summary>
+/// <summary>
+/// Shows invitations to players without an alliance: from alliances that have invited them and, from time to time, from any that has room.
+/// </summary>
 public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 {
-    /// <summary>In seconds: this long after the first show of the main screen a leader invites.</summary>
+    /// <summary>Seconds between the first display of the main screen and the first invitation.</summary>
     const float FirstInvitation = 2;
 
-    /// <summary>When the player has last declined, in seconds. Kept on this device, or each login would ask anew.</summary>
+    /// <summary>
+    /// Storage key for the time, in seconds, at which the player last declined. Kept on the device, so that they aren't asked at every
+    /// login.
+    /// </summary>
     const string DeclinedKey = "UnionInviteDeclined";
 
-    /// <summary>The seconds until a leader invites. Null once the player has agreed to an invitation.</summary>
+    /// <summary>Seconds until the next invitation. Null once the player has accepted one.</summary>
     float? untilNext = FirstInvitation;
 
-    /// <summary>What the player will be asked when there is room for it again.</summary>
+    /// <summary>The invitation to show once there is room for it.</summary>
     UIUnionInviteTipsData? waiting;
 
     public bool IsInviting => untilNext != null;
 
-    /// <summary>The invitation that the player has before him.</summary>
+    /// <summary>The invitation that is currently shown.</summary>
     static UIUnionInviteTipsData? Shown =>
         WndMgr.Get<UIUnionInviteTips>() is { IsShow: true, InitData: UIUnionInviteTipsData invitation } ? invitation : null;
 
@@ -36,14 +41,14 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 
     public void SetCanUnionInviteTimerState(bool state) => untilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
 
-    /// <summary>Leaves a player who doesn't want to join now in peace for a while.</summary>
+    /// <summary>Stops invitations for a while, after the player has declined one.</summary>
     public void PutInvitationOff()
     {
         GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
         SetCanUnionInviteTimerState(true);
     }
 
-    /// <summary>An invitation would lie over the strip of line-ups, or over the board. It comes back when that closes.</summary>
+    /// <summary>Hides the invitation while it would cover the strip of line-ups or the board, and shows it again afterwards.</summary>
     public void MakeRoom(bool isNeeded)
     {
         if (isNeeded && Shown is { } shown)
@@ -62,7 +67,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     {
         if (!IsInviting) return;
 
-        // One may have come while the player was on another page.
+        // An invitation may have arrived while the player was on another tab.
         if (Tab is (TRAIN or WORLD) && Shown == null) ShowOwnInvitation(atOnce: false);
 
         if (--untilNext > 0) return;
@@ -83,7 +88,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         waiting = null;
     }
 
-    /// <summary>A player who has accepted an invitation and isn't in yet may get another one.</summary>
+    /// <summary>Resumes the invitations if the player has accepted one but isn't a member yet.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     void OnAllianceAnswer(bool isDone, long alliance, bool isOnlyAsked)
     {
@@ -93,7 +98,9 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     void OnAllianceExitSuccess() => SetCanUnionInviteTimerState(true);
 
-    /// <summary>Shows an invitation to this very player at once, unless alliances are still closed to him.</summary>
+    /// <summary>
+    /// Called when an alliance has invited the player. Shows the invitation immediately, unless alliances are still locked.
+    /// </summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited() => ShowOwnInvitation(atOnce: true);
 
@@ -105,12 +112,12 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         if (LAllianceBeInvitedRecord.I.Invitations.Find(alliance => alliance.TS > declined) is not { } oldest)
             return;
 
-        // An invitation takes the place of what anybody without an alliance is offered.
+        // An actual invitation replaces the general offer for players without an alliance.
         if (Shown is { } shown && shown.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(oldest, atOnce);
     }
 
-    /// <summary>A player who is busy in another window is left alone.</summary>
+    /// <summary>Whether to show a general offer. Players who are busy in another window aren't interrupted.</summary>
     bool CanInvite()
     {
         bool mayJoin = MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion();
@@ -126,7 +133,8 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
             MessageMgr.Send(new UnionQuickRecommendReq());
     }
 
-    /// <param name="atOnce">Shows it whatever the player is doing. Else he is asked when he is back on the main screen.</param>
+    /// <param name="atOnce">Whether to interrupt the player. Otherwise, the invitation waits until they are back on the main
+    /// screen.</param>
     void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce)
     {
         bool isVisiting = Game.Level.FieldVisit.I.IsOn;

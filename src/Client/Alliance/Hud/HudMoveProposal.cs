@@ -17,10 +17,10 @@ public sealed partial class UIMainPopup
     public void CheckShowUnionMoveCityTips() => MoveProposal.ShowIfDue();
 }
 
-/// <summary>Proposes to a new member of an alliance to move his city to the others.</summary>
+/// <summary>Suggests to new members of an alliance that they move their city close to the others.</summary>
 public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
 {
-    /// <summary>Whether the player still has to answer. That is kept on this device, for each alliance.</summary>
+    /// <summary>Whether the player still has to answer. Stored on the device for each alliance.</summary>
     public static bool IsDue
     {
         get => GamePlayerPrefs.GetInt(Key) == 1;
@@ -35,7 +35,7 @@ public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
     {
         bool isWanted = IsDue && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // The tip would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
+        // The tip would cover the strip of line-ups or the alliances' areas, or be covered by the window for moving the city.
         bool hasNoPlace = Hud.LineUp.IsChoosing || Hud.Parchment.IsInSight || CityTeleportManager.I.IsProcessing;
         if (!isWanted || hasNoPlace)
             WndMgr.Hide<UIUnionMoveCityTips>();

@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>The red points of the menu from which buildings are built.</summary>
+/// <summary>Red dots in the construction menu.</summary>
 public sealed class BuildingCreateRedPointTree : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");

@@ -2,7 +2,9 @@ using Cfg.Helper;
 
 namespace Logic;
 
-/// <summary>Makes the buildings that the client follows: only the base hall and the wall, whatever else a server may report.</summary>
+/// <summary>
+/// Creates the buildings that the client keeps track of: only the base hall and the wall, whatever else a server reports.
+/// </summary>
 public static class BuildingFactory
 {
     public static LBuildingBase? NewBuilding(Building record)

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The kinds of buildings that code knows by name.</summary>
+/// <summary>Building types that the code refers to.</summary>
 public static class CfgBuildingId
 {
     public const int BaseHall = 111811;

@@ -4,14 +4,14 @@ namespace Logic;
 
 public enum BuildingState { Invalid = -1, Normal, Building, Upgrading, Removing }
 
-/// <summary>What is needed to draw one building of anybody's city.</summary>
+/// <summary>Data needed to draw a building of any player's city.</summary>
 public sealed record BuildingDisplayInfo(
     long OwnerId, long Id, int CfgId, CBuilding? Cfg, int PosId, int Level, BuildingState Operation, CMRect PosRect)
 {
     public int DisplayKey => Cfg?.DisplayKey ?? 0;
 }
 
-/// <summary>A building of the player's city, as the server has told it, with the row of its kind and level.</summary>
+/// <summary>A building of the player's city as reported by the server, with the row of its type and level.</summary>
 public class LBuildingBase
 {
     public LBuildingBase(Building record) => UpdateInfo(record);
@@ -28,7 +28,7 @@ public class LBuildingBase
     /// <summary>Null if the tables lack it.</summary>
     public CBuilding? BuildCfg { get; private set; }
 
-    /// <summary>The cells that it takes in the city.</summary>
+    /// <summary>The cells that the building occupies.</summary>
     public CMRect PosRect { get; private set; }
 
     public string Name => BuildCfg?.Name ?? "";
@@ -50,7 +50,9 @@ public class LBuildingBase
 
     public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
 
-    /// <summary>The level that the base hall needs for it; -1 if any will do, and 0 without a row.</summary>
+    /// <summary>
+    /// Level of the base hall that the building requires; -1 if there is no requirement, and 0 if the building has no row.
+    /// </summary>
     public int GetUnlockBaseLv()
     {
         if (BuildCfg == null) return 0;
@@ -78,7 +80,7 @@ public class LBuildingBase
 
     public void UpdatePosition(BuildingVirtualPosition place) => PosRect = RectOf(place, BuildCfg);
 
-    /// <summary>Called at the logout. What listens to the server stops here.</summary>
+    /// <summary>Called at logout. Subclasses must unregister their message handlers here.</summary>
     public virtual void Destroy() { }
 
     internal static CMRect RectOf(BuildingVirtualPosition place, CBuilding? row) =>

@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>The buildings of the player's city, and what can be seen of those in other cities.</summary>
 public sealed class LBuildingManager : SessionIns<LBuildingManager>
 {
-    /// <summary>A city without a look of its own.</summary>
+    /// <summary>Display keys that stand for the default skin.</summary>
     const int NoSkin = -1, PlainSkin = 15110241;
 
     readonly OrderedDictionary<long, LBuildingBase> buildingMap = [];
@@ -62,7 +62,9 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) =>
         GetSelfBuildingBaseByConfigId(kind).Select(ToDisplayInfo);
 
-    /// <summary>Finds the look that a building takes from its city. Only a base hall does; false for all others.</summary>
+    /// <summary>
+    /// Gets the skin that a city gives a building. Only base halls have one. Returns false for all others, and for the default skin.
+    /// </summary>
     /// <param name="cityId">The city's id on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
     {
@@ -78,7 +80,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     public static bool GetSelfSkinDisplayKey(int kind, out int displayKey) => GetSkinDisplayKey(LPlayer.I.MainCityID, kind, out displayKey);
 
-    /// <summary>Gives an id for <see cref="CancelRequest"/>. The player's own city is known at once.</summary>
+    /// <summary>Returns an id for <see cref="CancelRequest"/>. The player's own city is available immediately.</summary>
     public int RequestBuildingDisplayInfos(long playerId, Action<List<BuildingDisplayInfo>> callback) =>
         playerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(
             playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
@@ -91,7 +93,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public void CancelRequest(int responderID, long verificationPlayerID) =>
         playerBuildingInfoCachePool?.CancelResponder(responderID, verificationPlayerID);
 
-    /// <summary>Base hall and wall are all that others see.</summary>
+    /// <summary>Returns only the base hall and the wall, since other players can't see the rest.</summary>
     public static List<BuildingDisplayInfo> GetBuildingDisplayInfos(long playerId, IEnumerable<UnifyBuilding> records) =>
     [
         .. from record in records
@@ -101,7 +103,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
            select new BuildingDisplayInfo(playerId, record.ID, record.cfgID, row, record.posID, record.level, BuildingState.Normal, place),
     ];
 
-    /// <summary>Puts a building on the grid, but not the base hall: the grid is for what stands around that.</summary>
+    /// <summary>Places a building on the grid. The base hall is left out, since the grid is for the buildings around it.</summary>
     internal static void PutOnGround(CMCtrl city, long id, int kind, CMRect place)
     {
         if (kind == CfgBuildingId.BaseHall) return;
@@ -137,7 +139,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         }),
     ];
 
-    /// <summary>Returns whether the building is new. Most kinds aren't kept, and so always count as new.</summary>
+    /// <summary>Stores a building and returns whether it is new. Most types aren't stored, and therefore always count as new.</summary>
     bool Take(Building record)
     {
         if (buildingMap.TryGetValue(record.ID, out var held))

@@ -2,7 +2,7 @@ using static Config.ConfigID;
 
 namespace Logic;
 
-/// <summary>The wall of the player's city: what it can still take, whether it burns, and who guards it.</summary>
+/// <summary>The wall of the player's city: its remaining defence, whether it is burning, and who guards it.</summary>
 public sealed class LBuildingWall : LBuildingBase
 {
     /// <summary>The defence, as it was at <see cref="timeStamp"/>.</summary>
@@ -36,7 +36,7 @@ public sealed class LBuildingWall : LBuildingBase
     /// <inheritdoc cref="MainGarrisonHeroCfgId"/>
     public int DeputyGarrisonHeroCfgId { get; private set; }
 
-    /// <summary>Fire eats a point in each interval.</summary>
+    /// <summary>The current defence. A burning wall loses a point per interval.</summary>
     public float CityDefence
     {
         get

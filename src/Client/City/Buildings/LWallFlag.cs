@@ -26,15 +26,15 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
 
     public static void RemoveFlagFromSlot(int slotId) => MessageMgr.Send(new RemoveCityWallFlagReq { slotID = slotId });
 
-    /// <summary>All that there are, the player's own first.</summary>
+    /// <summary>All flags, starting with those that the player owns.</summary>
     public List<CityWallFlag> GetFlagInfos() => flagInfoList;
 
     public List<CityWallSlot> GetSlotInfos() => slotInfoList;
 
-    /// <summary><see cref="None"/> if it hangs nowhere.</summary>
+    /// <summary>The flag's slot; <see cref="None"/> if it isn't in use.</summary>
     public int GetSlotFlagIn(int flag) => slotInfoList.Find(slot => slot.CfgID == flag)?.SlotID ?? None;
 
-    /// <summary><see cref="None"/> if none hangs there.</summary>
+    /// <summary>The flag in a slot; <see cref="None"/> if the slot is empty.</summary>
     public int GetFlagInSlot(int slotId) => slotInfoList.Find(slot => slot.SlotID == slotId)?.CfgID ?? None;
 
     public bool HasUnlockFlag() => flagInfoList.Exists(flag => flag.State != CityWallFlagStateLocked);

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <param name="IsPathBlock">Nobody walks through it.</param>
+/// <param name="IsPathBlock">Whether paths must lead around the building.</param>
 public sealed record CMBuildingInfo(long Id, CMRect Rect, bool IsPathBlock);
 
-/// <summary>Which cells the buildings of a city take, and which building takes each.</summary>
+/// <summary>The cells that a city's buildings occupy.</summary>
 public sealed class CMBuildingGrid(int width, int height)
 {
     readonly Dictionary<long, CMBuildingInfo> buildingMap = [];
@@ -29,7 +29,7 @@ public sealed class CMBuildingGrid(int width, int height)
         return true;
     }
 
-    /// <summary>Puts a building on the grid, or moves one that stands there already.</summary>
+    /// <summary>Adds a building to the grid, or moves it if it is already there.</summary>
     public void AddBuilding(CMBuildingInfo info)
     {
         RemoveBuilding(info.Id);

@@ -14,11 +14,11 @@ public static class CityGround
 
     public const int TNoPlacement = 2;
 
-    /// <summary>Nobody walks there.</summary>
+    /// <summary>Can't be walked on.</summary>
     public const int TDeadSpace = 3;
 }
 
-/// <summary>The map of one city: its ground, its buildings, and the ways between them.</summary>
+/// <summary>Map of a city: its ground, its buildings, and the paths between them.</summary>
 public sealed class CMCtrl
 {
     readonly CMDyeableGrid cmRawGrid;
@@ -42,13 +42,13 @@ public sealed class CMCtrl
 
     public IReadOnlyCollection<CMBuildingInfo> Buildings => cmBuildingGrid.Buildings;
 
-    /// <summary>The building that stands there.</summary>
+    /// <summary>The building that occupies the cell; null if there is none.</summary>
     public CMBuildingInfo? BuildingAt(int x, int y) => cmBuildingGrid.GetBuildingInfo(x, y);
 
     /// <summary>A value of <see cref="CityGround"/>; -1 outside.</summary>
     public int GetBuildingGridType(int x, int y) => cmRawGrid.GetOneCell(x, y);
 
-    /// <param name="old">Where the building stands now: it may be moved onto its own cells.</param>
+    /// <param name="old">The building's current cells, which the new ones may overlap.</param>
     public bool CouldPlaceRect(CMRect? old, CMRect place)
     {
         if (old == place) return true;
@@ -57,7 +57,7 @@ public sealed class CMCtrl
         return isBuildingGround && cmBuildingGrid.AllSpaceInRect(place, old);
     }
 
-    /// <summary>False where it doesn't fit, and for what takes no room.</summary>
+    /// <summary>Returns false if the building doesn't fit, or if it doesn't occupy any cells.</summary>
     public bool PlaceBuilding(long id, CMRect place, BuildingCollisionClass collision, BuildingPathFindingClass pathFinding)
     {
         if (collision == BuildingCollisionClass.DoNot || !CouldPlaceRect(cmBuildingGrid.GetBuildingInfo(id)?.Rect, place))
@@ -75,7 +75,7 @@ public sealed class CMCtrl
         return stood;
     }
 
-    /// <summary>The way between two cells. Its points are half cells.</summary>
+    /// <summary>Finds a path between two cells. Its points are in half cells.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY) =>
         cmRawGrid.CheckPoint(startX, startY) && cmRawGrid.CheckPoint(endX, endY)
             ? cmPathFinder.FindPath(2 * startX, 2 * startY, 2 * endX, 2 * endY)

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A number for each cell. What lies outside has none.</summary>
+/// <summary>A grid with a number for each cell.</summary>
 public sealed class CMDyeableGrid(int width, int height)
 {
     public const int InvaildGridType = -1;
@@ -22,7 +22,7 @@ public sealed class CMDyeableGrid(int width, int height)
 
     public void DrawOneCell(int x, int y, int color) => cells[x * height + y] = color;
 
-    /// <summary>Draws all of it or, where it reaches outside, nothing.</summary>
+    /// <summary>Sets all cells of a rectangle. Does nothing and returns false if any part of it is outside the grid.</summary>
     public bool DrawRect(CMRect rect, int color)
     {
         if (!CheckRect(rect)) return false;

@@ -1,14 +1,17 @@
 namespace Logic;
 
-/// <param name="IsPlaceable">False when there is no room. The rectangle lies at the hotspot then, where it doesn't fit.</param>
+/// <param name="IsPlaceable">False if there is no room. The rectangle is then at the hotspot, even though it doesn't fit.</param>
 public readonly record struct CMPlaceholder(bool IsPlaceable, CMRect PlaceRect);
 
-/// <summary>Proposes where a new building could stand: on free ground in sight, as near to a cell as it can be.</summary>
+/// <summary>Suggests a place for a new building: free ground within the view, as close to a given cell as possible.</summary>
 static class CMHotspotGrid
 {
     const int HotspotWeight = 100000;
 
-    /// <summary>A cell weighs less the farther it is. Each row is a straight line, up to the squared distance at its start.</summary>
+    /// <summary>
+    /// The weight of a cell depends on its squared distance. Each row is a linear function, which applies up to the distance in its first
+    /// value.
+    /// </summary>
     static readonly (int Upto, float Start, float Slope)[] weights =
     [
         (10, 3986, -37.9f),

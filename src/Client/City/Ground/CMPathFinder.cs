@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>A point of a way, in half cells.</summary>
+/// <summary>A point on a path, in half cells.</summary>
 public readonly record struct CMWayPoint(int X, int Y);
 
 /// <summary>
-/// Finds the ways of the figures that walk about a city. It works in half cells, so that there is a path along the rim of every building
-/// and between two that touch.
+/// Finds paths for the people who walk around a city. Works in half cells, so that there is a path along the edge of every building, and
+/// between two adjacent ones.
 /// </summary>
 public sealed class CMPathFinder(CMCtrl city)
 {
@@ -25,13 +25,15 @@ public sealed class CMPathFinder(CMCtrl city)
     readonly bool[] isWall = new bool[4 * city.MapWidth * city.MapHeight];
     readonly Node[] nodes = new Node[4 * city.MapWidth * city.MapHeight];
 
-    /// <summary>The nodes that were reached and not left yet. Each keeps the place that its first way has given it.</summary>
+    /// <summary>
+    /// Nodes that have been reached but not expanded. Their priorities aren't updated if a cheaper path to them is found.
+    /// </summary>
     readonly PriorityQueue<int, float> waiting = new();
 
-    /// <summary>Set when something was built or has gone.</summary>
+    /// <summary>Must be set when a building has been added or removed.</summary>
     public bool NeedUpdate { get; set; } = true;
 
-    /// <summary>The way with its first and its last point; null where there is none, or no need for one.</summary>
+    /// <summary>Returns the path with its first and last point. Null if there is none, or if the start is already the end.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY)
     {
         if ((startX, startY) == (endX, endY))
@@ -57,7 +59,7 @@ public sealed class CMPathFinder(CMCtrl city)
         return null;
     }
 
-    /// <summary>A guess at what the way costs: only straight steps.</summary>
+    /// <summary>Estimates the cost of a path, assuming only straight steps.</summary>
     static int Distance(int x1, int y1, int x2, int y2) => Math.Abs(x1 - x2) + Math.Abs(y1 - y2);
 
     int IndexOf(int x, int y) => x * height + y;
@@ -74,7 +76,7 @@ public sealed class CMPathFinder(CMCtrl city)
                 if (city.GetBuildingGridType(x, y) == CityGround.TDeadSpace) Block(2 * x, 2 * y, 2, 2);
         }
 
-        // One half cell of the rim stays free, so a building of a single cell's width blocks nothing.
+        // The outermost half cells of a building stay free, so buildings that are only one cell wide don't block anything.
         foreach (var (_, rect, _) in city.Buildings.Where(building => building.IsPathBlock))
             Block(2 * rect.X + 1, 2 * rect.Y + 1, 2 * rect.Width - 2, 2 * rect.Height - 2);
     }
@@ -132,7 +134,7 @@ public sealed class CMPathFinder(CMCtrl city)
         public State State;
         public int Previous;
 
-        /// <summary>What the way up to here costs.</summary>
+        /// <summary>Cost of the path to this node.</summary>
         public float Cost;
     }
 }

@@ -12,7 +12,7 @@ public sealed class CityModel : Component
 
     readonly List<Stroller> strollers = [];
 
-    /// <summary>The size of a cell. The rows of the ground lead down the picture.</summary>
+    /// <summary>Size of a cell. Higher rows of the ground are further down in the picture.</summary>
     public Vector2 cell;
 
     /// <summary>The prototype of a building's picture.</summary>
@@ -51,7 +51,7 @@ public sealed class CityModel : Component
         Stand(picture, new(ground.X + ground.Width / 2f, ground.Y + ground.Height));
     }
 
-    /// <summary>Trades and colours take turns, by the figure's number.</summary>
+    /// <summary>Creates a person. Professions and colours alternate with the number.</summary>
     MapFigure NewFigure(int number)
     {
         var body = figure.Clone(SceneObject);
@@ -63,14 +63,14 @@ public sealed class CityModel : Component
         return person;
     }
 
-    /// <summary>What stands farther down stands in front.</summary>
+    /// <summary>Places an object. Objects further down are drawn in front of others.</summary>
     void Stand(SceneObject what, Vector2 place)
     {
         what.Transform.LocalPosition = new(place.X * cell.X, -place.Y * cell.Y, 0);
         foreach (var renderer in what.AllBelow<SpriteRenderer>()) renderer.SortingOrder = (int)(place.Y * 10);
     }
 
-    /// <summary>Goes somewhere, looks about for a while, and goes on.</summary>
+    /// <summary>A person who keeps walking to random places, with a rest at each of them.</summary>
     sealed class Stroller(CMCtrl city, MapFigure figure)
     {
         const float HalfCellsPerSecond = 3.5f;
@@ -86,7 +86,7 @@ public sealed class CityModel : Component
 
         bool HasArrived => nextPoint == way.Count;
 
-        /// <summary>Returns the place, in cells.</summary>
+        /// <summary>Moves the person and returns their position, in cells.</summary>
         public Vector2 Walk(float seconds)
         {
             if (HasArrived)

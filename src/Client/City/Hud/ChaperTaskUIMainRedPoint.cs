@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>On the main screen's button for tasks: the day's points, how many rewards wait, and the way to the window.</summary>
+/// <summary>The main screen's button for tasks. Shows the day's points and the number of rewards to claim, and opens the window.</summary>
 public sealed class ChaperTaskUIMainRedPoint : Component
 {
     static readonly TEventType[] changes =
@@ -44,7 +44,7 @@ public sealed class ChaperTaskUIMainRedPoint : Component
         redPointGa.Active = waiting > 0;
     }
 
-    /// <param name="goal">What the day's last chest asks for.</param>
+    /// <param name="goal">Points needed for the day's last chest.</param>
     void ShowPoints(int points, int goal)
     {
         slider.Active = true;

@@ -10,7 +10,7 @@ public sealed partial class UIMainPopup
     public void PlayBtnMenuScale(ButtonScale.ButtonState state) => CityTab.PlayBtnMenuScale(state);
 }
 
-/// <summary>The city. A second click opens the line-ups, of which the button shows how many are manned.</summary>
+/// <summary>The city's tab. Clicking it again opens the line-ups. The button shows how many of them have heroes.</summary>
 public sealed class CityTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("GetItem")] SceneObject menuBtnGetItemEffect;
@@ -43,7 +43,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
         UpdateFormationNum();
     }
 
-    /// <summary>How many of the open line-ups have a hero.</summary>
+    /// <summary>Shows how many of the unlocked line-ups have a hero.</summary>
     public void UpdateFormationNum()
     {
         bool isOpen = IsOpen("Unlock_formation");
@@ -59,7 +59,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
         return $"{manned} / {data.LockedCount}";
     }
 
-    /// <summary>Lets the button answer something that has flown into it.</summary>
+    /// <summary>Makes the button react to something that has flown into it.</summary>
     public void PlayBtnMenuScale(ButtonScale.ButtonState state)
     {
         if (state == ButtonScale.ButtonState.PRESSED)

@@ -1,11 +1,11 @@
 namespace Logic;
 
-/// <summary>The tasks of the current chapter and their rewards. Only the server counts what they ask for.</summary>
+/// <summary>The tasks of the current chapter and their rewards. Progress is only counted by the server.</summary>
 public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 {
     const int PVECollectResNum = 505, CostNumGold = 702;
 
-    /// <summary>The kinds of quest whose goal is shown as a short number.</summary>
+    /// <summary>Types of quests whose goal is abbreviated.</summary>
     public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [PVECollectResNum, CostNumGold];
 
     public ChapterQuestInfo mChapterQuestInfo { get; private set; } = new() { curChapterID = 1 };
@@ -22,13 +22,13 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, OnChapterQuestRewardAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
 
-        // The client asks for this by itself, so a refusal is nothing that the player should read.
+        // The client sends this request on its own, so a refusal shouldn't be shown to the player.
         MessageMgr.RegisterMsg<AdventureQuestSyncAck>(this, _ => { }, silentRefusal: true);
 
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, OnAnnounced, this);
     }
 
-    /// <summary>Asks for the dragon, too, since the chapter's tasks feed it.</summary>
+    /// <summary>Also requests the dragon's data, since the chapter's tasks feed the dragon.</summary>
     public void GetChapterQuestInfo()
     {
         MessageMgr.Send(new QuestInfoReq());
@@ -41,7 +41,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     public void GetChapterReward() => MessageMgr.SendOnce(new ChapterRewardReq());
 
-    /// <summary>Stores the server's record. A chapter that is still locked is asked for.</summary>
+    /// <summary>Stores the server's record. If the chapter is still locked, requests to unlock it.</summary>
     public void Take(ChapterQuestInfo chapter)
     {
         mChapterQuestInfo = chapter;
@@ -50,7 +50,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         if (!chapter.isUnlock) UnLockChapterQuest();
     }
 
-    /// <summary>Begins the chapter's tasks when the player is told of them.</summary>
+    /// <summary>Starts the chapter's tasks once they have been announced to the player.</summary>
     void OnAnnounced(UnLockType feature)
     {
         if (feature == UnLockType.chapterQuest) UnLockChapterQuest();
@@ -65,7 +65,9 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
     }
 
-    /// <summary>Has the pages drawn anew after a refusal, which frees their buttons. Of a paid task the server's notice tells.</summary>
+    /// <summary>
+    /// Redraws the pages after a refusal, which enables their buttons again. After a success, the server's notice does that.
+    /// </summary>
     static void OnChapterQuestRewardAck(ChapterQuestRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) EventMgr.FireEvent(TEventType.ChapterQuestInfo);
@@ -73,7 +75,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     void OnChapterRewardAck(ChapterRewardAck answer)
     {
-        // After the last chapter the server has none to name.
+        // After the last chapter, the answer doesn't contain a new one.
         if (answer is { err: ErrCodeSuccess, chapterID: >= 1 })
             Begin(answer.chapterID, answer.chapterQuests);
         else if (mChapterQuestInfo.curChapterID == TableSet.Current.All<CChapterReward>().Count)
@@ -92,7 +94,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         StayInLastChapter();
     }
 
-    /// <summary>A record that is past the last chapter goes back to that one, with everything claimed.</summary>
+    /// <summary>If the record is past the last chapter, returns to that chapter, with everything claimed.</summary>
     void StayInLastChapter()
     {
         if (TableSet.Current.All<CChapterReward>() is not [.., var last] || mChapterQuestInfo.curChapterID <= last.Id) return;

@@ -5,7 +5,7 @@ public static class QuestMembers
 {
     extension(QuestState state)
     {
-        /// <summary>In a list, what can be claimed comes first, and what was claimed last.</summary>
+        /// <summary>Position in a list: quests to claim come first, claimed quests last.</summary>
         public int Order => state switch { QuestStateFinish => 0, QuestStateGoOn => 1, _ => 2 };
     }
 
@@ -14,15 +14,15 @@ public static class QuestMembers
         /// <summary>Opens the screen where the quest is done.</summary>
         public void TaskGoTo() => TaskUtils.GoTo(quest.ConfigData);
 
-        /// <summary>Empty for all but main quests.</summary>
+        /// <summary>The quest's text; empty unless it is a main quest.</summary>
         public string GetDes() => quest.ConfigData is { } row ? QuestWords.Of(row) : "";
 
         public long Goal => quest.ConfigData?.Count ?? 0;
 
-        /// <summary>What counts towards the goal: never more than that, and all of it once the task is done.</summary>
+        /// <summary>Progress towards the goal. Never exceeds the goal, and equals it once the task is done.</summary>
         public long Progress => quest.state == QuestStateGoOn ? Math.Min(quest.status, quest.Goal) : quest.Goal;
 
-        /// <summary>The same as "3/10". Large goals are written in short.</summary>
+        /// <summary>The progress as text, for example "3/10". Large goals are abbreviated.</summary>
         public string ProgressText
         {
             get

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>What a task asks for, in words. Its text gets the count, and beside it what that kind of task names.</summary>
+/// <summary>Texts that describe tasks. They contain the count and, for some types of tasks, a soldier or a level.</summary>
 public static class QuestWords
 {
-    /// <summary>The kind of task that names soldiers.</summary>
+    /// <summary>Type of task whose text names a soldier.</summary>
     const int OfSoldiers = 403;
 
-    /// <summary>The kinds of task that name a level.</summary>
+    /// <summary>Types of tasks whose text contains a level.</summary>
     static readonly int[] ofLevels = [201, 203, 301, 407, 501, 503];
 
     public static string Of(CChapterQuest task) => Write(task.QuestDes, task.QuestType, task.Count, task.Params);

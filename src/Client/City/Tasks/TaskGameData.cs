@@ -3,11 +3,11 @@ namespace Game.Data;
 /// <summary>The tabs of the task window.</summary>
 public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
 
-/// <summary>The kinds of chest among the alliance tasks.</summary>
+/// <summary>Types of chests for the alliance's tasks.</summary>
 public enum AllianceTaskEnum { None, Day, Week }
 
 /// <summary>
-/// The server's tasks: those of the chapter, the alliance, the mobilization and the era. The last three are null until they have come.
+/// Tasks from the server: for the chapter, the alliance, the mobilization and the era. The last three are null until they have arrived.
 /// </summary>
 public sealed class TaskGameData : SessionIns<TaskGameData>
 {
@@ -18,7 +18,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public MobilizeTask? allianceMobilizeTaskData { get; private set; }
 
     /// <summary>
-    /// Stays the same object once it is there. Its tasks run, then wait in "Reward" for their claim, and end in "Finish".
+    /// Always the same object once it exists. Its tasks use the states differently from others: "Reward" means that the reward can be
+    /// claimed, and "Finish" that it has been.
     /// </summary>
     public EraInfo? EraTaskData { get; set; }
 
@@ -32,11 +33,11 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };
 
     /// <summary>
-    /// The order of an era's tasks: those to claim, the running ones, the finished ones; each group as the table lists it.
+    /// Sorts an era's tasks: those to claim, then the running ones, then the finished ones. Each group is in the table's order.
     /// </summary>
     public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
 
-    /// <summary>Stores the tasks that the server has sent. A block that is missing stays as it was.</summary>
+    /// <summary>Stores the tasks sent by the server. Null leaves the tasks in question unchanged.</summary>
     public void UpdateTaskData(DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
     {
         if (dqinfo != null)
@@ -80,7 +81,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state) =>
         allianceMobilizeTaskData?.UpdateMobilizeTask(serverId, cfgId, status, state);
 
-    /// <summary>Stores the progress of one of the chapter's tasks. An unknown one joins the list in silence.</summary>
+    /// <summary>Stores the progress of one of the chapter's tasks. Unknown tasks are added without an event.</summary>
     public void UpdateChapterTask(long serverId, int cfgId, long status, QuestState state)
     {
         if (!ChapterQuestInfo.isUnlock)
@@ -106,7 +107,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         MessageMgr.Send(new AdventureQuestSyncReq { questId = changed.cfgID });
     }
 
-    /// <summary>Whether a task has reached its goal and still runs. The server is asked once to look again.</summary>
+    /// <summary>Whether a task has reached its goal but is still running. The server is then asked, once, to check it again.</summary>
     static bool IsOverdue(R8Quest task) => task.state == QuestStateGoOn && task.status >= task.ConfigData?.Count;
 
     public void UpdateEraTaskData(EraInfo? info)
@@ -147,7 +148,9 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         _ => 0,
     };
 
-    /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
+    /// <summary>
+    /// Points from the alliance's tasks towards the last chest of the day or, once all of those are claimed, of the week.
+    /// </summary>
     public (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
         var dailyChests = GetChestDatasByType((int)AllianceTaskEnum.Day);
@@ -156,16 +159,16 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         return (GetIntegralByType((int)kind), GoalOf(kind), isDailyClaimed);
     }
 
-    /// <summary>The points that the last chest asks for.</summary>
+    /// <summary>Points needed for the last chest.</summary>
     public static int GoalOf(AllianceTaskEnum kind) =>
         CH<CNewQuestChest>.RawList().Where(row => row.ChestType == (int)kind).Max(row => row.NeedQuestPoint);
 
-    /// <summary>Whether a chest of this <see cref="AllianceTaskEnum"/> can be opened.</summary>
+    /// <summary>Whether any chest of the given <see cref="AllianceTaskEnum"/> can be opened.</summary>
     public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && WaitingChests((AllianceTaskEnum)type) > 0;
 
     public int GetTaskRedCount() => GetTaskRedCountByType((int)DailyTaskEnum.Alliance);
 
-    /// <summary>How many rewards wait on this <see cref="DailyTaskEnum"/>.</summary>
+    /// <summary>Number of rewards that can be claimed on the given <see cref="DailyTaskEnum"/>.</summary>
     public int GetTaskRedCountByType(int taskType) => (DailyTaskEnum)taskType switch
     {
         DailyTaskEnum.Alliance when AreAllianceTasksOpen =>

@@ -1,13 +1,13 @@
 namespace Logic;
 
-/// <summary>Carries tasks, chests and eras between the server and those who hold them.</summary>
+/// <summary>Sends requests about tasks, chests and eras, and passes the answers on to the classes that store the data.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
-    /// <summary>A <see cref="DailyTaskEnum"/> for the task window, which begins with the alliance's tasks in any case.</summary>
+    /// <summary>The <see cref="DailyTaskEnum"/> passed to the task window, which always starts with the alliance's tasks.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
     /// <summary>
-    /// Whether the way to the tasks leads to the alliance's. Its members find those first, and those of the day on another tab.
+    /// Whether opening the tasks leads to those of the alliance. Members see these first, and find the daily tasks on another tab.
     /// </summary>
     public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
 
@@ -41,7 +41,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     public void MobilizeQuestRewardReq(int cfgId) => MessageMgr.SendOnce(new MobilizeQuestRewardReq { cfgID = cfgId });
 
-    /// <summary>Takes the new era record and shows what the gift held.</summary>
+    /// <summary>Stores the era's new record, and shows the contents of the gift.</summary>
     public void ReceiveEraGift(EraInfo? info, int eraID, int giftID)
     {
         Tasks.UpdateEraTaskData(info);
@@ -75,7 +75,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <param name="type">A <see cref="DailyTaskEnum"/>.</param>
     public bool CheckTaskOpen(int type) => type != (int)DailyTaskEnum.Alliance || MenuOepnUtils.CheckFuncOpenState("Task_open");
 
-    /// <summary>What the era's free gift or one of its packs holds.</summary>
+    /// <summary>Contents of the era's free gift, or of one of its packs.</summary>
     public static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
     {
         if (giftID == era.RewardId) return [.. RewardsOf(giftID)];
@@ -84,7 +84,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         List<TypIDVal> content = [.. pack.Reward.SelectMany(RewardsOf)];
         if (pack.Diamond <= 0) return content;
 
-        // The pack's best thing stays first, and the diamonds follow it.
+        // The diamonds come second, after the pack's best item.
         var diamonds = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond };
         content.Insert(Math.Min(1, content.Count), diamonds);
         return content;
@@ -138,7 +138,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
 
-        // Wherever the player is by now. After the last era the number stays the same.
+        // Shown wherever the player is by now. After the last era, the number stays the same.
         if (answer.eraID > before) PopupManager.I.ShowDialog<UIEraUpgrade>();
     }
 

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Data;
 
-/// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
+/// <summary>The city's technologies, and the research in progress. Type 1 is the castle, whose level is also the city's level.</summary>
 public sealed class BuildingTechData : SessionIns<BuildingTechData>
 {
     static readonly string[] queueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
@@ -58,7 +58,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public CR8Tech? GetBuildingTechCfgByID(int id) =>
         CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type)?.GetCfg(row.Level) : null;
 
-    /// <summary>One line of a page, the larger sort id first.</summary>
+    /// <summary>The technologies on one line of a page, in descending order of their sort ids.</summary>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
         [.. infoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
 
@@ -66,7 +66,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     public bool HasFreeQueue() => BusyQueues < CountQueues();
 
-    /// <summary>How many researches the player may have running at a time.</summary>
+    /// <summary>Number of technologies that the player can research at the same time.</summary>
     public int CountQueues()
     {
         int open = 0;
@@ -81,7 +81,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>When the research of that type ends, in milliseconds of server time; 0 when there is none.</summary>
     public long EndOf(int type) => Running(type) is { } research ? (long)research.endStamp * 1000 : 0;
 
-    /// <summary>The first technology that could be researched besides those that are, if a queue is free.</summary>
+    /// <summary>The first technology for which research can be started now; null if there is none, or if no queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
     {
         if (!HasFreeQueue()) return null;
@@ -95,7 +95,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
-    /// <summary>Whether the player has come far enough for a step that isn't being researched, whatever it costs.</summary>
+    /// <summary>Whether the player has reached the stage for a further level of any technology, regardless of its price.</summary>
     public bool HasStepToTake()
     {
         foreach (var tech in infoDic.Values)
@@ -147,7 +147,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         levelUpList.AddRange(running);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
 
-        // While the player was cut off nobody could tell him.
+        // These events were missed while the player was disconnected.
         foreach (int type in ended) EventMgr.FireEvent(TEventType.TechTimeOver, type);
     }
 
@@ -201,7 +201,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return null;
     }
 
-    /// <summary>Null, and reported, for a technology that the tables lack.</summary>
+    /// <summary>Returns null, and reports it, if the technology isn't in the tables.</summary>
     BuildingTechInfo? Take(Technology record)
     {
         var tech = Find(record.type);

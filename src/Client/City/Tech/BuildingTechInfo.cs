@@ -14,7 +14,7 @@ public sealed class BuildingTechInfo
 
     public int Type { get; }
 
-    /// <summary>0 until the server has said.</summary>
+    /// <summary>0 until the server has sent it.</summary>
     public int CurLevel { get; set; }
 
     /// <summary>When the running research ends, in milliseconds of server time; 0 when there is none.</summary>
@@ -36,7 +36,7 @@ public sealed class BuildingTechInfo
     /// <summary>The row of the next level's price and conditions; null at the last level.</summary>
     CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
 
-    /// <summary>The row of level 1 also serves level 0.</summary>
+    /// <summary>Stores a row. That of level 1 is also used for level 0.</summary>
     public void SetCfgInfo(CR8Tech row)
     {
         if (row.Level < 0 || row.Level >= cfgList.Length) return;
@@ -56,19 +56,19 @@ public sealed class BuildingTechInfo
         IsLapping = t.lapping;
     }
 
-    /// <summary>The seconds that the next level takes.</summary>
+    /// <summary>Duration of the next level's research, in seconds.</summary>
     public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);
 
-    /// <summary>Whether the player has reached the stage that the next level asks for.</summary>
+    /// <summary>Whether the player has reached the stage required for the next level.</summary>
     public bool CheckLevelLimit() => LevelGameData.I.CurrGameLevel >= GetCfg()?.Limit;
 
-    /// <summary>Whether there is a next level, and the technologies that it builds on are far enough.</summary>
+    /// <summary>Whether there is a next level, and the technologies that it requires have been researched.</summary>
     public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
 
-    /// <summary>Whether there is a next level, and the player owns its full price.</summary>
+    /// <summary>Whether there is a next level, and the player can pay for it.</summary>
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
-    /// <summary>Whether a technology has reached the level of that row. A row that the tables lack asks for nothing.</summary>
+    /// <summary>Whether a technology has reached the row's level. An id without a row counts as researched.</summary>
     static bool IsResearched(int rowId)
     {
         if (CH<CR8Tech>.I(rowId) is not { } needed) return true;

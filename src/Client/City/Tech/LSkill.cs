@@ -3,7 +3,7 @@ using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Logic;
 
-/// <summary>Asks for technologies and soldier skills, takes the answers, and knows the level of the city.</summary>
+/// <summary>Sends requests about technologies and soldier skills, handles the answers, and provides the city's level.</summary>
 public sealed class LSkill : SessionIns<LSkill>
 {
     const int SkillSlots = 4;
@@ -35,12 +35,12 @@ public sealed class LSkill : SessionIns<LSkill>
 
     public void RequestUnLockSkill(int typeID) => MessageMgr.Send(new UnlockTechReq { techTypeId = typeID });
 
-    /// <summary>1 while nobody is logged in, and 0 from the login until the technologies have come.</summary>
+    /// <summary>1 while nobody is logged in, and 0 between login and the arrival of the technologies.</summary>
     public int GetMainCityLevel() => Castle?.CurLevel ?? 1;
 
     public int GetMaxMergeLevel() => Castle?.GetCfg()?.MergeLv ?? 0;
 
-    /// <summary>The first stages allow a level for every ten; after that the castle decides.</summary>
+    /// <summary>In the early game, every ten stages allow another level. After that, the maximum depends on the castle.</summary>
     public int GetMaxTrainLevel()
     {
         int byStage = Math.Max(1, (LevelGameData.I.CurrGameLevel + 2) / 10);
@@ -59,7 +59,7 @@ public sealed class LSkill : SessionIns<LSkill>
         return [soldierType, .. skills];
     }
 
-    /// <summary>The row of the skill that a kind of soldier has in that slot, from 1 on.</summary>
+    /// <summary>Row id of a soldier type's skill in the given slot, starting at 1.</summary>
     public static int SkillIdOf(int soldierType, int slot) => soldierType * 1000 + 100 * slot + 10001;
 
     static void OnResearch(ErrCode err, Technology? tech)

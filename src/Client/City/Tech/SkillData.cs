@@ -21,7 +21,7 @@ public sealed class SkillData
     public bool IsOpen => Meta?.Open == 1;
     public int Power => Meta is { } row ? CR8Skill.GetPower(row.Id, row, Skill.level) : 0;
 
-    /// <summary>The soldier levels that the skill is worth.</summary>
+    /// <summary>The skill's value, expressed in soldier levels.</summary>
     public float CurrSoldierLevel => GainPerLevel * Skill.level;
 
     public bool IsCanUpgradeOrUnlock
@@ -47,7 +47,7 @@ public sealed class SkillData
     }
 }
 
-/// <summary>The skill whose next level brings most comes first, then the higher quality.</summary>
+/// <summary>Sorts skills by the gain from their next level and then by quality, both in descending order.</summary>
 public sealed class SkillDataComparer : IComparer<SkillData>
 {
     public int Compare(SkillData? x, SkillData? y) => (y?.GainPerLevel, y?.Meta?.Quality).CompareTo((x?.GainPerLevel, x?.Meta?.Quality));

@@ -2,17 +2,17 @@ using Game.Level;
 
 namespace Game.Data;
 
-/// <summary>The technologies as the level game sees them, and the soldiers' skills.</summary>
+/// <summary>The technologies as used by the stages, and the soldiers' skills.</summary>
 public sealed class SkillGameData : SessionIns<SkillGameData>
 {
     readonly Dictionary<int, TechData> techs = [];
     readonly SortedDictionary<int, SkillData> skills = [];
     Dictionary<int, int>? skillCostMap;
 
-    /// <summary>Whether the server's list has come.</summary>
+    /// <summary>Whether the server's list has arrived.</summary>
     public bool IsInited { get; private set; }
 
-    /// <summary>The technologies by type. Until the server's list has come, each is locked and stands at its highest level.</summary>
+    /// <summary>The technologies by type. Until the server's list has arrived, they are all locked and at their highest level.</summary>
     public Dictionary<int, TechData> MTechs
     {
         get
@@ -29,12 +29,12 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         }
     }
 
-    /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
+    /// <summary>The level up to which the castle trains soldiers. Higher levels can only be reached by merging.</summary>
     public int TrainedLevel => Math.Max(1, MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
 
     int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
 
-    /// <summary>Called with the whole list at the login, and whenever a research has ended.</summary>
+    /// <summary>Called with the complete list at login, and whenever research has ended.</summary>
     public void SetSkillData(List<Technology> records)
     {
         int before = IsInited ? CastleLevel : int.MaxValue;
@@ -59,7 +59,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         return tech;
     }
 
-    /// <summary>Keeps a soldier skill in place of the last one of its type.</summary>
+    /// <summary>Stores a soldier skill. Replaces the previous record of the same type.</summary>
     public SkillData? UpdateSkillLevel(Technology? t)
     {
         if (t == null) return null;
@@ -77,7 +77,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     public SkillData? GetSkillByCate(int cate, int quality) =>
         skills.Values.FirstOrDefault(skill => skill.Meta is { } row && row.Category == cate && row.Quality == quality);
 
-    /// <summary>Finds for each item the first skill whose upgrade it pays.</summary>
+    /// <summary>Maps each item to the first skill whose upgrade it pays for.</summary>
     public void InitSkillCostMap()
     {
         skillCostMap = [];
@@ -85,7 +85,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
             if (row.UpgradeCost is [var item, ..]) skillCostMap.TryAdd(item.Id, row.Id);
     }
 
-    /// <summary>The player's skill whose upgrade that item pays.</summary>
+    /// <summary>The player's skill whose upgrade is paid for with the item.</summary>
     public SkillData? GetSkillDataByCostItemID(int itemId)
     {
         if (skillCostMap == null) InitSkillCostMap();

@@ -1,16 +1,16 @@
 namespace Logic;
 
-/// <summary>What time and missing resources cost in diamonds, and how long research takes.</summary>
+/// <summary>Prices in diamonds for time and missing resources, and the duration and price of research.</summary>
 public static class SpeedUpHelper
 {
-    /// <param name="time">In milliseconds. Every started minute is paid, and nothing is cheaper than 1.</param>
+    /// <param name="time">In milliseconds. Every started minute is charged, and the price is at least 1.</param>
     public static int CalcTimeCost(long time) => TableSet.Current.TimePrice(time) ?? Unpriced(TableSet.SpeedUpId);
 
-    /// <summary>The price of all these amounts, <paramref name="num"/> times over. Each is rounded by itself.</summary>
+    /// <summary>Price of <paramref name="num"/> times the given amounts. The price of each item is rounded separately.</summary>
     public static int CalcItem(IEnumerable<CValTypId_isi> itemList, int num = 1) =>
         itemList.Sum(item => TableSet.Current.QuickBuyPrice(item.Id, (long)num * item.Val) ?? Unpriced(item.Id));
 
-    /// <summary>The diamonds for a wait, and for whatever the player lacks of the cost.</summary>
+    /// <summary>Price in diamonds for skipping a wait, and for any part of the cost that the player can't pay.</summary>
     /// <param name="time">In milliseconds.</param>
     public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time)
     {
@@ -21,7 +21,7 @@ public static class SpeedUpHelper
     /// <summary>A time in any unit, shortened by the player's research speed.</summary>
     public static long CatulateStudyTime(long oriTime) => TableSet.ResearchTime(oriTime, PlayerPropGameData.Bonus);
 
-    /// <summary>The price of a research after the player's discounts.</summary>
+    /// <summary>Price of research, including the player's discounts.</summary>
     public static List<CValTypId_isi> CostOf(CR8Tech row) => TableSet.ResearchCost(row, PlayerPropGameData.Bonus);
 
     static CValTypId_isi MissingOf(CValTypId_isi part)

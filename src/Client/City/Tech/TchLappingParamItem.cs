@@ -1,15 +1,15 @@
 namespace UI;
 
-/// <summary>One condition on heroes of a lapping task.</summary>
+/// <summary>A condition for the heroes of a refinement task.</summary>
 public sealed class TchLappingParamItem
 {
     /// <summary><see cref="HeroCondition.Named"/> or <see cref="HeroCondition.OfKind"/>.</summary>
     public int type;
 
-    /// <summary>The soldiers that the hero leads; 0 for any.</summary>
+    /// <summary>Type of soldier that the hero must lead; 0 for any.</summary>
     public int soldierType;
 
-    /// <summary>The fewest stars that the hero may have.</summary>
+    /// <summary>Minimum number of stars.</summary>
     public int star;
 
     /// <summary>The heroes that the condition names: their ids are the keys.</summary>

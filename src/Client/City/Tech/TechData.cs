@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>One technology. Beyond its last row the limits go on rising by fixed steps, and the last price stays.</summary>
+/// <summary>A technology. Above the last row, the limits continue to rise by fixed steps, while the price stays the same.</summary>
 public sealed class TechData(int type)
 {
     const int Locked = 1;
@@ -22,7 +22,7 @@ public sealed class TechData(int type)
     /// <summary>The row of the highest level.</summary>
     public CR8Tech? MaxConfig { get; private set; }
 
-    /// <summary>The stage that the next level asks for.</summary>
+    /// <summary>The stage required for the next level.</summary>
     public int LimitLv => Continued(row => row.Limit, MetaConfig.Tech_addval[0]);
 
     public int TrainLv => Continued(row => row.TrainLv, MetaConfig.Tech_addval[1]);
@@ -31,7 +31,7 @@ public sealed class TechData(int type)
     /// <summary>The price of the next level, with the player's discounts.</summary>
     public List<CValTypId_isi> UpgradeCost => Row is { } row ? TableSet.ResearchCost(row, PlayerPropGameData.Bonus) : [];
 
-    /// <summary>Never true of the castle.</summary>
+    /// <summary>Always false for the castle.</summary>
     public bool MaxLevel => Type != TechType.Castle && Level >= Row?.MaxLv;
 
     public bool ReadyToLevelUp
@@ -60,7 +60,7 @@ public sealed class TechData(int type)
         return false;
     }
 
-    /// <summary>Adds a row of the table. Until the server has told the player's level, the highest one stands for it.</summary>
+    /// <summary>Adds a row of the table. Until the server has sent the player's level, the highest one is used instead.</summary>
     public void AddData(CR8Tech row)
     {
         AllConfigs[row.Level] = row;

@@ -5,7 +5,7 @@ namespace Game.Data;
 /// <summary>The tasks by which a technology at its last level is refined.</summary>
 public sealed class TechLappingData : SessionIns<TechLappingData>
 {
-    /// <summary>The tasks of one refinement.</summary>
+    /// <summary>Number of tasks per refinement.</summary>
     public const int MAX_TASK = 3;
 
     readonly Dictionary<int, TechQuestData> serverInfoDic = [];
@@ -17,7 +17,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         MessageMgr.RegisterMsg<TechLappingActiveAck>(this, OnRefined);
     }
 
-    /// <summary>Technologies that it doesn't name keep their tasks.</summary>
+    /// <summary>Stores the tasks of the listed technologies. All others keep theirs.</summary>
     public void UpdateTask(TechQuest? info)
     {
         if (info == null) return;
@@ -76,7 +76,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         BuildingTechData.I.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive, answer.techData.type);
 
-        // Also when the player has closed the tasks meanwhile.
+        // Also shown if the player has closed the tasks in the meantime.
         PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = answer.techData.type });
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }

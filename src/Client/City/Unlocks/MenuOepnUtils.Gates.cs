@@ -5,10 +5,10 @@ namespace UI.Utils;
 
 public static partial class MenuOepnUtils
 {
-    /// <summary>The stage of a row whose feature the game doesn't have yet.</summary>
+    /// <summary>Stage in the rows of features that aren't in the game yet.</summary>
     const int NeverStage = 9999;
 
-    /// <summary>The special value of these keys is a technology row, whose level the player must have reached.</summary>
+    /// <summary>For these keys, the special value is a technology row. The player must have reached its level.</summary>
     static readonly HashSet<string> techUnlockKeyList =
     [
         "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
@@ -16,7 +16,7 @@ public static partial class MenuOepnUtils
         "Unlock_City_Wall_Appoint_North",
     ];
 
-    /// <summary>An era in the row replaces its other gates; without one, all of them must be open.</summary>
+    /// <summary>If the row names an era, only the era counts. Otherwise, all of the row's other conditions must be met.</summary>
     public static bool CheckFuncCfgOpenState(CUnlockConfig config, bool isShowFalseTips, bool isFirst)
     {
         try
@@ -32,10 +32,12 @@ public static partial class MenuOepnUtils
         }
     }
 
-    /// <summary>The era, stage or whatever else opens a closed feature, in the words of its toast; empty for an open one.</summary>
+    /// <summary>
+    /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. Empty if the feature is open.
+    /// </summary>
     public static string WhatOpens(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 
-    /// <summary>Why nothing can be done with the feature yet, for its buttons; null once it is open.</summary>
+    /// <summary>The reason why the feature can't be used yet, to be shown by its buttons. Null once it is open.</summary>
     public static string? WhyClosed(string funKey)
     {
         const string notOpenYet = "Common_not_open_yet";
@@ -57,7 +59,7 @@ public static partial class MenuOepnUtils
 
     static bool IsCityOpen(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || Reached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
 
-    /// <summary>In milliseconds; not above 0 once the server is old enough.</summary>
+    /// <summary>Milliseconds until the server is old enough. 0 or less once it is.</summary>
     static long TimeUntilOpen(CUnlockConfig row)
     {
         if (row.Servicedays <= 0) return 0;
@@ -74,7 +76,7 @@ public static partial class MenuOepnUtils
         var key => !techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
     };
 
-    /// <summary>Whether a technology has reached the level of that row. One that isn't known closes nothing.</summary>
+    /// <summary>Whether a technology has reached the row's level. Unknown rows and technologies don't keep anything closed.</summary>
     static bool HasTech(int rowId)
     {
         if (BuildingTechData.I.GetBuildingTechCfgByID(rowId) is not { } row) return true;
@@ -91,7 +93,7 @@ public static partial class MenuOepnUtils
             FloatTips.FloatMsg(tip);
     }
 
-    /// <summary>Null where the row has no words for what it asks.</summary>
+    /// <summary>Null if there is no text for the row's condition.</summary>
     static string? TipOf(CUnlockConfig row, bool isFirst)
     {
         string eraKey = row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips;

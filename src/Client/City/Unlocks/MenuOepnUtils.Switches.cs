@@ -1,9 +1,9 @@
 namespace UI.Utils;
 
-// Opens windows by their row in the switch table, and leads to what is still locked.
+// Opens windows by their row in the switch table, and leads the player to what unlocks a feature.
 public static partial class MenuOepnUtils
 {
-    /// <summary>Leads to where the player gets on towards a feature: the next era, or the stages.</summary>
+    /// <summary>Shows the player where to make progress towards a feature: the next era, or the stages.</summary>
     public static void GoToUnlock(int id)
     {
         if (CH<CUnlockConfig>.I(id) is { ChapterId: > 0 })
@@ -27,7 +27,7 @@ public static partial class MenuOepnUtils
         if (CH<CR8UISwitch>.I(id) is { } row) SwitchUI(row, val);
     }
 
-    /// <param name="val">A row of the technology to show. It counts only for the level row 1.</param>
+    /// <param name="val">A row of the technology to show. Only used for levels with the parameter "1".</param>
     public static void SwitchUI(CR8UISwitch data, int val)
     {
         var type = (UISwitchType)data.Type;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace UI.Utils;
 
-/// <summary>Says which features are open, by the rows of the unlock table and the player's state of this moment.</summary>
+/// <summary>Determines which features are open, from the rows of the unlock table and the player's current state.</summary>
 public static partial class MenuOepnUtils
 {
     const int HeroPlacesConfig = 535;
@@ -30,9 +30,9 @@ public static partial class MenuOepnUtils
     public static bool TroopOpenState => GuideMgr.I.IsGuideDone && LevelGameData.I.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn);
     public static bool IsPassFirstGameLevel => LevelGameData.I.CurrGameLevel > 1;
 
-    /// <summary>A key without a row is closed, and logged.</summary>
-    /// <param name="isShowFalseTips">A closed feature tells the player what opens it.</param>
-    /// <param name="isFirst">Open only on the very stage, city level or era that opens it.</param>
+    /// <summary>A key without a row counts as closed, and is logged.</summary>
+    /// <param name="isShowFalseTips">Whether to tell the player what unlocks the feature, if it is closed.</param>
+    /// <param name="isFirst">Whether to return true only at the exact stage, city level or era that unlocks the feature.</param>
     public static bool CheckFuncOpenState(string funKey, bool isShowFalseTips = false, bool isFirst = false) =>
         RowOf(funKey) is { } row && CheckFuncCfgOpenState(row, isShowFalseTips, isFirst);
 
@@ -49,7 +49,7 @@ public static partial class MenuOepnUtils
 
     public static bool CheckMercenaryOpenState() => IsOpenAfterTutorial("Mercenary_System_OpenLevel");
 
-    /// <summary>A hero from a gift opens the heroes ahead of their stage.</summary>
+    /// <summary>Whether heroes are unlocked. Buying a gift with a hero unlocks them ahead of the usual stage.</summary>
     public static bool CheckHeroOpenState(bool isShowTips)
     {
         const string key = "Hero_System_OpenLevel";
@@ -58,7 +58,7 @@ public static partial class MenuOepnUtils
         return HeroGiftMgr.I.GetIsBuyHero() || IcebreakingMgr.I.CheckIsGetIceGift() || CheckFuncOpenState(key, isShowTips);
     }
 
-    /// <summary>The stage to win; the feature is open from the next on.</summary>
+    /// <summary>The stage that must be won to unlock the feature.</summary>
     public static int GetFuncOpenGameLevel(string funKey) => (int)(RowOf(funKey)?.Level ?? 0);
 
     public static int GetFuncOpenCityLv(string funKey) => (int)(RowOf(funKey)?.Hq ?? 0);
@@ -67,13 +67,13 @@ public static partial class MenuOepnUtils
 
     public static int GetFuncOpenChapterId(string funKey) => (int)(RowOf(funKey)?.ChapterId ?? 0);
 
-    /// <summary>The city level, the era or the stage that the row asks for, as a caption; empty when it asks for none.</summary>
+    /// <summary>The city level, era or stage that the row requires, as a caption. Empty if it requires none.</summary>
     public static string GetFuncOpenStr(int id) => CUnlockConfig.GetUnlockStringByKey(CH<CUnlockConfig>.I(id)?.Constant ?? "");
 
-    /// <summary>How many heroes may stand in the formation in the current era.</summary>
+    /// <summary>Number of heroes that can be in the formation in the current era.</summary>
     public static int GetFormationUnlockHeroCount() => GetFormationUnlockHeroCountAndOutLevel(out _);
 
-    /// <param name="nextLevel">The era that brings the next place; 0 when all are open.</param>
+    /// <param name="nextLevel">The era that unlocks the next place; 0 if all are unlocked.</param>
     public static int GetFormationUnlockHeroCountAndOutLevel(out int nextLevel)
     {
         IReadOnlyList<int> eras = CH<CR8Config>.I(HeroPlacesConfig)?.Array ?? [];

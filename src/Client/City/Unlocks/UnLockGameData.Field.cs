@@ -2,14 +2,14 @@ using Game.Sprite.Fight;
 
 namespace Game.Data;
 
-// The news of the merge field, which is told there.
+// News about the merge field, which is only announced there.
 public sealed partial class UnLockGameData
 {
-    /// <summary>The lands of the last news. They open when it has been told.</summary>
+    /// <summary>The lands in the latest news. They open once it has been announced.</summary>
     public FieldLands? Opened { get; set; }
 
     /// <summary>
-    /// Announces what the field has gained between those two stages: kinds of soldiers, merging by itself, the choice of looks, places for
+    /// Announces what the field has gained between two stages: types of soldiers, automatic merging, the choice of skins, places for
     /// merging, and towers.
     /// </summary>
     public void AnnounceField(int last, int stage, FieldLands lands)
@@ -32,7 +32,9 @@ public sealed partial class UnLockGameData
         }
     }
 
-    /// <summary>Called when the field is left, whose news has no place any more. What else has opened is still told on the road.</summary>
+    /// <summary>
+    /// Called when the player leaves the field, where its news would be shown. All other news is still announced on the road.
+    /// </summary>
     public void ForgetField()
     {
         unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
@@ -57,14 +59,14 @@ public sealed partial class UnLockGameData
     {
         MapManager.I.CanDragOnMap(true);
 
-        // The first wave of a visit waits for the first soldier on a tower.
+        // The first wave of a visit only starts once there is a soldier on a tower.
         if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
     }
 }
 
-/// <summary>How far the lands of the merge field are open, and which of them are new.</summary>
-/// <param name="Towers">1 for each tower that is open, 0 for each that isn't.</param>
-/// <param name="ComposePlaces">All places for merging that are open.</param>
+/// <summary>The lands of the merge field that are open, and the new ones among them.</summary>
+/// <param name="Towers">For each tower, 1 if it is open and 0 if it isn't.</param>
+/// <param name="ComposePlaces">Total number of open places for merging.</param>
 public sealed record FieldLands(List<int> Towers, int ComposePlaces, MapLandInfo? NewTower = null, MapLandInfo? NewPlace = null)
 {
     public MapLandInfo? Newest => NewTower ?? NewPlace;

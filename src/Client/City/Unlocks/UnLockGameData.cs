@@ -23,7 +23,9 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.Evolution, "City_Barrack"),
     ];
 
-    /// <summary>What only adds to a place that the player knows has no panel: it is named under the next stage.</summary>
+    /// <summary>
+    /// Features that only extend a place the player already knows. They have no panel, but are listed under the next stage's name.
+    /// </summary>
     static readonly (string Key, string Name, bool IsInCity)[] additions =
     [
         ("Unlock_Chest_Show", "Chapter_idle_chest", false),
@@ -44,7 +46,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
 
     bool needShowLevel;
 
-    /// <summary>-1 until the server has said.</summary>
+    /// <summary>-1 until the server has sent it.</summary>
     public int MaxLevel { get; private set; } = -1;
 
     /// <summary>Whether the hint about an empty tower may play.</summary>
@@ -55,10 +57,13 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
 
     public bool HasNews => HasPanels || needShowLevel;
 
-    /// <summary>Whether something waits to be announced.</summary>
+    /// <summary>Whether there are panels to be shown.</summary>
     public bool HasPanels => unLocks.Count > 0;
 
-    /// <summary>Takes what the server says, which is no news. After a victory that it has refused, there is none to tell either.</summary>
+    /// <summary>
+    /// Stores the server's value, without announcing anything. A lower value than expected means that the server has refused a victory, so
+    /// its news is discarded.
+    /// </summary>
     public void RefreshData(int maxLevel)
     {
         if (maxLevel < MaxLevel)
@@ -72,7 +77,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         OnMaxLevel();
     }
 
-    /// <summary>Called when a stage has been won. Announces what that opens, unless the player has been so far before.</summary>
+    /// <summary>Called when a stage has been won. Announces what this unlocks, unless the player had already been that far.</summary>
     /// <param name="level">The next stage.</param>
     public void Reach(int level)
     {
@@ -85,7 +90,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         OnMaxLevel();
     }
 
-    /// <summary>Called when the castle has risen, which opens some features, too.</summary>
+    /// <summary>Called when the castle has been upgraded, which also unlocks some features.</summary>
     public void AnnounceCastle()
     {
         int castle = LSkill.I.GetMainCityLevel();
@@ -96,7 +101,9 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     public bool IsNews(string unlockKey) =>
         Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
-    /// <summary>Called when the player has found the feature without its panel. False if nothing was to be told.</summary>
+    /// <summary>
+    /// Called when the player has found the feature before its panel was shown. Returns false if there was nothing to announce.
+    /// </summary>
     public bool ForgetNews(string unlockKey) =>
         unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
 
@@ -123,8 +130,8 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
         return lines;
     }
 
-    /// <summary>Called when a panel has closed. After the last one the fight in the field goes on.</summary>
-    /// <returns>Whether more news waits.</returns>
+    /// <summary>Called when a panel has been closed. After the last one, the fight in the field continues.</summary>
+    /// <returns>Whether there are more panels to show.</returns>
     public bool EndNews(UnLockType type)
     {
         unLocks.Remove(type);

@@ -1,7 +1,7 @@
 namespace UI.UnlockTips;
 
 /// <summary>
-/// The bubble over a locked land of the board that says when it opens. It keeps itself on the screen and ends after three seconds.
+/// The bubble over a locked land of the board, which says when the land opens. Stays within the screen, and disappears after three seconds.
 /// </summary>
 public sealed class UnLockTipsInfo : Component
 {
@@ -14,12 +14,15 @@ public sealed class UnLockTipsInfo : Component
     float age;
     Action<SceneObject>? onEnd;
 
-    /// <summary>How far a body of that half width moves sideways to stay on the screen, when its tip is at <paramref name="x"/>.</summary>
+    /// <summary>
+    /// How far a body with the given half width must be moved sideways to stay on the screen, if the bubble's tip is at <paramref
+    /// name="x"/>.
+    /// </summary>
     public static float ShiftAt(float x, float half, float screenWidth) =>
         x <= half ? half - x : Math.Clamp(screenWidth - half - x, -2 * half, 0);
 
-    /// <param name="pos">In the space of the panel that holds the bubble.</param>
-    /// <param name="action">Told once, when the bubble has ended.</param>
+    /// <param name="pos">Position within the panel that contains the bubble.</param>
+    /// <param name="action">Called once, when the bubble's time is up.</param>
     public void InitTowerUnlockTipsInfo(Vector2 pos, int landID, MapLandType landType, Action<SceneObject> action)
     {
         onEnd = action;
@@ -36,7 +39,7 @@ public sealed class UnLockTipsInfo : Component
     {
         if (GameInstance.UICamera.Alive is not { } camera) return;
 
-        // The body is measured in pixels of the design, whatever the window's size.
+        // The body's width is in design units, regardless of the window's size.
         float width = Screen.Units.X;
         float x = camera.WorldToScreen(Transform.Position).X * width / Screen.Width;
         unlockpopopTr.LocalPosition = new Vector3(ShiftAt(x, unlockpopopTr.Size.X / 2, width), BodyHeight, 0);

@@ -6,6 +6,6 @@ public enum UnLockType
     Tower = 1, Compose, TrainLevel, Fire, Ice, poison, city, hero, alliance, world, commpose, chat, chapterQuest,
     skinLevel,
 
-    // What stands in a place that is open already.
+    // Features within places that are already open.
     Trials, Tavern, Arena, Rallies, Altar, Dragon, Guards, Chronicle, Evolution
 }

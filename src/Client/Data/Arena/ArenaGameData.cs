@@ -6,7 +6,7 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-    /// <summary>Whether the server has told the own defence since <see cref="ClearData"/>.</summary>
+    /// <summary>Whether the server has sent the player's defence since the last <see cref="ClearData"/>.</summary>
     bool isDefenseKnown;
 
     public int ChallengeTimes { get; private set; }
@@ -18,7 +18,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public int HistoryHighScore { get; private set; }
     public List<ArenaBattleRecord> BattleRecordList { get; private set; } = [];
 
-    /// <summary>Empty until the player asks for opponents, which he does anew in each season.</summary>
+    /// <summary>Empty until the player requests opponents. Cleared when a new season begins.</summary>
     public List<ArenaChallenger> ChallengerList { get; private set; } = [];
 
     public Dictionary<int, int> ShopBuyedDict { get; private set; } = [];
@@ -29,7 +29,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// <summary>The opponent of the coming fight.</summary>
     public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
 
-    /// <summary>Whether a developer fights against his own army. The server knows nothing of it.</summary>
+    /// <summary>Whether a developer is fighting against their own army. The server isn't involved.</summary>
     bool IsTest => ChallengerBattleInfo?.id == LPlayer.I.PlayerID;
 
     /// <summary>The result of the last fight. It can be read once.</summary>
@@ -63,7 +63,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
-    /// <summary>Called at a restart, and whenever the own defence may be another one. The next question for it goes to the server.</summary>
+    /// <summary>
+    /// Called at a restart, and whenever the player's defence may have changed. It is then requested again when it is needed.
+    /// </summary>
     public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
@@ -83,10 +85,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         }
     }
 
-    /// <summary>Called when the fight begins. Until then the server gives the price back if the connection breaks.</summary>
+    /// <summary>Called when the fight begins. Until then, the server refunds the price if the connection is lost.</summary>
     public void TellFightBegins()
     {
-        // The result of a fight that an earlier run has left may have come since.
+        // The result of a fight from a previous run of the program may have arrived in the meantime.
         ChallengeOverAck = null;
         if (!IsTest) MessageMgr.Send(new ArenaFightBeginsReq());
     }
@@ -133,7 +135,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         }
     }
 
-    /// <summary>Only attacks by others are news.</summary>
+    /// <summary>Whether there are unread records of attacks by other players.</summary>
     public bool CheckHaveNewRecord() =>
         BattleRecordList.Exists(record =>
             record is { Clicked: false, tp: ArenaBattleTp.ABT_DefendSuccess or ArenaBattleTp.ABT_DefendFailed });
@@ -141,7 +143,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public bool CheckHaveScoreRewardCanGet() =>
         CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
 
-    /// <summary>Asks for the player's defence if it hasn't come yet.</summary>
+    /// <summary>
+    /// Whether the player could add a unit of this type to their defence. Always false until the defence has arrived, which is requested if
+    /// necessary.
+    /// </summary>
     public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(DefenseCells());
 
     /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>
@@ -216,8 +221,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>
-    /// Called when a free fight was taken or given back, and when midnight has brought new ones. Windows show them beside the purse, so they
-    /// count both again.
+    /// Called when a free fight was used or refunded, and when new ones became available at midnight. Windows show them next to the
+    /// player's assets, so the event for those is raised.
     /// </summary>
     void OnFreeFights(ArenaChallengeTimesNtf notice)
     {
@@ -238,7 +243,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ArenaDefenseFormationAck, answer);
     }
 
-    /// <summary>Whoever has come to the player's camp may defend him, too.</summary>
+    /// <summary>New heroes in the player's camp may also join the defence.</summary>
     void OnCamp(CampInfoNtf notice)
     {
         if (notice.tp != BattleformationTp.BftDefault) return;

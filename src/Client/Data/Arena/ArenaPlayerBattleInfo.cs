@@ -6,7 +6,7 @@ public sealed class ArenaPlayerBattleInfo
     public long id;
     public UnifyPlayerHead? head;
 
-    /// <summary>What stands in each cell of the defence: an army's id, a key of <see cref="heros"/>, or 0 and less for nobody.</summary>
+    /// <summary>The unit in each cell of the defence: an army's id, a key of <see cref="heros"/>, or 0 or less for an empty cell.</summary>
     public List<long> pos;
 
     public Dictionary<long, DefenseCampHeroInfo> heros;
@@ -28,7 +28,7 @@ public sealed class ArenaPlayerBattleInfo
         challengeIndex = index;
     }
 
-    /// <summary>Somebody on whom the player takes revenge.</summary>
+    /// <summary>Creates an opponent for a revenge fight.</summary>
     public ArenaPlayerBattleInfo(ArenaDefenseFormationAck defense, UnifyPlayerHead? head, int nationalFlag)
     {
         id = defense.id;

@@ -11,10 +11,10 @@ public abstract class CountedAsset
 
     protected abstract IHeldRow? Row { get; }
 
-    /// <summary>Adds up to <see cref="MaxOwn"/>, and returns the new count.</summary>
+    /// <summary>Increases the count, up to <see cref="MaxOwn"/>, and returns it.</summary>
     public long AddCount(long count) => Count = Math.Min(Count + count, MaxOwn);
 
-    /// <summary>Takes off down to 0, and returns the new count.</summary>
+    /// <summary>Decreases the count, down to 0, and returns it.</summary>
     public long MinusCount(long count) => Count = Math.Max(Count - count, 0);
 
     /// <summary>The most that can be used at once.</summary>

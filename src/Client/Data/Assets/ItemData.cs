@@ -2,7 +2,7 @@ using static Config.ConfigItemClass;
 
 namespace Logic;
 
-/// <summary>A number of one item. The bag's own records are shared; windows make others for what they show.</summary>
+/// <summary>An item with its count. The bag's own records are shared; windows create separate ones for display.</summary>
 public class ItemData() : CountedAsset
 {
     const string AssetPackClass = "item_new_asset";
@@ -22,7 +22,7 @@ public class ItemData() : CountedAsset
     public string Typ { get; set; } = "";
     public bool IsNew { get; set; }
 
-    /// <summary>Null for a row that the table lacks; the texts are then empty.</summary>
+    /// <summary>Null if the table has no such row. The texts are then empty.</summary>
     public CItem? Cfg { get; set; }
 
     public int ConfigID
@@ -114,7 +114,9 @@ public class ItemData() : CountedAsset
 
     public bool CheckUseLabels(string useLabel) => Cfg?.UseLabels.Contains(useLabel) == true;
 
-    /// <summary>What so many cost in the item store, -1 standing for this record's count. 0 for what isn't sold there.</summary>
+    /// <summary>
+    /// Price of that many items in the item store; 0 if it doesn't sell them. A count of -1 stands for this record's count.
+    /// </summary>
     public PriceInfo GetPriceInfo(int count = -1)
     {
         if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(ConfigID) is { CostAsset: [_, ..] costs })

@@ -1,27 +1,27 @@
 namespace Logic;
 
 /// <summary>
-/// Buying stamina or a rally horn for diamonds, at a price that rises with each purchase of the day. The item's id says which of the two.
+/// Buys stamina or rally horns for diamonds, depending on the item's id. The price rises with each purchase of the day.
 /// </summary>
 public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 {
     int buyNum;
     int price;
 
-    /// <summary>The item that both are about. Until the server has told them it is none.</summary>
+    /// <summary>The item that the number of purchases and the price belong to; 0 until the server has sent them.</summary>
     int pricedItem;
 
     /// <summary>How many purchases are allowed.</summary>
     public int DataCount { get; private set; }
 
-    /// <summary>Whether a purchase waits for its answer. The next one has another price.</summary>
+    /// <summary>Whether a purchase is waiting for its answer. The next one will have a different price.</summary>
     public static bool IsBuying => MessageMgr.Owes(typeof(AddPhyPowerBuyAck)) || MessageMgr.Owes(typeof(RallyHornAddAck));
 
-    /// <summary>Whether it is known what the next one costs.</summary>
+    /// <summary>Whether the price of the next purchase is known.</summary>
     public bool IsPriced(int id) => pricedItem == id;
 
-    /// <summary>Asks what the next one costs. The price rises with each purchase, and begins anew with the day.</summary>
-    /// <param name="known">Called when the server has told it.</param>
+    /// <summary>Requests the price of the next purchase. It rises with each purchase, and is reset every day.</summary>
+    /// <param name="known">Called when the price has arrived.</param>
     public void GetPowerBuyNum(int id, Action known)
     {
         pricedItem = 0;
@@ -39,7 +39,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         }
     }
 
-    /// <param name="answered">Called with whether it was bought, when the next price is known.</param>
+    /// <param name="answered">Called once the next price is known, with whether the purchase succeeded.</param>
     public void PowerBuy(int id, Action<bool> answered)
     {
         if (IsHorn(id))
@@ -55,7 +55,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         }
     }
 
-    /// <summary>Takes the number of purchases made, as an answer gave it.</summary>
+    /// <summary>Stores the number of purchases from an answer.</summary>
     public void setBuyNum(int val, int id)
     {
         List<(int Num, int Price)> prices = IsHorn(id)
@@ -69,7 +69,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 
     public int getBuyNum() => buyNum;
 
-    /// <summary>The price of the next purchase. After the last one it stays.</summary>
+    /// <summary>The price of the next purchase. After the last one, it stays the same.</summary>
     public int GetPrice() => price;
 
     public bool CanBuyPhysicalPower() => buyNum < DataCount;
@@ -86,7 +86,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         return held < needed;
     }
 
-    /// <summary>Whether the player has that much stamina. If not, he is offered some.</summary>
+    /// <summary>Whether the player has that much stamina. If not, offers them some.</summary>
     public static bool HasStaminaOrOffer(long needed)
     {
         bool isLacking = Lacks(needed);

@@ -24,7 +24,7 @@ public static class PlayerAssetsCfgHelper
         _ => null,
     } ?? 0;
 
-    /// <summary>The sum over all currencies, whichever they are.</summary>
+    /// <summary>Adds up the amounts of all currencies, regardless of which they are.</summary>
     public static PriceInfo AddUpVMCountFromPriceInfoList(IEnumerable<PriceInfo>? priceInfos) =>
         new() { typ = AssetType.Vm, val = priceInfos?.Where(price => price.typ == AssetType.Vm).Sum(price => price.val) ?? 0 };
 
@@ -34,7 +34,7 @@ public static class PlayerAssetsCfgHelper
     public static List<CItem> GetListByDisplayLabels(string display) =>
         CH<CItem>.RawList().FindAll(row => row.DisplayLabels.Contains(display));
 
-    /// <summary>The ids of the items that the store sells in a class; null when there are none.</summary>
+    /// <summary>Ids of the items of a class that the store sells; null if there are none.</summary>
     public static List<int>? GetItemStoreByClass(string itemType)
     {
         var offers = CH<CItemStore>.RawList().FindAll(row => row.Class == itemType);

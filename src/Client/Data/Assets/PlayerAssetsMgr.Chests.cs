@@ -1,16 +1,16 @@
 namespace Logic;
 
-// Chests that open by the clock, and those of guards, of which only some can be opened in a day.
+// Timed chests, and chests from guards, of which only a limited number can be opened per day.
 public sealed partial class PlayerAssetsMgr
 {
     TreasureBoxInfoNtf? treasureInfo;
     int nestGuardDailyTreasureTimes;
 
-    /// <summary>How many of the chests that open by the clock the player has.</summary>
+    /// <summary>Number of timed chests that the player owns.</summary>
     public int TimedChests =>
         (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
 
-    /// <summary>Whether one of them can be opened without a price.</summary>
+    /// <summary>Whether a timed chest can be opened for free.</summary>
     public bool HasReadyChest =>
         IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero)
             || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);
@@ -20,7 +20,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>How many chests of guards were opened today.</summary>
     public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreasureTimes;
 
-    /// <summary>A chest of which the server has told no time can be opened at once.</summary>
+    /// <summary>A chest can be opened immediately if the server hasn't sent a time for it.</summary>
     bool IsReady(int chest, TreasureBoxInfo? clock)
     {
         bool isLocked = clock != null && GameTime.Time < clock.openTime;

@@ -1,12 +1,15 @@
 namespace Logic;
 
-// Whether the player can pay, and the way to what is missing.
+// Checks whether the player can pay, and shows how to get what is missing.
 public sealed partial class PlayerAssetsMgr
 {
-    /// <summary>Kept, because the main screen looks at prices every second.</summary>
+    /// <summary>Cached, because the main screen checks prices every second.</summary>
     Func<CValTypId_isi, bool>? isShort;
 
-    /// <summary>The kind of the first currency or item that is short, or "" if none is. Other kinds aren't looked at.</summary>
+    /// <summary>
+    /// Returns the type of the first currency or item that the player doesn't have enough of, or "" if there is none. Other types are
+    /// ignored.
+    /// </summary>
     public string HaveAssets(IEnumerable<CValTypId_isi>? lst) => lst?.FirstOrDefault(isShort ??= IsShort)?.Typ ?? "";
 
     /// <inheritdoc cref="HaveAssets(IEnumerable{CValTypId_isi})"/>
@@ -24,7 +27,7 @@ public sealed partial class PlayerAssetsMgr
         ];
     }
 
-    /// <summary>The kind of the first cost that the copies can't pay, or "". A currency that they lack counts as paid.</summary>
+    /// <summary>The type of the first cost that the copies can't cover, or "". A currency that they don't contain counts as paid.</summary>
     public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         return lst.FirstOrDefault(IsMissing)?.Typ ?? "";
@@ -39,7 +42,7 @@ public sealed partial class PlayerAssetsMgr
         long CountOf(int id) => items.GetValueOrDefault(id)?.Count ?? (IsEraItem(id) ? CurrentEra : 0);
     }
 
-    /// <summary>Takes a cost off the copies, even below 0.</summary>
+    /// <summary>Subtracts a cost from the copies, even if that makes them negative.</summary>
     public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         foreach (var cost in lst)
@@ -49,7 +52,7 @@ public sealed partial class PlayerAssetsMgr
         }
     }
 
-    /// <summary>Opens the way to the first currency or item that is short, if any is.</summary>
+    /// <summary>Shows how to get the first currency or item that the player doesn't have enough of, if any.</summary>
     public void HaveAssetsToGO(IEnumerable<CValTypId_isi> lst, int searchType = 0)
     {
         if (lst.FirstOrDefault(IsShort) is not { } missing) return;
@@ -68,7 +71,7 @@ public sealed partial class PlayerAssetsMgr
     /// <inheritdoc cref="HaveAssetsToGO(IEnumerable{CValTypId_isi}, int)"/>
     public void HaveAssetsToGO(IEnumerable<CommonItem.ItemData> lst, int searchType = 0) => HaveAssetsToGO(lst.Select(CellOf), searchType);
 
-    /// <summary>Opens the supply dialog if it serves that currency: gold, food, wood and crystal.</summary>
+    /// <summary>Opens the supply dialog if it offers the currency, which must be gold, food, wood or crystal.</summary>
     public bool CheckNeedResoucrPop(CValTypId_isi need)
     {
         if (!IsResource(need.Id)) return false;
@@ -81,15 +84,15 @@ public sealed partial class PlayerAssetsMgr
     public bool CheckNeedResoucrPop(CommonItem.ItemData mData) =>
         CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = mData.Id, Val = mData.Val });
 
-    /// <summary>What the player lacks of gold, food, wood and crystal among these needs.</summary>
+    /// <summary>The amounts of gold, food, wood and crystal that the player lacks for the given needs.</summary>
     public IEnumerable<(int Id, long Missing)> Shortfalls(IEnumerable<CValTypId_isi> needs) => needs
         .Where(need => IsResource(need.Id))
         .Select(need => (need.Id, Missing: need.Val - GetVMCount(need.Id)))
         .Where(need => need.Missing > 0);
 
-    /// <summary>True if no resource of the cost is short.</summary>
-    /// <param name="rssCostList">What is missing of each.</param>
-    /// <param name="rssCostTotal">The whole cost in those same resources.</param>
+    /// <summary>Returns true if the player has enough of all resources in the cost.</summary>
+    /// <param name="rssCostList">The missing amount of each resource.</param>
+    /// <param name="rssCostTotal">The full cost in the same resources.</param>
     public bool CheckCostRss(
         IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
     {
@@ -104,7 +107,7 @@ public sealed partial class PlayerAssetsMgr
         IEnumerable<PublicFunc.RssConsume> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal) =>
         CheckCostRss(costAsset.Select(cost => cost.ToCValTypId()), out rssCostList, out rssCostTotal);
 
-    /// <summary>Calls back at once for what is free, and after a question for what the player can pay.</summary>
+    /// <summary>Invokes the callback immediately if the price is 0. Otherwise, the player must be able to pay it, and confirm.</summary>
     public void CostGold(PriceInfo? price, Action? callback, string? costTips = null)
     {
         if (price is null or { val: 0 })

@@ -1,6 +1,6 @@
 namespace Logic;
 
-// Amounts that grow back by themselves. Between two notices the GetShow… methods work out how far they have come.
+// Assets that regenerate. Between two notices, the GetShow… methods calculate the current amounts.
 public sealed partial class PlayerAssetsMgr
 {
     const int HelpEnergyId = 11171004;
@@ -91,7 +91,7 @@ public sealed partial class PlayerAssetsMgr
         RestoreHelpEnergyTotalTime = growth.MillisecondsToFull;
     }
 
-    /// <param name="unknownMax">The limit to show until the server has told the amount.</param>
+    /// <param name="unknownMax">The maximum to show until the server has sent the amount.</param>
     Growth? GrowthOf(int id, out long amount, out long max, long unknownMax = 0)
     {
         var growth = GrowthOf(id);
@@ -108,7 +108,7 @@ public sealed partial class PlayerAssetsMgr
         if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax)
             return new(asset.val, asset.grow?.growMax ?? 0, MillisecondsToFull: 0);
 
-        // The server's clock may be some moments ahead.
+        // The server's clock may be slightly ahead.
         long elapsed = Math.Max(0, GameTime.Time - grow.lastGrowTs);
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;
         long amount = Math.Min(asset.val + elapsed / grow.durationMs * grow.growVal, grow.growMax);

@@ -1,15 +1,15 @@
 namespace Logic;
 
-// Using and buying, and showing what came of it.
+// Uses and buys items, and shows the results.
 public sealed partial class PlayerAssetsMgr
 {
     const int GrandestRewardStyle = 3;
     const int GuardChestRewardStyle = 5;
 
-    /// <summary>Whether the player is still where he has used the last item.</summary>
+    /// <summary>Whether the player is still on the screen where they used the last item.</summary>
     Func<bool> isStillThere = () => true;
 
-    /// <summary>The use whose reward is awaited. That reward is shown with a button to do the same again.</summary>
+    /// <summary>The used item whose reward hasn't arrived yet. The reward is shown with a button for using the item again.</summary>
     internal ItemData? PendingUse { get; private set; }
 
     /// <param name="item">Its count is the number to use.</param>
@@ -22,7 +22,7 @@ public sealed partial class PlayerAssetsMgr
 
     public void UseItem(UseItem item) => UseItem([item]);
 
-    /// <summary>Until the answer comes, the same request isn't sent again: the button still counts what has just been used up.</summary>
+    /// <summary>Doesn't repeat a request that is still unanswered, since the buttons still count the items that it uses up.</summary>
     public void UseItem(List<UseItem> items)
     {
         isStillThere = MainTabs.Watch();
@@ -49,7 +49,7 @@ public sealed partial class PlayerAssetsMgr
 
     void OnItemUsed(UseItemAck answer)
     {
-        // An item that says itself what it brought has no reward to wait for.
+        // If the item has its own message about its effect, there is no reward to wait for.
         bool saysItself = PendingUse?.Cfg?.LcUsetip is { Txt.Length: > 0 };
         if (answer.errCode != ErrCodeSuccess || saysItself) PendingUse = null;
         EventMgr.FireEvent(TEventType.UseItemAck, answer);
@@ -79,14 +79,14 @@ public sealed partial class PlayerAssetsMgr
         clickCallBack = () => UseItem(used),
     };
 
-    /// <summary>Shows what has been put together from parts. Many windows can ask for that.</summary>
+    /// <summary>Shows what was assembled from parts. Handled here, since many windows can request it.</summary>
     static void OnMerged(ItemMergeAck answer)
     {
         UIHelper.ShowReward(answer.rewards, GrandestRewardStyle);
         EventMgr.FireEvent(TEventType.MergeItemAck, answer);
     }
 
-    /// <summary>Called when an item has brought an enemy, or one was there already. A player who has moved on is only told.</summary>
+    /// <summary>Called when an item has summoned an enemy, or one was already there. Players who have moved on only see a toast.</summary>
     void OnEnemySummoned(NpcLocationNtf notice)
     {
         bool isAwaited = isStillThere();

@@ -1,13 +1,13 @@
 namespace Logic;
 
 /// <summary>
-/// All that the player holds as a count, by kind and id. Only the server's notices change an amount; what is unknown reads as 0.
+/// All countable assets that the player owns, by type and id. Amounts only change with notices from the server. Unknown assets count as 0.
 /// </summary>
 public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 {
     const string EraItemClass = "item_era";
 
-    // All of them carry what has changed.
+    // Each event receives the list of changed assets.
     static readonly Dictionary<string, Action<List<Asset>>> assetRefreshEvent = new()
     {
         [AssetType.Rss] = changed => EventMgr.FireEvent(TEventType.RefreshRssAck, changed),
@@ -39,11 +39,13 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         this.Forward<DropAssetNtf>(TEventType.DropAsset);
     }
 
-    /// <summary>In order of arrival, those at 0 too. What regenerates is read through <see cref="GetRestore"/> instead.</summary>
+    /// <summary>
+    /// In order of arrival, including assets with an amount of 0. For regenerating assets, use <see cref="GetRestore"/> instead.
+    /// </summary>
     public IReadOnlyList<Asset> GetAssetListByTyp(string type) =>
         type != AssetType.Recover && assetMap.TryGetValue(type, out var assets) ? assets.Values : [];
 
-    /// <summary>Always 0 for what regenerates.</summary>
+    /// <summary>Always 0 for regenerating assets.</summary>
     public long GetAssetCountByTypID(string typ, int id) => typ == AssetType.Recover ? 0 : Find(typ, id)?.val ?? 0;
 
     public long GetVMCount(int Id) => GetAssetCountByTypID(AssetType.Vm, Id);
@@ -57,14 +59,14 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public Asset GetRssDataByID(int id) => Find(AssetType.Rss, id) ?? new Asset { ID = id };
 
-    /// <param name="maxXp">What the next level takes; 0 at the last.</param>
+    /// <param name="maxXp">Experience needed for the next level; 0 at the last one.</param>
     public void GetXp(out long xp, out long maxXp)
     {
         xp = GetAssetListByTyp(AssetType.Xp).FirstOrDefault()?.val ?? 0;
         maxXp = LPlayer.I.GetNextLevelConfig()?.PlayerExp ?? 0;
     }
 
-    /// <summary>Null for an item that the player has none of. An era item is never held: its count is the era reached.</summary>
+    /// <summary>Null if the player has none of the item. Era items are never actually owned: their count is the current era.</summary>
     public ItemData? GetItemByID(int id) => itemMap.GetValueOrDefault(id) ?? (IsEraItem(id) ? new ItemData(id, CurrentEra) : null);
 
     public long GetItemCountByID(int id) => GetItemByID(id)?.Count ?? 0;
@@ -72,7 +74,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     /// <summary>In display order.</summary>
     public List<ItemData> GetItemListByClass(string cls) => Sorted(ItemsWhere(row => row.Class == cls));
 
-    /// <summary>What the player holds that brings this when it is used, alone or with other things, in display order.</summary>
+    /// <summary>The player's items that contain the given asset, possibly among others, in display order.</summary>
     public List<ItemData> GetItemsThatBring(string typ, int id) => Sorted(
         ItemsWhere(row => row.CategoryParam?.Effect.Exists(effect => effect.Typ == typ && effect.Id == id) == true));
 
@@ -92,7 +94,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         foreach (var item in itemMap.Values) item.IsNew = false;
     }
 
-    /// <summary>Whether the last notice of gold raised it.</summary>
+    /// <summary>Whether the last notice about gold increased the player's amount.</summary>
     /// <param name="count">The amount before that notice.</param>
     public bool GetRssGoldAddInfo(out long count)
     {
@@ -100,7 +102,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         return goldChange.Rose;
     }
 
-    /// <summary>The same for diamonds as <see cref="GetRssGoldAddInfo"/>.</summary>
+    /// <summary>The same as <see cref="GetRssGoldAddInfo"/>, but for diamonds.</summary>
     public bool GetRssDiamondAddInfo(out long count)
     {
         count = diamondChange.Before;

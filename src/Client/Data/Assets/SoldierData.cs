@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>A number of soldiers of a kind whose row must exist. It starts with at least one.</summary>
+/// <summary>A number of soldiers of one type, whose row must exist. The initial number is at least 1.</summary>
 public sealed class SoldierData(long count, int configID)
 {
     readonly CSoldier cfg = TableSet.Current.Get<CSoldier>(configID);

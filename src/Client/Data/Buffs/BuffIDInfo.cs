@@ -1,8 +1,8 @@
 namespace Game.Data;
 
-/// <summary>A property of line-ups that the player's own bonuses and the heroes in them change.</summary>
-/// <param name="Name">A text's key.</param>
-/// <param name="IsAdd">False if it lowers something.</param>
+/// <summary>A property of line-ups that depends on the player's own bonuses and on the heroes in the line-up.</summary>
+/// <param name="Name">A text key.</param>
+/// <param name="IsAdd">False if the bonus reduces something.</param>
 public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool IsAdd = true)
 {
     public static readonly BuffIDInfo[] Military =
@@ -43,14 +43,14 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
         new("skillShow51012", 51012, 61012),
     ];
 
-    /// <summary>What matters for gathering.</summary>
+    /// <summary>Bonuses that affect gathering.</summary>
     public static readonly BuffIDInfo[] Gathering = [.. Economy, new("skillShow51017", 51017, 61017)];
 
-    /// <summary>Further bonuses of the player's and of his alliance's that do the same.</summary>
+    /// <summary>Further bonuses of the player and their alliance with the same effect.</summary>
     int[] Alike { get; init; } = [];
 
-    /// <summary>In ten-thousandths.</summary>
-    /// <param name="ofHeroes">What the heroes add, by property.</param>
+    /// <summary>The total bonus, in ten-thousandths.</summary>
+    /// <param name="ofHeroes">The heroes' bonuses by property.</param>
     public double With(IReadOnlyDictionary<int, double> ofHeroes) =>
         Alike.Append(BuffID).Sum(PlayerPropGameData.Bonus) + ofHeroes.GetValueOrDefault(HeroBuffID);
 }

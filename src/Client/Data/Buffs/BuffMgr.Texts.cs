@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Logic;
 
-// Names and amounts of buffs in the player's words, from the tables alone.
+// Names and amounts of buffs as texts for the player. Only uses the tables.
 public sealed partial class BuffMgr
 {
-    /// <summary>The category of a row, where both tables go by a kind's name, such as "buff" or "power".</summary>
+    /// <summary>
+    /// The category of a row, if the tables of rows and categories are both named after the type, such as "buff" or "power".
+    /// </summary>
     public static ICfg? GetTypeCategoryCfg(string fileName, int rowId)
     {
         string table = CultureInfo.InvariantCulture.TextInfo.ToTitleCase(fileName);

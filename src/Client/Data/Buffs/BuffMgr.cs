@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
+/// <summary>The active buffs, in order of arrival. Only the server removes them. Percentages are in hundredths: 10000 is 100%.</summary>
 public sealed partial class BuffMgr : SessionIns<BuffMgr>
 {
     /// <summary>Stands for any id.</summary>
@@ -11,7 +11,7 @@ public sealed partial class BuffMgr : SessionIns<BuffMgr>
     readonly OrderedDictionary<long, Buff> buffList = [];
     Dictionary<int, List<int>> buffPropertyToCategory = [];
 
-    /// <summary>The buffs that end by themselves.</summary>
+    /// <summary>Buffs with a limited duration.</summary>
     public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()

@@ -36,7 +36,7 @@ public static class BuffPropertyComputer
         return (float)(speed > 0 ? baseValue / speed : baseValue);
     }
 
-    /// <summary>The buffs alone, whatever the base.</summary>
+    /// <summary>Returns the total of the buffs alone, regardless of the base value.</summary>
     public static float TaxComputer(List<BuffInfo> sums, double baseValue) => Sum(sums, Plain) + Sum(sums, BuffMgr.Percent) * Inv10000;
 
     static int Sum(List<BuffInfo> sums, string format) => sums.Where(sum => FormatOf(sum)?.Typ == format).Sum(sum => sum.value);

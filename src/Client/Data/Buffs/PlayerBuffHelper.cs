@@ -1,18 +1,18 @@
 namespace UI;
 
-/// <summary>What the numbers of buff properties mean to the player.</summary>
+/// <summary>Calculates buff properties, and formats them for the player.</summary>
 public static class PlayerBuffHelper
 {
-    /// <summary>The bonus to what a soldier carries.</summary>
+    /// <summary>Bonus to the load that a soldier can carry.</summary>
     public const int SOLDIER_LOAD_UP = 51012;
 
-    /// <summary>Whether every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
+    /// <summary>Whether all of the alliance's technologies are known to be complete. Must be reset when they change.</summary>
     public static bool TechDonateFull { get; set; }
 
-    /// <summary>Whether no technology of the alliance takes donations any more.</summary>
+    /// <summary>Whether none of the alliance's technologies needs any more donations.</summary>
     public static bool AreAllianceTechsComplete => TechDonateFull = TechDonateFull || IsAllianceTechComplete();
 
-    /// <summary>Fractional properties travel in ten-thousandths.</summary>
+    /// <summary>Converts a property to its real value. Fractional properties are transmitted in ten-thousandths.</summary>
     public static float GetRealPropValue(CBuffProperty? row, float value) => (float)TableSet.RealValue(row, value);
 
     /// <inheritdoc cref="GetRealPropValue(CBuffProperty, float)"/>
@@ -21,29 +21,31 @@ public static class PlayerBuffHelper
     /// <summary>A value as the player reads it: 1500 is "15%", or "1500" where <see cref="CBuffProperty.ValueType"/> is 0.</summary>
     public static string Written(float value, int valueType) => valueType == 0 ? $"{value}" : $"{value / 100}%";
 
-    /// <summary>The property's own words around the value, such as "Attack +15%".</summary>
+    /// <summary>Inserts the value into the property's text, for example "Attack +15%".</summary>
     public static string GetPropDes(CBuffProperty? row, float value) =>
         row == null ? $"{value}" : LocalizationMgr.Format(row.Name, Written(value, row.ValueType));
 
     /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
     public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);
 
-    /// <summary>What one soldier of a line-up carries: the same sum as the server's.</summary>
+    /// <summary>Load that a soldier of a line-up can carry, calculated like on the server.</summary>
     public static double GetSingleSoldierLoad(int teamIndex)
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
         return TableSet.Current.LoadOfSoldier(BonusWith(lineup, SOLDIER_LOAD_UP) / 10_000);
     }
 
-    /// <summary>A property of the player's, with what a line-up's heroes add to it. Shares are in ten-thousandths.</summary>
+    /// <summary>A property of the player, including the bonuses of a line-up's heroes. Fractions are in ten-thousandths.</summary>
     public static double BonusWith(Lineup? lineup, int property) => PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
 
-    /// <summary>What a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
+    /// <summary>The bonuses of a line-up's heroes to a property of the player, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>
         FormulaCalculate.BonusesOf(FormulaCalculate.HeroesOf(lineup))
             .Where(bonus => bonus.Key == TableSet.PropertyByHero(property)).Sum(bonus => bonus.Value);
 
-    /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing takes them.</summary>
+    /// <summary>
+    /// Number of donation points to show in the red dot of the alliance's technologies. 0 if there are only a few, or nothing to donate to.
+    /// </summary>
     public static int GetAllianceTechDonateNum()
     {
         if (AreAllianceTechsComplete || !AllianceTechGameData.I.CheckTechIsShowRed()) return 0;

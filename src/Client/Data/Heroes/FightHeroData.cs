@@ -2,18 +2,19 @@ using Game.Level;
 
 namespace Game.Data;
 
-/// <summary>Where the heroes stand in the merge field. Here a hero's id is that of its row.</summary>
+/// <summary>The heroes' places in the merge field. In this class, heroes are identified by their row ids.</summary>
 public sealed partial class FightHeroData : SessionIns<FightHeroData>
 {
     static readonly int[] fixedHeroes = [101, 102, 103, 301];
 
     readonly Dictionary<int, TestHeroData> fightHeroData = [];
 
-    /// <summary>Everybody who has a place.</summary>
+    /// <summary>All heroes who have a place.</summary>
     public IReadOnlyDictionary<int, TestHeroData> GetFightHeroData() => fightHeroData;
 
     /// <summary>
-    /// Gives a place to each of the player's heroes in the field. Whoever left keeps his until somebody new comes, and may return to it.
+    /// Assigns a place to each of the player's heroes in the field. Heroes who have left keep their place, and can return to it, until a
+    /// new hero arrives.
     /// </summary>
     public void Settle(List<HeroData> heroes)
     {
@@ -23,14 +24,14 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
         foreach (var hero in heroes) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
     }
 
-    /// <summary>Where a slot spawns; zero for one that the field lacks.</summary>
+    /// <summary>The slot's spawn point; zero if the field doesn't have this slot.</summary>
     public Vector3 InitBornPos(int pos)
     {
         var points = MapManager.I.MapInfo_.Alive?.heroBornPoss ?? [];
         return pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
     }
 
-    /// <summary>Called when the player has moved a hero: it comes back to where it was put last.</summary>
+    /// <summary>Called when the player has moved a hero, who returns to this position from then on.</summary>
     public void UpdateBornPos(int heroId, Vector3 place) => Find(heroId)?.bornPos = place;
 
     public Vector3 GetHeroBornPos(int heroId) => Find(heroId)?.bornPos ?? Vector3.Zero;
@@ -65,7 +66,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
         if (IsGuest(heroId)) fightHeroData.Remove(heroId);
     }
 
-    /// <summary>Called when a visit begins or ends. Everybody gets his first place again.</summary>
+    /// <summary>Called when a visit begins or ends. The places are then assigned again.</summary>
     public void Clear()
     {
         fightHeroData.Clear();

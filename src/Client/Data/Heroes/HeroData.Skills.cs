@@ -5,7 +5,7 @@ public sealed partial class HeroData
     Dictionary<int, HeroSkillData> skills = [];
     CR8Hero? skillsRow;
 
-    /// <summary>The skills by id. A new star may bring new ones; those that stay keep their cool-downs.</summary>
+    /// <summary>The skills by id. A new star may add skills. Existing ones keep their cooldowns.</summary>
     public Dictionary<int, HeroSkillData> HeroSkillDatas
     {
         get

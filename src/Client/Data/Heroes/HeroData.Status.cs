@@ -2,7 +2,7 @@ using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Game.Data;
 
-// Where the hero is engaged, and what that allows.
+// Where the hero is in use, and what is possible as a result.
 public sealed partial class HeroData
 {
     public bool isInAltar() => HeroGameData.I.AlterData.Holds(HeroId);
@@ -17,19 +17,22 @@ public sealed partial class HeroData
 
     public bool isInDefendGateAppoint() => HeroId > 0 && CityDefenseGameData.I.DoorInfo.Any(gate => gate.heroIds.Contains(HeroId));
 
-    /// <summary>Whether somebody would miss the hero: a line-up, a gate, the board, the arena's defence or a symbiont.</summary>
+    /// <summary>Whether the hero is in use: in a line-up, at a gate, on the board, in the arena's defence, or by a symbiont.</summary>
     public bool Serves =>
         isInLineUp() || isInDefendGateAppoint() || SymbiontMinor > 0
         || isInGameChapterFormation() || FormationGameData.I.CurrDefensePos?.Contains(HeroId) == true;
 
     public bool isDefendingCity() => CityDefenseGameData.I.DefenceBattleHeroIds.Contains(HeroId);
 
-    /// <summary>Whether the hero buys its own levels, has one left to buy that the castle allows, and the player can pay it.</summary>
+    /// <summary>
+    /// Whether the player can buy the hero's next level. Symbionts and heroes in the altar don't have levels of their own to buy, and the
+    /// castle limits the level.
+    /// </summary>
     public bool IsCanLevelUp() =>
         !IsSymbiont && !isInAltar() && !IsLevelMax() && !WaitsForCastle
         && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
-    /// <summary>Whether the next level takes a higher castle.</summary>
+    /// <summary>Whether the next level requires a higher castle level.</summary>
     public bool WaitsForCastle => LSkill.I.GetMainCityLevel() < CH<CR8HeroLv>.I(Level)?.CastleLvLimit;
 
     /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
@@ -37,7 +40,9 @@ public sealed partial class HeroData
 
     static bool AreLineUpsOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
 
-    /// <summary>The arrow points at the heroes that matter most at this point of the game.</summary>
+    /// <summary>
+    /// Whether to show an arrow that suggests the next level. Only heroes who matter most at this point of the game have one.
+    /// </summary>
     public bool CheckShowGreenLvUpArrow()
     {
         bool altarCounts = AreLineUpsOpen && HeroGameData.IsAltarOpen;

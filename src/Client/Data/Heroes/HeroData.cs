@@ -5,10 +5,10 @@ namespace Game.Data;
 /// </summary>
 public sealed partial class HeroData : IComparer<HeroData>
 {
-    /// <summary>Beyond it the table of attributes has no rows of its own.</summary>
+    /// <summary>The highest level with its own rows in the table of attributes.</summary>
     public const int TopAttributeLevel = 50;
 
-    /// <summary>How many pieces of equipment a hero wears. The parts are counted from 1.</summary>
+    /// <summary>Number of parts on which a hero can wear equipment. Parts are numbered from 1.</summary>
     public const int Parts = 3;
 
     HeroStatus status;
@@ -28,7 +28,7 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
 
-    /// <summary>A hero of an arena defence. Its power stands in <see cref="LevelPower"/>.</summary>
+    /// <summary>Creates a hero of an arena defence, whose power is stored in <see cref="LevelPower"/>.</summary>
     public HeroData(DefenseCampHeroInfo info, long heroId) : this(
         heroId, info.CfgID, star: 0, info.Level, exp: 0, starStep: 0, HeroStatusIdle)
     {
@@ -69,10 +69,10 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The power in the formation game.</summary>
     public long LevelPower { get; set; }
 
-    /// <summary>The id of a bound symbiont's partner; else 0.</summary>
+    /// <summary>For a bound symbiont, the id of its partner; otherwise 0.</summary>
     public long SymbiontMajor { get; set; }
 
-    /// <summary>The id of a partner's symbiont; else 0.</summary>
+    /// <summary>For a symbiont's partner, the id of the symbiont; otherwise 0.</summary>
     public long SymbiontMinor { get; set; }
 
     /// <summary>The item worn on each part; 0 or less is none.</summary>
@@ -81,7 +81,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The hero as it was before its last change of level, star or symbiosis, for windows that show the difference.</summary>
     public HeroData? Before { get; private set; }
 
-    /// <summary>Holds the line-up's <see cref="LineupState"/> for a hero who is in one.</summary>
+    /// <summary>If the hero is in a line-up, this contains the line-up's <see cref="LineupState"/>.</summary>
     public HeroStatus IsBattle
     {
         get => status;
@@ -105,10 +105,10 @@ public sealed partial class HeroData : IComparer<HeroData>
         ? null
         : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, TopAttributeLevel), HeroCfg.HeroType);
 
-    /// <summary>What the hero can rise by: its own experience, and what the player holds for all heroes.</summary>
+    /// <summary>Experience available for the hero's next levels: their own, and what the player has for all heroes.</summary>
     public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);
 
-    /// <summary>Whether the hero has won all its stars and what comes after them. A symbiont never does: it has its partner's.</summary>
+    /// <summary>Whether the hero has all stars and awakening levels. Always false for symbionts, which use their partner's.</summary>
     public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
 
     /// <summary>Whether the player has a better piece for one of the parts, or any for an empty one.</summary>
@@ -121,7 +121,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         TableSet.Current.MergeLevelAt(LSkill.I.GetMainCityLevel()), kind => LEvolution.I.GetEvolutionData(kind).CurPower,
         PlayerGameData.I.PropData.GetPropValue(Escort.LooksProperty, isReal: true));
 
-    /// <param name="sendPowerEvent">Announces a changed power with the hero's id and the old power.</param>
+    /// <param name="sendPowerEvent">Whether to raise an event with the hero's id and their old power, if the power has changed.</param>
     public void UpdateHeroData(cspb.HeroData record, bool sendPowerEvent)
     {
         long oldPower = Power;
@@ -155,7 +155,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>Whether the two are bound, and never fight side by side.</summary>
     public bool IsPartnerOf(HeroData other) => other.HeroId > 0 && (other.HeroId == SymbiontMajor || other.HeroId == SymbiontMinor);
 
-    /// <summary>What a reset of the levels gives back.</summary>
+    /// <summary>Assets that the player gets back for resetting the hero's level.</summary>
     public List<TypIDVal> LevelRefund() =>
         TableSet.Current.LevelRefund(Level, giftLevel: 1).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
 
@@ -193,10 +193,10 @@ public sealed partial class HeroData : IComparer<HeroData>
         return single;
     }
 
-    /// <summary>What the hero would be worth at another level, with its stars and all that it wears.</summary>
+    /// <summary>The hero's values at another level, including their stars and equipment.</summary>
     public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
 
-    /// <summary>The power that a piece would bring in place of the one worn now; 0 takes that off.</summary>
+    /// <summary>Change in power from replacing the equipment on a part. A piece of 0 removes it.</summary>
     public long GainFrom(int partId, int pieceId)
     {
         if (HeroCfg == null) return 0;
@@ -205,7 +205,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         return TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, changed).Power - FiguresAt(Level).Power;
     }
 
-    /// <summary>Where the power comes from that the hero would have at another level.</summary>
+    /// <summary>The power that the hero would have at another level, by source.</summary>
     public HeroPower PowerAt(int level) => HeroCfg == null ? default : TableSet.Current.PowerOf(HeroCfg, FiguresAt(level), Escort);
 
     public static string GetHeroNameColorStr(int quality) => quality switch

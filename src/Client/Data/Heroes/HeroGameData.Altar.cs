@@ -11,20 +11,20 @@ public sealed partial class HeroGameData
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
 
-    /// <summary>Whether the altar is open. It stays open while a hero is there, or he could neither leave nor learn.</summary>
+    /// <summary>Whether the altar is open. Stays open while a hero is in it, who otherwise could neither leave nor improve.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
     public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);
 
     public List<long> GetLvTop5HeroIdList() => altar.lvTop5List;
 
-    /// <summary>Ends the red dot for as long as the program runs.</summary>
+    /// <summary>Hides the red dot until the program is restarted.</summary>
     public void MarkEnteredAlter() => isEnteredAlter = true;
 
     /// <summary>Whether a slot is free and some hero could go there.</summary>
     public bool CheckShowAltarRedPoint() => CanGoToAltar(heroes.Values);
 
-    /// <summary>Whether a slot is free for one of them. Once the player has seen the altar, it calls nobody any more.</summary>
+    /// <summary>Whether one of the heroes could use a free slot. Always false once the player has visited the altar.</summary>
     bool CanGoToAltar(IEnumerable<HeroData> candidates)
     {
         if (isEnteredAlter || !IsAltarOpen) return false;
@@ -119,7 +119,7 @@ public sealed partial class HeroGameData
 
     public struct alterData()
     {
-        /// <summary>How many of the strongest heroes give the altar its level.</summary>
+        /// <summary>Number of strongest heroes who determine the altar's level.</summary>
         public const int Leaders = 5;
 
         /// <summary>Whether the altar is unsealed and has its further slots.</summary>

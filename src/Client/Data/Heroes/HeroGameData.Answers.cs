@@ -32,7 +32,7 @@ public sealed partial class HeroGameData
             UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
     }
 
-    /// <summary>This answer also comes after a login, for each skill that may still need time.</summary>
+    /// <summary>Also called after a login, for each skill that may still be cooling down.</summary>
     void OnSkillUsed(ReleaseHeroSkillAck answer)
     {
         if (answer.err == ErrCodeSuccess)
@@ -119,7 +119,7 @@ public sealed partial class HeroGameData
         EventMgr.FireEvent(TEventType.HeroBuyCellFinish);
     }
 
-    /// <summary>The answer holds only the symbiont; the partner's side of the bond follows from it.</summary>
+    /// <summary>The answer only contains the symbiont. The partner's side of the bond is updated accordingly.</summary>
     void OnSymbiosis(ErrCode err, bool preview, cspb.HeroData? symbiont)
     {
         if (err != ErrCodeSuccess || preview || symbiont == null) return;
@@ -163,7 +163,7 @@ public sealed partial class HeroGameData
         }
     }
 
-    /// <summary>A hero that the server takes for owned; null, and reported, if the player has none of that id.</summary>
+    /// <summary>Finds a hero that the server assumes the player owns. If they don't, reports it and returns null.</summary>
     HeroData? HeroOrReport(long heroId)
     {
         var hero = GetHeroById(heroId);

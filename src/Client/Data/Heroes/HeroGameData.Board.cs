@@ -1,13 +1,14 @@
 namespace Game.Data;
 
-// Hints about who could stand on a board. It is given as the unit on each cell, or null while it isn't known.
+// Hints about heroes who could join a board. Boards are passed as the unit in each cell, or as null if they aren't known.
 public sealed partial class HeroGameData
 {
-    /// <summary>A hero with this many times the power of another is worth a hint.</summary>
+    /// <summary>A hint is shown if an unused hero is this many times stronger than one on the board.</summary>
     const float FarStronger = 1.5f;
 
     /// <summary>
-    /// Whether somebody could join the heroes on a board: there is a place for him, and neither one of his kind nor his partner is there.
+    /// Whether another hero could join those on a board. This requires a free place, and that neither a hero of the same type nor the
+    /// hero's partner is there.
     /// </summary>
     public bool CanAnotherJoin(List<long>? board)
     {
@@ -18,7 +19,7 @@ public sealed partial class HeroGameData
         return hasRoom && heroes.Values.Any(hero => !placed.Exists(other => other.ArmyId == hero.ArmyId || other.IsPartnerOf(hero)));
     }
 
-    /// <summary>Whether somebody who waits could take the place of one on the board who is far weaker.</summary>
+    /// <summary>Whether a hero who isn't on the board could replace the weakest one there, and is far stronger.</summary>
     public bool IsStrongerWaiting(List<long>? board)
     {
         var placed = HeroesOn(board ?? []);
@@ -32,8 +33,8 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>
-    /// Whether training would make a board stronger: somebody there can improve or go to the altar, or borrows his level and grows with
-    /// those who lend it.
+    /// Whether the heroes on a board could become stronger: one of them can improve or go to the altar, or has a borrowed level and would
+    /// benefit if another hero improved.
     /// </summary>
     public bool CanImproveOn(List<long>? board)
     {

@@ -2,7 +2,7 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace Game.Data;
 
-// The rows of the "get more" popup: where a hero or its materials can be had.
+// Rows of the "get more" popup, which shows where the player can get a hero or their materials.
 public sealed partial class HeroGameData
 {
     const string ActivitiesKey = "FuncActivityOpenLV";
@@ -10,7 +10,7 @@ public sealed partial class HeroGameData
     static readonly int[] kingTreasureActivities = [ActivityID.KingsRoad, 1100006, 1100007, 1100008];
 
     /// <summary>
-    /// Adds the row of one way, if that way exists and has something left to give. One that is closed yet says what opens it.
+    /// Adds the row for one source, if it exists and still has something to offer. If the source is locked, the row says what unlocks it.
     /// </summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
     {
@@ -44,14 +44,14 @@ public sealed partial class HeroGameData
         if (ArenaGameData.I.Sells(itemId)) GetComplementPopDataByTypeId(arenaShop, ref ways);
     }
 
-    /// <summary>The way to an event of the activity centre, with its name and picture.</summary>
+    /// <summary>A row that leads to an event in the activity centre, with the event's name and picture.</summary>
     public static ComplementPopData WayToEvent(int activity)
     {
         var brief = ActivityMgr.I.GetActivityByCfgId(activity)!.Brief;
         return Row((Way)brief.TitleIcon, () => GoToActivity(activity), ActivitiesKey) with { Name = brief.Name };
     }
 
-    /// <summary>Shows what the places of the arena bring at the end of its season.</summary>
+    /// <summary>Shows the rewards for places in the arena at the end of the season.</summary>
     public static void ShowSeasonPrizes() => GoToArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
         new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }));
 

@@ -1,12 +1,12 @@
 namespace Game.Data;
 
-// A hero rises by using up others. This finds who could rise, and with whom.
+// Heroes gain stars by consuming other heroes. This part finds out who can gain one, and which heroes can be consumed for it.
 public sealed partial class HeroGameData
 {
-    /// <summary>Why a hero may not be used up. <see cref="PartnerMarching"/> means that its symbiont is away.</summary>
+    /// <summary>Reasons why a hero can't be consumed. <see cref="PartnerMarching"/> means that its symbiont is away.</summary>
     internal const int Marching = 1, PartnerMarching = 2, DefendingCity = 3;
 
-    /// <summary>The heroes that may not be used up, with the reason.</summary>
+    /// <summary>The heroes that can't be consumed, with the reasons.</summary>
     public Dictionary<long, int> GetCanNotUpStarCostHeroDict()
     {
         Dictionary<long, int> barred = [];
@@ -23,7 +23,8 @@ public sealed partial class HeroGameData
         return barred;
     }
 
-    /// <param name="costTemplatePool">Shared by the calls of one evaluation, so that like heroes search and sort only once.</param>
+    /// <param name="costTemplatePool">Shared by all calls of one evaluation, so that identical heroes are only searched and sorted
+    /// once.</param>
     public awakeData GenHeroAwakeData(
         HeroData originRObj, List<HeroData> roleArr, Dictionary<long, int> canNotCostHeroDict,
         ref Dictionary<string, List<long>> costTemplatePool)
@@ -47,7 +48,7 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>
-    /// Whether each cost finds a hero who doesn't pay another. That with the fewest to choose from goes first, or another would take them.
+    /// Whether there is a different hero for each cost. The costs with the fewest candidates choose first, since others could take them.
     /// </summary>
     static bool CanPayAll(IEnumerable<List<long>> costs)
     {
@@ -55,7 +56,7 @@ public sealed partial class HeroGameData
         return costs.OrderBy(candidates => candidates.Count).All(candidates => candidates.Exists(used.Add));
     }
 
-    /// <summary>One record for each hero but the symbionts; those that can rise now come first.</summary>
+    /// <summary>One record for each hero except symbionts. Those that can gain a star now come first.</summary>
     public List<awakeData> GetAwakeRoleArr()
     {
         var ordered = Candidates()
@@ -68,8 +69,9 @@ public sealed partial class HeroGameData
 
     static bool CanRiseNow(awakeData record) => record is { canawake: true, canselect: true };
 
-    /// <summary>Plans as many star-ups as it can without naming a hero twice.</summary>
-    /// <param name="isOneKeyStarUp">The plan is for the lowest stars; the next band is planned only when none of those can rise.</param>
+    /// <summary>Plans as many new stars as possible without using any hero twice.</summary>
+    /// <param name="isOneKeyStarUp">True if the plan is for the lowest range of stars. The next range is only used if nobody there is
+    /// ready.</param>
     public List<oneKeyStarUpItemInfo> MakeOneKeyStarUpList(out bool isOneKeyStarUp)
     {
         // Each setting names the first and the last star of its band.
@@ -111,7 +113,7 @@ public sealed partial class HeroGameData
         return sorted.Where(hero => !hero.IsSymbiont).Select(hero => (hero, GenHeroAwakeData(hero, sorted, barred, ref pool)));
     }
 
-    /// <summary>In the order in which they are offered: those on the altar and with a symbiont come last.</summary>
+    /// <summary>In the order in which they are offered. Heroes in the altar and heroes with a symbiont come last.</summary>
     static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> offered) =>
     [
         .. from hero in offered
@@ -125,7 +127,7 @@ public sealed partial class HeroGameData
            select hero.HeroId,
     ];
 
-    /// <summary>Who could pay for one hero's next star. Plain copies share the lists.</summary>
+    /// <summary>The heroes who could be consumed for another hero's next star. Plain copies share the lists.</summary>
     public struct awakeData()
     {
         /// <summary>Whether every cost can be paid, each with another hero.</summary>
@@ -148,7 +150,7 @@ public sealed partial class HeroGameData
         public Dictionary<long, int> canNotCostHeroDict = [];
         public int sortWeights;
 
-        /// <summary>It is about no hero.</summary>
+        /// <summary>Whether the record isn't for any hero.</summary>
         public readonly bool IsEmpty => mainHid == 0;
 
         public void Init(long heroId, int heroCfgId) => this = new() { mainHid = heroId, mainRid = heroCfgId };

@@ -19,7 +19,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int HeroCellBuyTimes { get; set; }
     public int CurHeroCount => heroes.Count;
 
-    /// <summary>Whether one who serves can have a level or a better piece, or somebody a free slot of the altar.</summary>
+    /// <summary>Whether any hero in use could gain a level or wear better equipment, or the altar has a free slot for a hero.</summary>
     public bool AnyCanImprove => CheckShowAltarRedPoint() || heroes.Values.Any(CanImprove);
 
     /// <summary>Called once for each login.</summary>
@@ -30,7 +30,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         Ask();
     }
 
-    /// <summary>Heroes who are known already change in place, since windows may hold them.</summary>
+    /// <summary>Updates known heroes in place, since windows may hold references to them.</summary>
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
         CurHeroBagCapacity = capacity;
@@ -46,7 +46,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         foreach (var record in records) UpdateHero(record, sendPowerEvent: false);
     }
 
-    /// <summary>Changes the hero in place, or adds it. A record without a row id is no hero.</summary>
+    /// <summary>Updates the hero in place, or adds them. Ignores records without a row id.</summary>
     public void UpdateHero(cspb.HeroData? hero, bool sendPowerEvent)
     {
         if (hero is null or { cfgId: 0 }) return;
@@ -62,18 +62,19 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public HeroData? GetHeroById(long heroId) => heroes.GetValueOrDefault(heroId);
 
-    /// <summary>The player's hero, or a preview at level 1 of one that he lacks.</summary>
+    /// <summary>The player's hero, or a preview at level 1 if the player doesn't own them.</summary>
     public HeroData GetHeroByCfgId(int heroCfgID) =>
         heroes.Values.FirstOrDefault(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
-    /// <summary>The hero of that kind who came last.</summary>
+    /// <summary>The player's latest hero of that type, or a preview at level 1 if there is none.</summary>
     public HeroData GetNewcomer(int heroCfgId) =>
         heroes.Values.LastOrDefault(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
 
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
 
     /// <summary>
-    /// The best of a kind by level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.
+    /// The best hero of a type by level, star and experience. If several are equal, the earliest is returned, starting with
+    /// <paramref name="maxHero"/>.
     /// </summary>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
         heroes.Values.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
@@ -85,7 +86,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>How many of the player's heroes are the same person.</summary>
     public int CountSame(CR8Hero person) => heroes.Values.Count(hero => hero.HeroCfg?.MutexId == person.MutexId);
 
-    /// <summary>Previews of the heroes that may be shown and that the player lacks at any star.</summary>
+    /// <summary>Previews of all visible heroes that the player doesn't own with any number of stars.</summary>
     public List<HeroData> GetDidNotHaveHero()
     {
         var owned = heroes.Values.Select(hero => hero.HeroCfg?.MutexId).ToHashSet();
@@ -133,7 +134,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
 
-    /// <summary>Asks what the heroes' power is made of; unless <paramref name="req"/> forces it, at most every two seconds.</summary>
+    /// <summary>Requests the sources of the heroes' power, at most every two seconds unless <paramref name="req"/> forces it.</summary>
     public void GetPower(bool req)
     {
         if (!req && nextPowerRequest >= Clock.Time) return;
@@ -142,7 +143,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         MessageMgr.Send(new ShowPowerReq());
     }
 
-    /// <summary>The heroes of the rows that lead a line-up.</summary>
+    /// <summary>The heroes whose row is that of a line-up's leader.</summary>
     public List<HeroData> GetInBattleHeros() => [.. heroes.Values.Where(Leads)];
 
     public List<HeroData> GetOutBattleHeros(int type = 0) => [.. heroes.Values.Where(hero => !Leads(hero))];
@@ -158,7 +159,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 
     public int GetLevelByBattleHeros(int heroid) => GetInBattleHeros().Find(hero => hero.ModelId == heroid)?.Level ?? 0;
 
-    // Each hero stands for himself alone, and skills change no properties, so these have only one answer.
+    // Heroes aren't grouped by row, and skills don't change any properties, so these methods have fixed results.
     public HeroData GetMaxHeroByModelID(HeroData model) => model;
     public bool GetLockedByModelID(HeroData model) => false;
     public int GetBumByModelID(HeroData model) => 1;
@@ -166,7 +167,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
 
-    /// <summary>Asks again with each new connection, since an answer may have been lost with the old one.</summary>
+    /// <summary>Requests all data about heroes. Repeated after each reconnect, since an answer may have been lost.</summary>
     static void Ask()
     {
         MessageMgr.Send(new GetHeroListReq());

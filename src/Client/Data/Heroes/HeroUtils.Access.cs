@@ -1,15 +1,15 @@
 namespace Game.Utils;
 
-// Where a hero can be had, and the way there.
+// Where the player can get a hero, and how to get there.
 public static partial class HeroUtils
 {
-    /// <summary>The tavern's name among the functions that open by and by.</summary>
+    /// <summary>Key of the tavern in the unlock table.</summary>
     const string TavernKey = "City_Tavern";
 
-    /// <summary>The text for a hero who can't be had anywhere.</summary>
+    /// <summary>Text key for heroes that the player can't get anywhere.</summary>
     const string NowhereKey = "ChapterQuest_Text6";
 
-    // Where a hero can be had, as the column Access names it.
+    // Values of the column Access, which says where the player can get a hero.
     const int FromTavern = 1;
     const int FromCommander = 2;
     const int FromFirstGifts = 3;
@@ -20,8 +20,8 @@ public static partial class HeroUtils
 
     public static string? WhyNoTavern => MenuOepnUtils.WhyClosed(TavernKey);
 
-    /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
-    /// <param name="showsNormal">Begins with the everyday heroes, not with the rare ones.</param>
+    /// <summary>Returns false if the tavern is closed. A toast then says what opens it.</summary>
+    /// <param name="showsNormal">Whether to start with the common heroes instead of the rare ones.</param>
     public static bool OpenTavern(bool showsNormal = false)
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(TavernKey, isShowFalseTips: true);
@@ -30,7 +30,7 @@ public static partial class HeroUtils
         return isOpen;
     }
 
-    /// <summary>Why the player can't go and get the hero yet; null if he can.</summary>
+    /// <summary>The reason why the player can't get the hero yet; null if they can.</summary>
     public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
         FromTavern => WhyNotAtTavern(heroCfg) ?? WhyNoTavern,
@@ -38,15 +38,19 @@ public static partial class HeroUtils
         _ => null,
     };
 
-    /// <summary>Names the stage that soon brings the hero, since the tavern hasn't got him until then. Null if none does.</summary>
+    /// <summary>
+    /// Names the stage that will soon give the player the hero, since the tavern doesn't offer the hero before that. Null if there is none.
+    /// </summary>
     public static string? WhyNotAtTavern(CR8Hero heroCfg) =>
         NameOf(TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel));
 
-    /// <summary>Names the stage that brings the hero, however far it is. Null if none does, or if it is won.</summary>
+    /// <summary>
+    /// Names the stage that gives the player the hero, however far away it is. Null if there is none, or if it has been won.
+    /// </summary>
     public static string? PrizeOfStage(CR8Hero hero) =>
         NameOf(TableSet.Current.StageThatBrings(hero, LevelGameData.I.CurrGameLevel, within: CH<CLevel>.RawList().Count));
 
-    /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
+    /// <summary>Opens the place where the player can get the hero. Returns false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
     {
         switch (heroCfg.Access)

@@ -3,7 +3,9 @@ namespace Game.Utils;
 // Experience and power, as the client works them out for previews.
 public static partial class HeroUtils
 {
-    /// <summary>What a hero gives when fed to one of the row <paramref name="modelId"/>: twice the base for its own kind.</summary>
+    /// <summary>
+    /// Experience that a hero gives when fed to one with the row <paramref name="modelId"/>. The base amount is doubled for the same row.
+    /// </summary>
     public static long GetHeroExp(HeroData? heroData, int modelId)
     {
         if (heroData?.HeroCfg is not { } row) return 0;
@@ -16,10 +18,10 @@ public static partial class HeroUtils
         return basis + (long)(MetaConfig.SwallowingLoss * earned + .5f);
     }
 
-    /// <summary>The experience that the levels below the current one took.</summary>
+    /// <summary>Total experience needed for the levels below the current one.</summary>
     public static long GetExpByLevel(HeroData? heroData) => heroData == null ? 0 : ExpBetween(heroData, 1, heroData.Level);
 
-    /// <summary>The level to which that much experience would bring the hero.</summary>
+    /// <summary>The level that the hero would reach with that much experience.</summary>
     public static int GetHeroLevel(HeroData? heroData, long exp)
     {
         if (heroData == null) return 0;
@@ -35,7 +37,7 @@ public static partial class HeroUtils
         }
     }
 
-    /// <summary>The experience still missing to the highest level that the hero's stars allow.</summary>
+    /// <summary>Experience that is missing for the highest level that the hero's stars allow.</summary>
     public static long GetExpMaxLevel(HeroData? heroData)
     {
         if (heroData == null || heroData.IsLevelMax()) return 0;

@@ -9,7 +9,7 @@ public static partial class HeroUtils
 {
     const int StarsInRow = 5;
 
-    /// <summary>Names and cards have four colours. What is rarer than orange stays orange.</summary>
+    /// <summary>Names and cards only have four colours, so heroes rarer than orange are shown in orange as well.</summary>
     public static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
 
     public static int GetHightLightByType(HeroType type) => type switch
@@ -45,7 +45,7 @@ public static partial class HeroUtils
         _ => ColorConst.HERO_GREEN_TEXT,
     };
 
-    /// <summary>The colour for letters on a light ground.</summary>
+    /// <summary>Text colour for a light background.</summary>
     public static Color GetTitleColorByType(HeroType heroType) => heroType switch
     {
         HeroType.Blue => ColorConst.HERO_BLUE_TITLE,
@@ -97,7 +97,9 @@ public static partial class HeroUtils
         _ => "",
     };
 
-    /// <summary>Every five stars the widget changes to the next of its rows "Star1" to "Star3" and starts again at one.</summary>
+    /// <summary>
+    /// Shows up to five stars. For more, the widget switches to the next of its rows "Star1" to "Star3" and starts at one again.
+    /// </summary>
     public static void SetHeroStarItem(SceneObject starBG, int star)
     {
         if (star is < 1 or > MAX_STAR_LV) return;
@@ -111,7 +113,7 @@ public static partial class HeroUtils
         for (int i = 0; i <= lastStar; i++) grid.AddItem<UIGridItem>();
     }
 
-    /// <param name="numColorStr">Six hex digits for the numbers, or nothing.</param>
+    /// <param name="numColorStr">Colour of the numbers as six hex digits; null for the normal text colour.</param>
     public static string GetActiveSkillDesc(int skillId, string? numColorStr = null)
     {
         if (CH<CArmySkill>.I(skillId) is not { } skill) return "";

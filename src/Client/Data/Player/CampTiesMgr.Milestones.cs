@@ -1,6 +1,6 @@
 namespace Logic;
 
-// The track of milestones, which ends in a hero.
+// The milestones, which lead to a hero as the reward.
 public sealed partial class CampTiesMgr
 {
     const int MilestonesRow = 636, RewardHeroRow = 637;
@@ -8,7 +8,7 @@ public sealed partial class CampTiesMgr
     /// <summary>By key, as the server names them.</summary>
     readonly SortedDictionary<int, Milestone> milestones = [];
 
-    /// <summary>Null until the server has said.</summary>
+    /// <summary>Null until the server has sent it.</summary>
     bool? claimed;
 
     bool showRewardRed;
@@ -42,7 +42,9 @@ public sealed partial class CampTiesMgr
 
     public bool ShowRewardRed() => showRewardRed;
 
-    /// <summary>Called when the player has looked at the rewards. Only a hero to be claimed keeps the dot on.</summary>
+    /// <summary>
+    /// Called when the player has looked at the rewards. From then on, only a hero that can be claimed shows the red dot.
+    /// </summary>
     public void ClearRedFlag()
     {
         SetShowed();
@@ -70,7 +72,7 @@ public sealed partial class CampTiesMgr
     /// <param name="counter">Progress by milestone; below 0 means reached.</param>
     void UpdateMilestones(Dictionary<int, int> counter, bool isClaimed)
     {
-        // With a new connection all begins anew, and an open board has hidden what leads here.
+        // After a reconnect, an open board has hidden the button for the ties until this first report.
         bool isFirstReport = claimed == null;
         claimed = isClaimed;
         if (isClaimed)

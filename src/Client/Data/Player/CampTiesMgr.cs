@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Camp ties: a ladder of bonds, in sections by star, that each add to the soldiers' power; and beside it a track of milestones that
-/// ends in a hero. The state of each bond is kept on its table row.
+/// Camp ties: a sequence of bonds that each increase the soldiers' power, in sections by star, and a separate series of milestones that
+/// leads to a hero. The state of each bond is stored in its table row.
 /// </summary>
 public sealed partial class CampTiesMgr : SessionIns<CampTiesMgr>
 {
@@ -42,7 +42,7 @@ public sealed partial class CampTiesMgr : SessionIns<CampTiesMgr>
 
     public CampTies? GetCurrentCampTie() => currentCampTie;
 
-    /// <summary>How much the ties strengthen soldiers: .1 is a tenth. They begin to work when the hero has been claimed.</summary>
+    /// <summary>Bonus of the ties to the soldiers' power: 0.1 means 10%. It only applies once the hero has been claimed.</summary>
     public double Bonus
     {
         get

@@ -9,7 +9,7 @@ public sealed class GCPlayer : Player
 
     const ushort BoxCapacity = 128;
 
-    /// <summary>Red dots hang on the properties from here on.</summary>
+    /// <summary>Red dots depend on the properties from this id on.</summary>
     const int FirstRedDotProperty = 50000;
 
     readonly List<Troop> troops = [];
@@ -37,7 +37,7 @@ public sealed class GCPlayerAttribute : PlayerAttribute
     public const int Id_HasReward = 10000;
 }
 
-/// <summary>Takes the place of the engine's own factory of players at start-up.</summary>
+/// <summary>Replaces the engine's own factory for players at startup.</summary>
 public sealed class GCPlayerFactory() : Factory(FACTORY_TYPE_NAME, id => new GCPlayer(id))
 {
     public const string FACTORY_TYPE_NAME = "Player";

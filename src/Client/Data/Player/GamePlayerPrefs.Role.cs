@@ -15,7 +15,7 @@ public static partial class GamePlayerPrefs
         string text = GetByRole(key);
         var numbers = text.Split(',').Select(ConvertUtils.GetFloatFromString);
 
-        // The zeros stand in for numbers that are missing.
+        // The zeros replace missing numbers.
         position = new([.. numbers, 0, 0]);
         return text != "";
     }

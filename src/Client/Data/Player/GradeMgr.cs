@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Asks the player to rate the game: in the store's own dialog if there is one, else in ours.</summary>
 public sealed class GradeMgr : Ins<GradeMgr>
 {
-    /// <summary>In milliseconds. A dialog that is over sooner was never shown.</summary>
+    /// <summary>A dialog that ends within this time, in milliseconds, was never shown.</summary>
     const long QuickReturn = 500;
 
     public void ReqChangeAppraise() => MessageMgr.Send(new ChangeAppraiseReq());

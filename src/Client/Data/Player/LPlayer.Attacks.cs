@@ -1,14 +1,14 @@
 namespace Logic;
 
-// The attacks on the player that are under way, and the alert that warns of them.
+// Attacks that are on their way to the player, and the alert for them.
 public sealed partial class LPlayer
 {
     readonly List<long> attackIds = [];
 
-    /// <summary>When the attacks under way arrive, by the id of the attacking troop.</summary>
+    /// <summary>Arrival times of the current attacks, by the id of the attacking troop.</summary>
     public Dictionary<long, long> AttackDataDic { get; } = [];
 
-    /// <summary>The attacks whose alert the player has switched off.</summary>
+    /// <summary>Attacks for which the player has turned off the alert.</summary>
     public List<long> CloseAttackDataLst { get; } = [];
 
     /// <summary>The ids of the attacking troops. The map reads this in every frame, so the list is reused: don't keep it.</summary>
@@ -33,9 +33,9 @@ public sealed partial class LPlayer
             CloseAttackDataLst.Add(attackTroopId);
     }
 
-    /// <summary>Whether there is an attack to warn of.</summary>
-    /// <param name="count">All attacks, silenced ones too.</param>
-    /// <param name="filterClose">Doesn't warn of silenced attacks.</param>
+    /// <summary>Whether there is an attack to warn about.</summary>
+    /// <param name="count">Number of all attacks, including silenced ones.</param>
+    /// <param name="filterClose">Whether to ignore silenced attacks.</param>
     public bool GetAttackAlertState(out int count, bool filterClose = false)
     {
         count = AttackDataDic.Count;
@@ -52,17 +52,17 @@ public sealed partial class LPlayer
 
     void OnWatchTowerNtf(WatchTowerNtf notice)
     {
-        // An attacker who comes again may have the same id. The switch was for the attack that has arrived.
+        // An attacker who returns may have the same id. The alert was only turned off for the attack that has already arrived.
         CloseAttackDataLst.RemoveAll(id => AttackDataDic.TryGetValue(id, out long arrival) && HasArrived(arrival));
 
         AttackDataDic.Clear();
         SCommon.TableMerge(AttackDataDic, notice.watchTowers);
 
-        // An empty notice doesn't lose the player's switches.
+        // An empty notice must not reset the alerts that the player has turned off.
         if (AttackDataDic.Count > 0) CloseAttackDataLst.RemoveAll(id => !AttackDataDic.ContainsKey(id));
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
     }
 
-    /// <summary>What arrives within a second counts, too: the clocks may differ a little.</summary>
+    /// <summary>Also true for attacks that arrive within the next second, since the clocks may differ slightly.</summary>
     static bool HasArrived(long time) => time - GameTime.Time < 1000;
 }

@@ -7,16 +7,16 @@ public sealed partial class LPlayer
     GameEngine.Player? player;
 
     /// <summary>
-    /// The player whose attributes hold every property of the table, as base value plus bonus. Null while nobody is logged in.
+    /// The engine's player, whose attributes contain all properties of the table, as base value plus bonus. Null while nobody is logged in.
     /// </summary>
     public GameEngine.Player? getPlayer() => player;
 
-    /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>
+    /// <summary>Only the bonuses, and only those that the server has sent so far.</summary>
     public GameEngine.Attribute getBuffAttribute() => attribute;
 
     protected override void OnSessionEnd() => DestroyEnginePlayer();
 
-    /// <summary>At a reconnect it takes the place of the one before.</summary>
+    /// <summary>After a reconnect, the new player replaces the previous one.</summary>
     void CreateEnginePlayer()
     {
         DestroyEnginePlayer();

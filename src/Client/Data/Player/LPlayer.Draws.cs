@@ -1,15 +1,15 @@
 namespace Logic;
 
-// What the player has of the tavern's draws: free ones, and what earlier ones have earned.
+// The player's draws in the tavern: free ones, and what they have earned by drawing.
 public sealed partial class LPlayer
 {
     public Lottery LotteryNormal { get; set; } = new();
     public Lottery LotteryAdvance { get; set; } = new();
 
-    /// <summary>The free draws of everyday heroes that are left today.</summary>
+    /// <summary>Number of free draws for common heroes that are left today.</summary>
     public int HeroFreeTimes => LotteryNormal.freeTimes;
 
-    /// <summary>The second of the last free draw.</summary>
+    /// <summary>Server time of the last free draw, in seconds.</summary>
     public long HeroFreeNormalDrawCradRemainTime => LotteryNormal.lastReceivedSecTs;
 
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
@@ -36,7 +36,7 @@ public sealed partial class LPlayer
             lottery.freeTimes = Math.Min(1, lottery.maxTimes);
     }
 
-    /// <summary>The seconds until the pool has rested from its last free draw.</summary>
+    /// <summary>Remaining cooldown after the last free draw, in seconds.</summary>
     public static long SecondsToFreeDraw(Lottery lottery, float pause) =>
         Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
 

@@ -1,6 +1,6 @@
 namespace Logic;
 
-// Name and looks. A refused change shows nothing here; some events fire all the same, with the answer and its code.
+// Name and appearance. Refused changes aren't stored, but some events are raised anyway, with the answer and its error code.
 public sealed partial class LPlayer
 {
     public int FreeChangeNameTimes { get; set; }
@@ -10,7 +10,7 @@ public sealed partial class LPlayer
     public int NationalFlag { get; set; }
     public string Biography { get; set; } = "";
 
-    /// <summary>The row of the hero who stands on the profile.</summary>
+    /// <summary>Row of the hero shown on the profile.</summary>
     public int PlayerInfoHeroModelId { get; set; }
 
     /// <summary>The address of an uploaded picture.</summary>
@@ -49,7 +49,7 @@ public sealed partial class LPlayer
         OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
         OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
 
-        // The window writes under the name what is wrong with it.
+        // The window shows below the name what is wrong with it.
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName, silentRefusal: true);
         MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
@@ -58,14 +58,14 @@ public sealed partial class LPlayer
         MessageMgr.RegisterMsg<ChangeCustomHeadNtf>(this, OnChangeCustomHeadNtf);
     }
 
-    /// <summary>Takes an answer that succeeded, and announces every one.</summary>
+    /// <summary>Stores an answer if it was successful, and raises the event in any case.</summary>
     void OnAnswer<T>([Fires] TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.Result == ErrCodeSuccess) take(answer);
         EventMgr.FireEvent(type, answer);
     });
 
-    /// <summary>Takes and announces only an answer that succeeded.</summary>
+    /// <summary>Stores an answer and raises the event, but only if it was successful.</summary>
     void OnSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.Result != ErrCodeSuccess) return;
@@ -94,7 +94,7 @@ public sealed partial class LPlayer
         loginPlayerInfo?.unifyInfo?.head?.name = name;
     }
 
-    /// <summary>Puts one of the game's own pictures in the place of an uploaded one.</summary>
+    /// <summary>Uses one of the game's own pictures instead of an uploaded one.</summary>
     void TakeAvatar(int id)
     {
         AvatarCfgID = id;

@@ -26,7 +26,7 @@ public sealed partial class LPlayer
 
     public void UpdateCounterData(Dictionary<int, long> data) => SCommon.TableMerge(CoutnerData, data);
 
-    /// <summary>The highest level beaten of a class of enemies; -1 while nobody is logged in.</summary>
+    /// <summary>The highest level that the player has defeated in a class of enemies; -1 while nobody is logged in.</summary>
     public int GetKillOrderData(int theClass) => killOrderData?.GetValueOrDefault(theClass) ?? -1;
 
     public void UpdateKillOrderData(Dictionary<int, int> data) => SCommon.TableMerge(killOrderData ??= [], data);
@@ -78,7 +78,7 @@ public sealed partial class LPlayer
 
     void OnKillOrderNtf(KillOrderNtf notice)
     {
-        // Each victory is told, but only a first one leads on.
+        // Every victory is reported, but only the first one at a level unlocks the next.
         bool isHigher = notice.order.Any(best => best.Value > GetKillOrderData(best.Key));
         UpdateKillOrderData(notice.order);
         if (isHigher) LSearch.I.RefreshMaxLevel();

@@ -8,10 +8,10 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     PlayerInfo? loginPlayerInfo;
     CityBrief? loginPlayerCityInfo;
 
-    /// <summary>Whether the login came without a city, and the first notice of one is to be announced.</summary>
+    /// <summary>Whether the player had no city at login, so that the first notice about one must be announced.</summary>
     bool initializeCity;
 
-    /// <summary>Whether the server has told if the player belongs to an alliance.</summary>
+    /// <summary>Whether the server has sent the player's alliance, or that they have none.</summary>
     bool isAllianceKnown;
 
     long depotsToldAt;
@@ -27,7 +27,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>The alliance's id; below 1 without an alliance.</summary>
     public long UnionID { get; set; }
 
-    /// <summary>Whether the player has been in an alliance at some time.</summary>
+    /// <summary>Whether the player has ever been in an alliance.</summary>
     public bool UnionJoined { get; set; }
 
     public int Horde { get; set; }
@@ -61,12 +61,12 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>False also while the city isn't loaded on the map.</summary>
     public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
 
-    /// <summary>What a depot holds by now, counted on from the server's last report.</summary>
+    /// <summary>Current amount in a depot, calculated from the server's last report.</summary>
     public float InDepot(int id)
     {
         if (DepotResList.Find(each => each.ID == id) is not { } depot) return 0;
 
-        // The game's own clock stands still while the computer sleeps.
+        // The game's own clock stops while the computer is asleep.
         float secondsSince = Math.Max(0, GameTime.Time - depotsToldAt) / 1000f;
         return Math.Min(depot.CurValue + depot.ValPerSec * secondsSince, depot.MaxValue);
     }
@@ -97,7 +97,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         ListenToStatistics();
         InitAttacks();
 
-        // This comes before the notices that follow the login, which tell what the new alliance owns.
+        // Must come before the notices that follow the login, which contain the possessions of the new alliance.
         if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);
     }
 
@@ -106,11 +106,11 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>Null while nobody is logged in.</summary>
     public string? GetPlayerName() => loginPlayerInfo?.unifyInfo?.head?.name;
 
-    /// <summary>The name behind the alliance's tag, as rich text.</summary>
+    /// <summary>The name as rich text, preceded by the alliance's tag.</summary>
     public string GetUnionPlayerName() =>
         UIHelper.Tagged(LAllianceMgr.I.GetUnionNickName(), GetPlayerName(), ColorText.YELLOW);
 
-    /// <summary>The record of the login, in which only the name is kept up to date.</summary>
+    /// <summary>The player's record from the login. Only the name is kept up to date.</summary>
     public PlayerInfo? GetPlayerInfo() => loginPlayerInfo;
 
     public bool IsPlayerInUnion() => UnionID != 0;
@@ -131,7 +131,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public bool NeedShowFTECityBeenMove() => loginPlayerCityInfo?.isTeleported == true;
 
-    /// <summary>In the server's coordinates. The loaded map knows better than the login did.</summary>
+    /// <summary>In the server's coordinates. Prefers the loaded map, which is more up to date than the data from the login.</summary>
     public Coord GetMainCityPos()
     {
         var onMap = LMapEntityManager.I.Inited ? LMapEntityManager.I.GetEntityInfo(MainCityID) : null;
@@ -143,7 +143,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
     /// <summary>
-    /// The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such player.
+    /// Requests a player's record. It arrives with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such
+    /// player.
     /// </summary>
     public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false)
     {

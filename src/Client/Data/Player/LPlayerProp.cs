@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Hears the player's bonuses, and lets a running level feel a change at once.</summary>
+/// <summary>Receives the player's bonuses, and applies changes to a running level immediately.</summary>
 public sealed class LPlayerProp : SessionIns<LPlayerProp>
 {
     public void Init()

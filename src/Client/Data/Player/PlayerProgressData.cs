@@ -8,18 +8,18 @@ public sealed class PlayerProgressData
     /// <summary>The row of <see cref="CReminderTips"/>; -1 while the record is in the pool.</summary>
     public int id;
 
-    /// <summary>The smaller plays first.</summary>
+    /// <summary>Reminders with a lower rank are shown first.</summary>
     public int rank;
 
     public string des = "";
 
-    /// <summary>The place on the map that it tells of.</summary>
+    /// <summary>The place on the map that the reminder is about.</summary>
     public int x, y;
 
-    /// <summary>The count that it tells of.</summary>
+    /// <summary>The count that the reminder is about.</summary>
     public int num;
 
-    /// <summary>What a line-up brings home.</summary>
+    /// <summary>Assets that a line-up has brought home.</summary>
     public IReadOnlyList<TypIDVal> gains = [];
 
     public static PlayerProgressData CreateData() => pool.TryPop(out var data) ? data : new();

@@ -5,8 +5,8 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 namespace Logic;
 
 /// <summary>
-/// Turns what has happened to the player into the short reminders of the progress banner. A reminder whose arguments or rows are
-/// missing is dropped.
+/// Creates short reminders for the progress banner when something has happened to the player. Reminders with missing arguments or rows are
+/// dropped.
 /// </summary>
 public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 {
@@ -20,7 +20,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
         EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, OnEraTaskFinish, this);
     }
 
-    /// <summary>Whether the player is far enough to be shown the reminder of that row.</summary>
+    /// <summary>Whether the player has reached the stage or era that the reminder's row requires.</summary>
     public static bool cheeckCondition(int id) => CH<CReminderTips>.I(id)?.Condition switch
     {
         null => false,
@@ -66,7 +66,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             Announce((int)kind, text, gains: GainsIn(gains));
     }
 
-    /// <summary>What a line-up brings, as kind, id and number.</summary>
+    /// <summary>Parses the assets that a line-up has brought home. Each word contains the type, id and number.</summary>
     static List<TypIDVal> GainsIn(IEnumerable<string> words)
     {
         List<TypIDVal> gains = [];
@@ -114,7 +114,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
     }
 
-    /// <summary>The first era pays by itself; later ones wait for the player's claim.</summary>
+    /// <summary>In the first era, rewards are paid automatically. In later ones, the player must claim them.</summary>
     static bool IsPaid(int questId) => Era?.chapterQuests.Find(task => task.cfgID == questId)?.state == QuestStateFinish;
 
     static string PrizeOf(CChapterQuest quest) => CH<CReward>.I(quest.RewardId)?.View is [var prize, ..]

@@ -3,24 +3,24 @@ using Attribute = GameEngine.Attribute;
 
 namespace Game.Data;
 
-/// <summary>The kinds of bonus that act on the level game.</summary>
+/// <summary>Types of bonuses that affect the stages.</summary>
 public enum PropTypeEnum
 {
     NONE, MONSTER_MOVE_SPEED, MONSTER_HURT_ADD, MONSTER_HP_REDUCE, MONSTER_ATTACK_REDUCE, SOLDIER_ATTACK_ADD, SOLDIER_ATTACK_SPEED_ADD,
     SOLDIER_LEVEL_ADD, HERO_HURT_REDUCE, HERO_ATTACK_ADD, MONSTER_ATTACK_SPEED = 1000,
 }
 
-/// <summary>The player's bonuses, by the ids of <see cref="CBuffProperty"/>. Fractions travel in ten-thousandths.</summary>
+/// <summary>The player's bonuses, by the ids of <see cref="CBuffProperty"/>. Fractions are transmitted in ten-thousandths.</summary>
 public sealed class PlayerPropGameData
 {
     public const double FloatRatio = 10000;
 
-    /// <summary>A bonus with a smaller id stays when the server's next list leaves it out.</summary>
+    /// <summary>Bonuses with smaller ids are kept even if the server's next list doesn't contain them.</summary>
     const int FirstPassingId = 1000;
 
     static Attribute Bonuses => LPlayer.I.getBuffAttribute();
 
-    /// <summary>A bonus as it travels: a fraction in ten-thousandths.</summary>
+    /// <summary>A bonus in the server's format, with fractions in ten-thousandths.</summary>
     public static double Bonus(int id) => PlayerGameData.I.PropData.GetPropValue(id, isReal: false);
 
     /// <param name="dic">All bonuses that the player has.</param>
@@ -43,7 +43,7 @@ public sealed class PlayerPropGameData
         }
     }
 
-    /// <param name="isReal">A fraction comes as 0.15 instead of 1500.</param>
+    /// <param name="isReal">Whether to return fractions as 0.15 instead of 1500.</param>
     public double GetPropValue(int id, bool isReal = false) => id > 0 ? GetPropValue(Bonuses.getProperty(id), isReal) : 0;
 
     /// <inheritdoc cref="GetPropValue(int, bool)"/>
@@ -51,7 +51,7 @@ public sealed class PlayerPropGameData
     {
         Property<long> whole => whole.get(),
 
-        // Rounded, so that 300 doesn't come back as 299.99999999999994.
+        // Rounded, to return 300 instead of 299.99999999999994.
         Property<double> fraction => isReal ? fraction.get() : Math.Round(fraction.get() * FloatRatio, 6),
         _ => 0,
     };

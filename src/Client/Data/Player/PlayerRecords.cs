@@ -6,7 +6,7 @@ public sealed class PlayerBasicExtend
     public UnifyPlayerInfo unifyInfo;
     public bool Invited;
 
-    /// <summary>The sum over all kinds.</summary>
+    /// <summary>Total of all types of power.</summary>
     public long Power;
 
     public PlayerBasicExtend(UnifyPlayerInfo info, bool invited)

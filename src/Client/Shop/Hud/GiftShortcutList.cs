@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The shortcuts to gifts. Folded, they take turns in one place; unfolded, all of them show, as in a wide screen, which has room for them.
+/// The shortcuts to gifts. When folded, they take turns in one place. When unfolded, or on a wide screen, all of them are shown.
 /// </summary>
 sealed class GiftShortcutList
 {
@@ -20,14 +20,14 @@ sealed class GiftShortcutList
         unfoldButton.OnClick(() => Fold(false));
     }
 
-    /// <summary>Shows all of them before it is decided what is on offer, since one that waits for its turn isn't withdrawn.</summary>
+    /// <summary>Shows all shortcuts before checking what is on offer, since one that is waiting for its turn wouldn't be removed.</summary>
     public void EndTurns()
     {
         foreach (var (node, _) in shortcuts) node.Active = true;
         shortcuts.Clear();
     }
 
-    /// <summary>Takes the entries that have shown themselves. One without a time stays in sight and takes no turn.</summary>
+    /// <summary>Collects the visible shortcuts. Those without a display time are always shown and don't take turns.</summary>
     public void Rebuild()
     {
         EndTurns();

@@ -123,7 +123,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         MonthCardMgr.I.OpenMonthCardPop(card);
     }
 
-    /// <summary>The shop's picture calls for the player now and then.</summary>
+    /// <summary>Moves the shop's icon at regular intervals, to attract the player's attention.</summary>
     void SetShopAnim() => NTimer.TickNoPool(ref shopWiggleTimer, NTimer.INF, MetaConfig.HUD_Shop_Btn_Animation_Show_Time, () =>
     {
         if (shopWiggle.SceneObject.IsActiveInScene) shopWiggle.Play("UI_main_shop");

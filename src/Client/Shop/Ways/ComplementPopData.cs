@@ -21,10 +21,10 @@ public sealed class UIComplementPopData : PopupData
 /// <summary>One way to get more: its kind, its button and what that does.</summary>
 public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click)
 {
-    /// <summary>Says more than the name of its kind.</summary>
+    /// <summary>A more specific name than that of the type.</summary>
     public string? Name { get; init; }
 
-    /// <summary>The feature to which it leads. While that is closed, the button is grey and says what opens it.</summary>
+    /// <summary>The feature that the button leads to. While it is locked, the button is grey and says what unlocks it.</summary>
     public string? UnlockKey { get; init; }
 }
 

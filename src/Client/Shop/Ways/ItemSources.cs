@@ -2,10 +2,10 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Leads to where items are won: on the map, and in the alliance.</summary>
+/// <summary>Leads to places where the player can win items: on the map, and in the alliance.</summary>
 static class ItemSources
 {
-    /// <summary>Looks for monsters of a kind. The first time the player is shown the button that does it.</summary>
+    /// <summary>Searches for monsters of a type. The first few times, shows the player the button for the search instead.</summary>
     public static void FindMonsters(int searchEnemyIndex)
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;
@@ -49,7 +49,7 @@ static class ItemSources
         }
     }
 
-    /// <summary>Points at the button of the map's search, and has that begin with these monsters.</summary>
+    /// <summary>Points at the button for the map's search, and makes the search start with these monsters.</summary>
     static void PointAtSearch(int searchEnemyIndex)
     {
         TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);

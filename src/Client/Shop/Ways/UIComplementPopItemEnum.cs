@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The kinds of way. The number is the display key of its picture.</summary>
+/// <summary>Types of ways to get more. The value is the display key of the picture.</summary>
 public enum UIComplementPopItemEnum
 {
     Alliance = 164001, WatchAD, Shop, Gift, Pve, OpenBox, Rally, MonthCard, PermanentCard, Tech, AllianceShop, AllianceMobilization,

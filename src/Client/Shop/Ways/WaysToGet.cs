@@ -3,16 +3,16 @@ using Way = UI.UIComplementPopItemEnum;
 
 namespace Logic;
 
-/// <summary>Offers the player ways to get the gold, the diamonds or the items that he lacks.</summary>
+/// <summary>Shows the player how to get gold, diamonds or items that they don't have enough of.</summary>
 public static class WaysToGet
 {
-    /// <summary>The feature with which gold gets a page of its own.</summary>
+    /// <summary>The feature that unlocks a separate page for gold.</summary>
     const string GoldMine = "City_Resource_Mine";
 
-    /// <summary>The ways to an item, as <see cref="CItem.Access"/> numbers them.</summary>
+    /// <summary>Ways to get an item, as numbered in <see cref="CItem.Access"/>.</summary>
     enum Access { Pack = 2, Store, Rallies, Monsters, Merging, ResourcePoints, AllianceShop, DragonNest = 11 }
 
-    /// <summary>Where there are diamonds: the growth fund pays most, until its last step is claimed.</summary>
+    /// <summary>The tab where the player gets the most diamonds: the growth fund, until its last step has been claimed.</summary>
     public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsUsedUp || !GiftTabs.Has(ShopTabEnum.GrowthFund)
         ? ShopTabEnum.Diamond
         : ShopTabEnum.GrowthFund;
@@ -20,7 +20,7 @@ public static class WaysToGet
     public static ComplementPopData MoreDiamonds() =>
         Go(DiamondTab == ShopTabEnum.GrowthFund ? Way.GrowthCard : Way.Shop, () => ShopMgr.I.OpenGiftPanel(DiamondTab));
 
-    /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
+    /// <summary>The price for which diamonds are offered. The offer closes once the player can pay it. Null if they already can.</summary>
     public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)
         ? null
         : new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) };
@@ -28,7 +28,7 @@ public static class WaysToGet
     /// <param name="missing">0 if the player has only clicked the plus beside a counter.</param>
     public static void OfferGold(int missing)
     {
-        // The field has a purse of its own, which that page doesn't know.
+        // The field has its own gold, which that page doesn't include.
         bool hasPage = !FieldVisit.I.IsOn && MenuOepnUtils.CheckFuncOpenState(GoldMine);
         bool isForSale = MenuOepnUtils.ShopOpenState && ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) != null;
         if (hasPage)
@@ -76,8 +76,8 @@ public static class WaysToGet
         });
     }
 
-    /// <param name="tooLittle">Says that the player hasn't enough.</param>
-    /// <param name="isPrice">The player wants to pay a price. Otherwise he has clicked the plus beside a counter.</param>
+    /// <param name="tooLittle">Text key for telling the player that they don't have enough.</param>
+    /// <param name="isPrice">Whether the player wants to pay a price. Otherwise, they have clicked the plus next to a counter.</param>
     static void SayWhyNothingIsSold(string tooLittle, bool isPrice)
     {
         if (isPrice)
@@ -86,8 +86,8 @@ public static class WaysToGet
             FloatTips.FloatKey("Common_not_open_yet");
     }
 
-    /// <summary>What the player has in the bag comes before what costs diamonds.</summary>
-    /// <param name="missing">0 when he only wants more: then nothing is needed, even if his gold is spent meanwhile.</param>
+    /// <summary>Lists items from the player's bag before anything that costs diamonds.</summary>
+    /// <param name="missing">0 if the player just wants more. Then nothing is needed, even if they spend gold in the meantime.</param>
     static void ShowGold(int missing)
     {
         int needed = int.CreateSaturating(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) + missing);
@@ -107,7 +107,7 @@ public static class WaysToGet
         ],
     });
 
-    /// <summary>Null when that way is closed to the player just now.</summary>
+    /// <summary>Null if that way isn't available to the player at the moment.</summary>
     static ComplementPopData? WayOf(Access way, CItem item, int num, int searchEnemyIndex) => way switch
     {
         Access.Pack when PackWith(item) is { } pack => PackRow(pack),
@@ -145,7 +145,7 @@ public static class WaysToGet
 
         void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
         {
-            // The ways to get more still lie beneath the question.
+            // The list of ways to get more is still open below the question.
             PopupManager.I.ClearDialog<UIComplementPop>();
             StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
         }, purchases * price.val, openComfirmBtn: true);
