@@ -1,4 +1,4 @@
-// The yardstick of tools/start-time: the least that a program with a window can do.
+// The baseline for tools/start-time: the minimum that a program with a window can do.
 using SDL;
 using static SDL.SDL3;
 

@@ -5,7 +5,7 @@ using LocalServer;
 namespace Benchmarks;
 
 /// <summary>
-/// The life of an alliance that nobody has looked at for a month, caught up with when a member comes, against only telling how it is.
+/// Catches up on a month in the life of an alliance that no member has visited. The baseline only describes the alliance.
 /// </summary>
 public class AllianceBenchmarks() : MemberBenchmarks(stage: 18)
 {

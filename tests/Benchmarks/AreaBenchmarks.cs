@@ -4,7 +4,7 @@ using LocalServer;
 
 namespace Benchmarks;
 
-/// <summary>All areas and what ten alliances have built, when nobody has looked for a month, against only telling how they are.</summary>
+/// <summary>Catches up on a month of changes to all areas and the buildings of ten alliances. The baseline only describes them.</summary>
 public class AreaBenchmarks() : MemberBenchmarks(stage: 18)
 {
     [Benchmark(Baseline = true)]

@@ -5,9 +5,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets the scripted player fight at three stages against such opponents as the arena offers, and prints how many of each kind fall:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- arena [FIGHTS [SEED…]]</c>. The weaker should fall in 85 to 95 %, the stronger in
-/// 35 to 55 %. Factors on their strength like <c>x1.05</c> say what other offers would bring.
+/// Lets the scripted player fight typical arena opponents at three stages, and prints how many of each kind they beat:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- arena [FIGHTS [SEED…]]</c>. The target is 85 to 95 % of the weaker opponents and
+/// 35 to 55 % of the stronger ones. Words like <c>x1.05</c> multiply the opponents' strength, to try out other settings.
 /// </summary>
 static class ArenaFights
 {

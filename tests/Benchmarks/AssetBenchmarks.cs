@@ -8,7 +8,9 @@ using Logic;
 
 namespace Benchmarks;
 
-/// <summary>A notice of gold and two items for a player with 500 heroes, against walking the whole bag for each of the three.</summary>
+/// <summary>
+/// Handles a notice of gold and two items for a player with 500 heroes. The baseline walks the whole bag for each of the three.
+/// </summary>
 public class AssetBenchmarks
 {
     readonly Dictionary<int, long> counts = [];

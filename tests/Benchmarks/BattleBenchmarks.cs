@@ -3,7 +3,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A frame of the largest battle, 441 against 441 in one heap: the walking alone, and with the drawing of its sprites.</summary>
+/// <summary>A frame of the largest battle, 441 against 441 in one crowd: movement alone, and with its sprites drawn.</summary>
 public class BattleBenchmarks
 {
     TempFolder data = null!;
@@ -46,7 +46,7 @@ public class BattleBenchmarks
         Stage.Step();
         Camera.DrawAll();
 
-        // Reading a pixel waits for the graphics card.
+        // Reading a pixel waits until the graphics card has finished.
         Screen.Picture.Read(new(0, 0, 1, 1));
     });
 }

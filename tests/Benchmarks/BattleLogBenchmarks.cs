@@ -9,9 +9,7 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>
-/// The story of a battle with 2,000 events: a frame at rest, the frame in which it opens, and one that scrolls by a line.
-/// </summary>
+/// <summary>The log of a battle with 2,000 events: an idle frame, the frame that opens it, and one that scrolls by a line.</summary>
 public class BattleLogBenchmarks : InterfaceBenchmarks
 {
     const int Events = 2000;
@@ -52,7 +50,7 @@ public class BattleLogBenchmarks : InterfaceBenchmarks
         list = PopupManager.I.FindPopup<UIMailBattleLog>()!.sceneObject.Get<ScrollViewPro>("centre_other/board/canvas/panel_list");
         MessageMgr.Notify(typeof(BReportLogAck), answer);
 
-        // At rest all lines have been written.
+        // Wait until all lines are written, so that the idle frame really is idle.
         Stage.Step(Events + 100);
     }
 

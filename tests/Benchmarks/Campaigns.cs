@@ -4,12 +4,12 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets the scripted player play all stages, and prints tries, fight lengths and what the winners have left:
+/// Lets the scripted player play all stages, and prints attempts, fight lengths and what the winners have left:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment. With
-/// the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is besides the stages.
-/// He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. One who is <c>careless</c>
-/// leaves them so and doesn't do what the game advises after a loss, either; one who is <c>idle</c> doesn't even draw or merge until he
-/// loses. <c>to20</c> ends with stage 20. With <c>keep</c> each stage's army waits for <see cref="SingleStages"/>.
+/// <c>short</c>, the player plays half an hour a day in two sittings; with <c>whole</c>, they also do everything besides the stages.
+/// Soldiers are placed in fixed ranks (<c>ranks</c>), left where they arrive (<c>come</c>), or moved to counter the enemy (<c>answers</c>).
+/// A <c>careless</c> player also leaves them there, and ignores the game's advice after a loss; an <c>idle</c> one doesn't even draw or
+/// merge before the first loss. <c>to20</c> ends with stage 20. <c>keep</c> saves the army of each stage for <see cref="SingleStages"/>.
 /// </summary>
 static class Campaigns
 {
@@ -35,7 +35,7 @@ static class Campaigns
         ShowHeroes(fights);
     }
 
-    /// <summary>Whether the heroes whom a player raises are seen to matter, in the fights that he wins.</summary>
+    /// <summary>Prints how much the player's heroes matter in the fights they win.</summary>
     public static void ShowHeroes(List<ScriptedPlayer.Fight> fights)
     {
         Console.WriteLine(
@@ -100,7 +100,7 @@ static class Campaigns
         return player.Fights;
     }
 
-    /// <summary>How far a player's army is.</summary>
+    /// <summary>One line about the progress of a player's army.</summary>
     public static string Standing(PlayDriver game)
     {
         var player = game.Player;

@@ -3,7 +3,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A canvas of 5,000 nodes, half of them texts, up to the finished vertices; the graphics card's part isn't counted.</summary>
+/// <summary>Builds the vertices of a canvas with 5,000 nodes, half of them texts. The work of the graphics card isn't counted.</summary>
 public class CanvasBenchmarks
 {
     const int Cards = 2500;

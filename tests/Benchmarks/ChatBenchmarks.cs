@@ -7,7 +7,7 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// The chat's part of a frame while nobody speaks, and what a line costs in a channel of thousands, beside adding it to a bare list.
+/// The chat's share of an idle frame, and the cost of a message in a channel of thousands. The baseline adds the message to a plain list.
 /// </summary>
 public class ChatBenchmarks : InterfaceBenchmarks
 {

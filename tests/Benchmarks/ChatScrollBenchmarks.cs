@@ -8,7 +8,7 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>The chat window with a channel of thousands.</summary>
+/// <summary>The chat window with a channel of thousands of messages.</summary>
 public class ChatScrollBenchmarks : ScrollBenchmarks
 {
     const string World = "reserved|world|1@muc.chat.localhost";

@@ -6,7 +6,7 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Plays the same stages without and with all that a day's credit buys, and prints how many fights each takes:
+/// Plays the same stages with and without everything that a day's credit buys, and prints how many fights each run takes:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- purchases [SEED…]</c>.
 /// </summary>
 static class DayOfPurchases
@@ -36,7 +36,7 @@ static class DayOfPurchases
         return player.Fights.Count;
     }
 
-    /// <summary>The pack that the credit pays, and all that makes an army stronger for its diamonds.</summary>
+    /// <summary>Buys the pack that the credit pays for, and spends its diamonds on everything that strengthens an army.</summary>
     static void Buy(PlayDriver game)
     {
         var me = game.Player;

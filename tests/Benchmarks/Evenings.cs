@@ -10,8 +10,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// An hour on the map with all line-ups, and what each march pays, in shares of what a won stage pays that player:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- evening [STAGE…]</c>. With the word <c>raids</c> he does nothing but attack
+/// Plays an hour on the map with all line-ups, and prints the reward of each march relative to that of a won stage:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- evening [STAGE…]</c>. With the word <c>raids</c>, the player only attacks
 /// neighbours, which costs no action points.
 /// </summary>
 static class Evenings
@@ -35,7 +35,7 @@ static class Evenings
     {
         const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
-        /// <summary>In seconds: how often he looks after his line-ups, and sends out those who are fit.</summary>
+        /// <summary>Seconds between two checks of the line-ups, at which those that are fit set out again.</summary>
         const int Glance = 10;
         const double Fit = .1;
 
@@ -60,7 +60,7 @@ static class Evenings
             Wait();
         }
 
-        /// <summary>Line-ups that still gather bring what they have.</summary>
+        /// <summary>Recalls all line-ups. Those that are gathering bring back what they have so far.</summary>
         public void CallHome()
         {
             const int longestWay = 600;
@@ -182,7 +182,7 @@ static class Evenings
         static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items.Where(part => part.reward != null)
             .SelectMany(part => part.reward.attachment).Select(gift => (Amount)gift);
 
-        /// <summary>In diamonds, as the shop sells it.</summary>
+        /// <summary>The value in diamonds, at shop prices.</summary>
         double Worth(Amount amount) => amount switch
         {
             { Typ: AssetType.Item } => Tables.Get<CItem>(amount.Id) is { CategoryParam.Effect: [_, ..] effects }
@@ -195,10 +195,10 @@ static class Evenings
         };
     }
 
-    /// <param name="Begin">In seconds of the hour.</param>
+    /// <param name="Begin">The second of the hour in which the march set out.</param>
     sealed record Outing(March March, string Kind, int Begin)
     {
-        /// <summary>How long it took; 0 while it is out.</summary>
+        /// <summary>Duration of the march; 0 until it returns.</summary>
         public int Seconds { get; set; }
     }
 }

@@ -11,14 +11,14 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>The window of the events with all that can be on at once, up to the finished layout of its first page.</summary>
+/// <summary>Opens the event window with as many events as can run at once, up to the finished layout of its first page.</summary>
 public class EventBenchmarks : InterfaceBenchmarks
 {
     const int LastStage = 61, EventsOn = 8;
 
     readonly Dictionary<long, Actv> events = [];
 
-    /// <summary>Each time with windows that are made anew, as after a login.</summary>
+    /// <summary>Destroys all windows first, so that each run builds them anew, as after a login.</summary>
     [Benchmark]
     public void FirstVisit()
     {
@@ -28,7 +28,9 @@ public class EventBenchmarks : InterfaceBenchmarks
         Stage.Step();
     }
 
-    /// <summary>What a server says to a player who has come to the end of the road, on three days with another large event each.</summary>
+    /// <summary>
+    /// Collects the events of a player who has finished all stages from a server, on three days that each have another large event.
+    /// </summary>
     protected override void Prepare()
     {
         ActivityGameData.I.Init();

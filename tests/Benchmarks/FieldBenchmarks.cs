@@ -9,14 +9,14 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// A whole frame of the merge field without drawing: sixty monsters under fire from six towers. Nobody falls or arrives. With heroes there
-/// are four who hold monsters up and strike everybody around them, and each monster is poisoned and slowed down.
+/// A whole frame of the merge field without drawing: sixty monsters under fire from six towers. None dies or arrives. The run with heroes
+/// adds four who block monsters and hit everything around them, and each monster is poisoned and slowed.
 /// </summary>
 public class FieldBenchmarks
 {
     const int Stage30 = 30, Monsters = 60, Slow = 1000004;
 
-    /// <summary>Buffs that last as long as the measurement.</summary>
+    /// <summary>Buffs that outlast the measurement.</summary>
     const int Poison = 9001, Chill = 9002, Light = 9003;
 
     const float Long = 1_000_000;

@@ -3,14 +3,14 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets a scripted player visit the merge field, and prints how often each level is won at the first try:
+/// Lets a scripted player visit the merge field, and prints how often each level is won at the first attempt:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- field [VISITS]</c>.
 /// </summary>
 static class FieldVisits
 {
     static readonly int[] stages = [19, 30, 45, 60];
 
-    /// <summary>Those who come to most players: fowler, quarryman, bellfounder, saltmaker.</summary>
+    /// <summary>The heroes that most players own: fowler, quarryman, bellfounder and saltmaker.</summary>
     static readonly int[] heroes = [1005002, 1005003, 1005004, 1005005];
 
     public static void Run(int visits)

@@ -4,9 +4,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>
-/// A whole frame in the thick of a fight, without drawing. Half of each army hits areas. Nobody can fall, so every frame is a busy one.
-/// </summary>
+/// <summary>A whole frame at the height of a fight, without drawing. Half of each army has area attacks. No unit can die.</summary>
 public class FightBenchmarks
 {
     static readonly int[] kinds = [101001, 102001, 105001, 106001];

@@ -3,8 +3,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// What placing is worth in the first stages: one player leaves everybody where he came to stand, another moves the same people to answer
-/// the enemy. <c>dotnet run -c Release --project tests/Benchmarks -- first [SEED…]</c>; with <c>keep</c> their armies wait for
+/// Measures what good placement is worth in the first stages: one player leaves all soldiers where they arrived, the other rearranges them
+/// to counter the enemy:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- first [SEED…]</c>. The word <c>keep</c> saves their armies for
 /// <see cref="SingleStages"/>, <see cref="Rematches"/> and <see cref="Trials"/>.
 /// </summary>
 static class FirstStages

@@ -5,7 +5,7 @@ using Skeln;
 namespace Benchmarks;
 
 /// <summary>
-/// A steady frame with 2,000 timers and 500 frame callbacks, against bare arrays that can't be changed while they are walked.
+/// A typical frame with 2,000 timers and 500 frame callbacks. The baseline is plain arrays, which can't change during the loop.
 /// </summary>
 [MemoryDiagnoser]
 public class FrameBenchmarks

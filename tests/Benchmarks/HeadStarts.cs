@@ -4,8 +4,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets players who begin at later stages fight at once, as they stand, and go on for some stages. Prints how many win their first fight,
-/// and how many of all are lost: <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS [STAGE…]]</c>.
+/// Starts players at later stages and lets them fight at once, without rearranging their soldiers, and then for some more stages. Prints
+/// how many win the first fight, and how many of all fights are lost:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- start [SEEDS [STAGE…]]</c>.
 /// </summary>
 static class HeadStarts
 {

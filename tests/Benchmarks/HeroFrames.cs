@@ -8,8 +8,9 @@ using HeroGameData = Game.Data.HeroGameData;
 namespace Benchmarks;
 
 /// <summary>
-/// The longest frames of the hero windows, by hand: <c>dotnet run -c Release --project tests/Benchmarks -- heroes</c>. What is drawn isn't
-/// counted, and the first rounds load pictures and compile.
+/// Measures the longest frames of the hero windows:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- heroes</c>. Drawing isn't counted. The first rounds are slower, since they load
+/// pictures and compile code.
 /// </summary>
 static class HeroFrames
 {

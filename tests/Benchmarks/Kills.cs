@@ -6,8 +6,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Kills a server again and again while it moves gold from one player to another and counts that in their alliance, each in a file of its
-/// own, and checks whether any file is ahead of the others: <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
+/// Repeatedly kills a server that moves gold from one player to another and counts each transfer in their alliance, in three separate
+/// files, and checks that the files always agree:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
 /// </summary>
 static class Kills
 {
@@ -29,7 +30,7 @@ static class Kills
             server.StandardOutput.ReadLine();
             Thread.Sleep(Random.Shared.Next(LongestLife));
 
-            // The note is there only while the files are swapped in.
+            // The note only exists while the files are being replaced.
             SpinWait.SpinUntil(() => File.Exists(note), millisecondsTimeout: 1000);
             server.Kill();
             server.WaitForExit();
@@ -53,7 +54,7 @@ static class Kills
             $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));
     }
 
-    /// <summary>Works until it is killed.</summary>
+    /// <summary>Runs until the process is killed.</summary>
     public static void Serve(string folder)
     {
         var world = new LocalServer.World(new ServerOptions(folder, TestTables.Shipped()));

@@ -5,12 +5,14 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Whom each kind of soldier does best against, and whom worst, as its card on the board tells:
+/// Finds out which soldiers each type beats most clearly and which it loses to, as its card on the board says:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- duels</c> prints the lines of <c>MATCHES</c> in <c>tools/tables/traits.py</c>.
 /// </summary>
 static class KindsOfSoldiers
 {
-    /// <summary>This much of the health is a clear victory. The best and the worst are named in any case.</summary>
+    /// <summary>
+    /// Lead that counts as a clear victory, as a share of the health. The best and the worst match are listed even without one.
+    /// </summary>
     const float Clear = .4f;
 
     const int Most = 2;

@@ -5,7 +5,9 @@ using Logic;
 
 namespace Benchmarks;
 
-/// <summary>The server's answer about a full view of the map, when much more is known, against only storing its records.</summary>
+/// <summary>
+/// Handles the server's answer for a full view of the map. The client already knows many more. The baseline only stores the records.
+/// </summary>
 public class MapEntityBenchmarks
 {
     const int Known = 2000, Seen = 300;

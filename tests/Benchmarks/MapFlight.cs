@@ -8,22 +8,22 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Opens the world map and flies over it at height 800, in frames of real length. Only our own work counts: the frames of the flight aren't
-/// drawn, but what is cut goes to the graphics card.
+/// Opens the world map and flies over it at height 800, with the timing of real frames. Only our own work counts: the frames of the flight
+/// aren't drawn, but the meshes of newly visible land are uploaded to the graphics card.
 /// </summary>
 static class MapFlight
 {
     const float Height = 800, FrameTime = 1 / 60f, Speed = 12, Radius = 900;
 
     /// <summary>
-    /// In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet. Whole
-    /// rounds, or the measured flight would begin with a jump.
+    /// Frames of two rounds of the flight, after which nothing is new. One round isn't enough, since the map is still empty when it begins.
+    /// The number must be whole rounds, or the measured flight would begin with a jump.
     /// </summary>
     const int TwoRounds = (int)(4 * MathF.PI * Radius / Speed) + 1;
 
     public static void Run() => Stage.OnEngineThread(() =>
     {
-        // As at every start of the game but the first: its pictures are drawn, and other cores compile what the last run has needed.
+        // As at every start of the game except the first: pictures are cached, and other cores compile the code that the last run used.
         string kept = Directory.CreateDirectory(Path.Combine(Repo.Artifacts, "benchmarks", "map")).FullName;
         ProfileOptimization.SetProfileRoot(kept);
         ProfileOptimization.StartProfile("start.profile");
@@ -46,7 +46,7 @@ static class MapFlight
         Console.WriteLine("Over land alone, without what stands on it:");
         Report(Fly(1500));
 
-        // Four times the land should cost no more.
+        // Four times the area should take no longer.
         foreach (int side in (int[])[DenseLand.Tiles / 2, DenseLand.Tiles])
         {
             MapMgr.UnloadMap();
@@ -64,8 +64,7 @@ static class MapFlight
     });
 
     /// <summary>
-    /// Ten minutes of dragging, throwing and turning the wheel. Each minute ends over the same place: what is there should be no more than
-    /// before.
+    /// Drags, flings and zooms the map for ten minutes. Each minute ends at the same spot, with no more objects than before.
     /// </summary>
     public static void Wander() => Stage.Run(() =>
     {
@@ -82,7 +81,7 @@ static class MapFlight
                 else game.Drag(Somewhere(), Somewhere(), fling: true);
                 game.Seconds(.5f);
 
-                // Up to the parchment, and down again.
+                // Zoom out to the parchment and back in again.
                 for (int notch = 0; notch < 30 && hand is (20 or 40); notch++)
                     game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
             }
@@ -101,7 +100,7 @@ static class MapFlight
         static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
     }, window: true);
 
-    /// <summary>As a player's hand does: what is seen follows the new height.</summary>
+    /// <summary>Moves the camera as a player's gesture does, so that the map adapts to the new height.</summary>
     public static void GoTo(float x, float z, float height) =>
         MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(x, z, height, 0));
 
@@ -163,8 +162,8 @@ static class MapFlight
         }
     }
 
-    /// <summary>The main map, with far more on its land.</summary>
-    /// <param name="side">How many tiles in the middle have something on them, in each direction.</param>
+    /// <summary>The main map with far more objects on its land.</summary>
+    /// <param name="side">Width and height, in tiles, of the area in the middle that has objects.</param>
     sealed class DenseLand(int side) : IMapResourceMgr
     {
         public const int ThingsOnTile = 1400, Tiles = 40;

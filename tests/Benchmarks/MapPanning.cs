@@ -9,8 +9,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Drags the map of a running game about: <c>dotnet run -c Release --project tests/Benchmarks -- pan</c>. Only our own code counts: the
-/// frames aren't drawn, and the local server works between them.
+/// Pans the map of a running game:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- pan</c>. Only our own code counts: the frames aren't drawn, and the local server
+/// runs between them.
 /// </summary>
 static class MapPanning
 {
@@ -40,7 +41,7 @@ static class MapPanning
             + $"{GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
     });
 
-    /// <summary>As many cities as the field has at its fullest, three hundred of them in view at a time.</summary>
+    /// <summary>Adds as many cities as a full map has, about three hundred of them in view at a time.</summary>
     static void Settle(Vector3 middle)
     {
         const int rows = 45;

@@ -6,7 +6,9 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Somebody who has come to a stage by the ordinary rules, in an alliance, with his best heroes in line-ups for the map.</summary>
+/// <summary>
+/// A player who has reached a stage by the normal rules, is in an alliance and has their best heroes in line-ups for the map.
+/// </summary>
 class MapPlayer : IDisposable
 {
     readonly TempFolder data = new();
@@ -46,7 +48,7 @@ class MapPlayer : IDisposable
 
     public void Dispose() => data.Dispose();
 
-    /// <summary>The strongest heroes in the first line-up, the next in the second, as many as each has room for.</summary>
+    /// <summary>Puts the strongest heroes into the first line-up, the next ones into the second, as many as each has slots for.</summary>
     void LineUp()
     {
         const int places = 4;

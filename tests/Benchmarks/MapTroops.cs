@@ -6,8 +6,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Troops that march and fight around the city of a running game: <c>dotnet run -c Release --project tests/Benchmarks -- troops</c>. Only
-/// our own code counts: the frames aren't drawn.
+/// Lets troops march and fight around the city of a running game:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- troops</c>. Only our own code counts: the frames aren't drawn.
 /// </summary>
 static class MapTroops
 {

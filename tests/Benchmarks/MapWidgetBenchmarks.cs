@@ -9,7 +9,7 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// One frame in which the widgets over many cities follow a camera that moves, up to their new places; drawing isn't counted.
+/// One frame in which the widgets above many cities follow a moving camera to their new positions. Drawing isn't counted.
 /// </summary>
 public class MapWidgetBenchmarks : InterfaceBenchmarks
 {
@@ -59,7 +59,7 @@ public class MapWidgetBenchmarks : InterfaceBenchmarks
         property = new() { mapCity = new() { level = id % 30 } },
     };
 
-    /// <summary>A thing on the map that is only a place.</summary>
+    /// <summary>A map entity that only has a position.</summary>
     sealed class Standing(long id) : Entity(id)
     {
         protected override void OnLoad() { }

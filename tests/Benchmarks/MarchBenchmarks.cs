@@ -6,7 +6,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A second of the server for a player who looks at the map, with and without a thousand line-ups under way there.</summary>
+/// <summary>One second of the server for a player who is looking at the map, with and without a thousand marches on it.</summary>
 public class MarchBenchmarks
 {
     const long Years = 100_000_000_000;
@@ -18,7 +18,7 @@ public class MarchBenchmarks
     [Params(0, 1000)]
     public int Marches { get; set; }
 
-    /// <summary>Else they are all over the field, as marches are.</summary>
+    /// <summary>If false, the marches are spread over the whole map, as usual.</summary>
     [Params(false, true)]
     public bool AllInView { get; set; }
 
@@ -41,7 +41,7 @@ public class MarchBenchmarks
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
         }
 
-        // One's own line-ups are always seen, and nobody has that many.
+        // Log the marcher out: players always see their own line-ups, and none really has this many.
         other.Leave();
         Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
         Second();

@@ -4,7 +4,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A server with one player at a stage, who has just joined an alliance.</summary>
+/// <summary>A server with one player at a given stage who has just joined an alliance.</summary>
 public abstract class MemberBenchmarks(int stage)
 {
     readonly TempFolder data = new();

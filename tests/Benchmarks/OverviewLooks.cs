@@ -5,7 +5,7 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// What the overview costs while it stands beside the chapter screen, where it looks at all queues each second:
+/// Measures the overview beside the chapter screen, where it checks all queues once a second:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- overview</c>.
 /// </summary>
 static class OverviewLooks

@@ -6,9 +6,9 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// What the largest pages cost until they stand, made anew and opened again:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- pages</c>, or <c>pages 1080 1920</c> for another window. Each is also told as a
-/// multiple of the settings, a small sheet, so that runs on other machines can be compared. What is drawn isn't counted.
+/// Measures how long the largest pages take to open, for the first time and again:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- pages</c>, or <c>pages 1080 1920</c> for another window size. Each time is also
+/// given as a multiple of the time for the settings, a small page, to compare results from different machines. Drawing isn't counted.
 /// </summary>
 static class PageOpenings
 {

@@ -3,7 +3,7 @@ using LocalServer;
 namespace Benchmarks;
 
 /// <summary>
-/// Where the power of line-ups comes from, for somebody who has come to a stage by the ordinary rules:
+/// Prints where the power of line-ups comes from, for a player who has reached a stage by the normal rules:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- powers [STAGE…]</c>.
 /// </summary>
 static class PowerSources

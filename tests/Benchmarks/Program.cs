@@ -172,7 +172,7 @@ if (args is ["map"])
     return;
 }
 
-// In process, so that a run needs no second build and finds the content folder.
+// Runs in this process, which needs no second build and finds the content folder.
 var config = DefaultConfig.Instance
     .AddJob(Job.ShortRun.WithToolchain(InProcessNoEmitToolchain.Instance))
     .AddDiagnoser(MemoryDiagnoser.Default)

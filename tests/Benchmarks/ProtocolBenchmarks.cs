@@ -8,7 +8,8 @@ using Peer = Google.Protobuf.MessageExtensions;
 namespace Benchmarks;
 
 /// <summary>
-/// Our messages beside the ordinary compiler's classes for the same schemas. Both write into a reused buffer and read the same bytes.
+/// Our messages compared with the classes of the standard compiler for the same schemas. Both write to a reused buffer and read the same
+/// bytes.
 /// </summary>
 [GroupBenchmarksBy(BenchmarkLogicalGroupRule.ByCategory, BenchmarkLogicalGroupRule.ByParams)]
 public class ProtocolBenchmarks
@@ -98,7 +99,7 @@ public class ProtocolBenchmarks
 
     static EntitiesNtf Map() => new() { timestamp = 1_900_000_000_000, entities = [.. Enumerable.Range(1, 200).Select(Entity)] };
 
-    /// <summary>Every other one is a city, the rest are troops on the march.</summary>
+    /// <summary>Alternates between cities and marching troops.</summary>
     static EntityInfo Entity(int i)
     {
         var place = new Coord { X = i * 3100, Z = i * 1700 };

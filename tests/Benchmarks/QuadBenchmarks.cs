@@ -3,7 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Benchmarks;
 
-/// <summary>The vertices of 16,000 quads, without their drawing.</summary>
+/// <summary>Builds the vertices of 16,000 quads without drawing them.</summary>
 [WarmupCount(5), IterationCount(15)]
 public class QuadBenchmarks
 {
@@ -13,7 +13,7 @@ public class QuadBenchmarks
 
     readonly Vertex[] vertices = new Vertex[4 * Count];
 
-    // A run is a single call, too few for the runtime to optimize it by itself.
+    // Optimized explicitly: a run calls this only once, too rarely for the runtime to do it.
     [Benchmark, MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Batched()
     {

@@ -4,7 +4,7 @@ using LocalServer;
 
 namespace Benchmarks;
 
-/// <summary>The list of an alliance with twenty rallies, as each of its members asks for it every ten seconds.</summary>
+/// <summary>The list of an alliance with twenty rallies, which each member requests every ten seconds.</summary>
 public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
 {
     const int Count = 20, Golem = Cfg.NpcTroopClass.RuinMonster;

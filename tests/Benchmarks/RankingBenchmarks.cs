@@ -8,7 +8,7 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// The first page of the power ranking over all neighbours, as the server answers it, against only working out their powers.
+/// The server's answer with the first page of the power ranking of all neighbours. The baseline only calculates their powers.
 /// </summary>
 public class RankingBenchmarks
 {
@@ -40,8 +40,8 @@ public class RankingBenchmarks
 }
 
 /// <summary>
-/// A player comes back to the arena after a month: its ranking and three opponents, against only working out everybody's power. Both
-/// together should take less than 20 ms.
+/// A player returns to the arena after a month and requests its ranking and three opponents. The baseline only calculates the power of all
+/// players. Ranking and opponents together should take less than 20 ms.
 /// </summary>
 public class ArenaBenchmarks
 {
@@ -78,7 +78,7 @@ public class ArenaBenchmarks
     }
 }
 
-/// <summary>A row of a ranking that scrolls into view: who it shows changes. The idle frame is the same without that.</summary>
+/// <summary>Refills a row of a ranking, as when it scrolls into view. The baseline is an idle frame.</summary>
 public class RankingRowBenchmarks : InterfaceBenchmarks
 {
     RankItem[] people = [];

@@ -5,7 +5,7 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 namespace Benchmarks;
 
 /// <summary>
-/// The same fights with 30, 60 and 144 frames a second. Nobody should win more often by that, or sooner:
+/// Repeats the same fights at 30, 60 and 144 frames per second. The frame rate should change neither the winners nor the duration:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- rates [DICE]</c>.
 /// </summary>
 static class Rates
@@ -28,7 +28,7 @@ static class Rates
         }
     });
 
-    /// <returns>How long it took, and how many more of the player's soldiers stood at the end than of the others.</returns>
+    /// <returns>The duration of the fight, and the player's surviving soldiers minus the enemy's.</returns>
     static (float Seconds, int Lead) Fight(Battlefield field, int size, int die, float frameTime)
     {
         Dice.Seed(die);

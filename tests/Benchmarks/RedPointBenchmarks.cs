@@ -3,7 +3,7 @@ using GameEngine;
 
 namespace Benchmarks;
 
-/// <summary>2,000 red dots that read 5 properties each, against looking the same numbers up by hand.</summary>
+/// <summary>Updates 2,000 red dots that read 5 properties each. The baseline looks up the same numbers directly.</summary>
 public class RedPointBenchmarks
 {
     const int Dots = 2000, Reads = 5, Properties = 200;
@@ -22,7 +22,7 @@ public class RedPointBenchmarks
 
         for (int dot = 1; dot <= Dots; dot++)
         {
-            // Only the last comparison fails, so that all five are made.
+            // Only the last comparison fails, so that all five are evaluated.
             (int Id, int Above)[] tests =
             [
                 .. Enumerable.Range(0, Reads).Select(read => (50000 + (dot * 7 + read * 13) % Properties, read / (Reads - 1))),

@@ -4,14 +4,15 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Whether the advice after a loss is worth following: fights with the armies that <c>campaign come keep</c> has left, until one is lost,
-/// then again with the same people, moved. <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>
+/// Checks whether the advice after a loss is worth following: repeats the fights of the armies saved by <c>campaign come keep</c> until one
+/// is lost, then fights again with the same soldiers, rearranged:
+/// <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>.
 /// </summary>
 static class Rematches
 {
     static readonly int dices = int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "8");
 
-    /// <summary>What a player who has lost does before he tries again.</summary>
+    /// <summary>What a player does after a loss before they try again.</summary>
     static readonly (string Name, Action<ScriptedPlayer> Move)[] ways =
     [
         ("nothing", _ => { }),

@@ -12,11 +12,12 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels and one of the lowest quality, in turns within one run:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card
-/// its stand-in colours the pixels on others. Whole frames are drawn to their end. The longest show something for the first time: its code
-/// is compiled and its pictures are drawn, most of which the running game does on other threads. <c>shapes map</c> ends after the map,
-/// <c>shapes mouse</c> only says what a mouse costs that rests there, <c>shapes clouds</c> what the clouds over the water do.
+/// Compares the cost of a frame on a wide screen, on a 9:16 one with as many pixels, and at the lowest quality, alternating between them
+/// within one run:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. "Our own" time is that of the main thread; without a graphics card,
+/// its software replacement draws on other threads. Whole frames include all drawing. The longest frames show something for the first time:
+/// they compile its code and draw its pictures, which the real game mostly does on other threads. <c>shapes map</c> stops after the map,
+/// <c>shapes mouse</c> only measures the cost of a resting mouse, and <c>shapes clouds</c> that of the clouds over the water.
 /// </summary>
 static class ScreenShapes
 {
@@ -88,7 +89,9 @@ static class ScreenShapes
         }
     }
 
-    /// <summary>Else the fight would end before the last turn, and the result's window and the next board be measured with it.</summary>
+    /// <summary>
+    /// Heals all units. Otherwise the fight would end too early, and the result window and the next board would be measured as well.
+    /// </summary>
     static void Heal()
     {
         foreach (var camp in (ReadOnlySpan<SpriteCampEnum>)[SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY])
@@ -100,7 +103,7 @@ static class ScreenShapes
 
     static void SetMouse(bool isThere) => Input.HasMouse = isThere;
 
-    /// <summary>In turns of some frames: what a thing adds that can be switched on and off.</summary>
+    /// <summary>Measures what a feature adds to a frame, by switching it on and off every few frames.</summary>
     static void CompareTurns(PlayDriver game, string what, Action<bool> turn, Action<int> move, int frames = 16 * Frames)
     {
         List<double>[] own = [[], []], whole = [[], []];
@@ -123,7 +126,7 @@ static class ScreenShapes
         }
 
         Host.Draws = false;
-        // Without the longest, in which something was loaded or collected.
+        // Ignore the longest tenth, which includes loading and garbage collection.
         double less = Usual(own[0]);
         double more = Usual(own[1]);
         double lessWhole = Usual(whole[0]);
@@ -135,8 +138,8 @@ static class ScreenShapes
         static double Usual(List<double> times) => times.Order().Take(times.Count * 9 / 10).Average();
     }
 
-    /// <summary>In turns, since other programs and the fight itself change with time.</summary>
-    /// <returns>For each screen the milliseconds of its frames, from the shortest, and the triangles of its last one.</returns>
+    /// <summary>Alternates between the screens, since the load of the machine and the fight itself change over time.</summary>
+    /// <returns>For each screen the milliseconds of its frames, shortest first, and the number of triangles in the last one.</returns>
     static (double[][] Own, double[][] Whole, long[] Triangles) Measure(PlayDriver game, Action<int> move)
     {
         List<double>[] own = [.. shapes.Select(_ => new List<double>())];

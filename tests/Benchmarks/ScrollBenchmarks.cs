@@ -4,7 +4,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A frame of an open window: at rest, and while its list scrolls to and fro.</summary>
+/// <summary>A frame of an open window: idle, and while its list scrolls back and forth.</summary>
 public abstract class ScrollBenchmarks : InterfaceBenchmarks
 {
     const int FramesEachWay = 1200;

@@ -8,9 +8,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets twenty players hunt, gather, draw and look around for a day of the server's clock, and prints for each hour how long they waited
-/// for their answers:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- day [HOURS]</c>. The last hour should be as quick as the first.
+/// Lets twenty players hunt, gather, draw and look around for a day of server time, and prints how long they waited in each hour:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- day [HOURS]</c>. The last hour should be as fast as the first.
 /// </summary>
 static class ServerDay
 {
@@ -30,7 +29,7 @@ static class ServerDay
             List<double> waits = [], works = [];
             for (int second = 0; second < 3600; second += SecondsBetweenRequests)
             {
-                // The answer also waits for what happens by itself meanwhile.
+                // The wait includes everything else that is due on the server in the same step.
                 var session = sessions[random.Next(Players)];
                 var request = Next(world, session.Player!, random);
                 world.Post(() => world.Handle(session, request));
@@ -50,7 +49,7 @@ static class ServerDay
         }
     }
 
-    /// <summary>The time that so large a share of them doesn't exceed.</summary>
+    /// <summary>Returns the percentile of the times for a share between 0 and 1.</summary>
     static double Within(double share, IReadOnlyCollection<double> times) => times.Order().ElementAt((int)(share * times.Count));
 
     static Session Enter(LocalServer.World world, string device)

@@ -38,7 +38,7 @@ public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
     }
 }
 
-/// <summary>A second visit, up to the finished layout.</summary>
+/// <summary>Opens the gift centre for the second time, up to the finished layout.</summary>
 public class GiftVisitBenchmarks : GiftCentreBenchmarks
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Diamond;
@@ -52,7 +52,7 @@ public class GiftVisitBenchmarks : GiftCentreBenchmarks
     }
 }
 
-/// <summary>A frame of a page that nobody touches.</summary>
+/// <summary>An idle frame of an open page.</summary>
 public class GiftRestBenchmarks : GiftCentreBenchmarks
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Diamond;
@@ -61,7 +61,7 @@ public class GiftRestBenchmarks : GiftCentreBenchmarks
     public void Frame() => Stage.Step();
 }
 
-/// <summary>A frame in which the flash sale turns to the next of its forty packs.</summary>
+/// <summary>A frame in which the flash sale switches to the next of its forty packs.</summary>
 public class FlashSaleBenchmarks : GiftCentreBenchmarks
 {
     const int Packs = 40;
@@ -94,7 +94,7 @@ public class FlashSaleBenchmarks : GiftCentreBenchmarks
     }
 }
 
-/// <summary>A frame in which the list of the city's skins scrolls.</summary>
+/// <summary>A frame in which the list of city skins scrolls.</summary>
 public class SkinBenchmarks : InterfaceBenchmarks
 {
     SkelnLoopListView list = null!;

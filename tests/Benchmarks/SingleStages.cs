@@ -7,11 +7,11 @@ using MainLevelData = Game.Data.LevelGameData;
 namespace Benchmarks;
 
 /// <summary>
-/// What placing is worth at single stages, for the armies that <c>campaign come keep</c>, <c>answers keep</c> and <c>ranks keep</c> have
-/// left there: a player who loses more has gathered more, so each way fights with its own. After a change to <c>stages.txt</c> only
-/// <c>tools/table balance</c> is needed before the next try.
-/// <c>SEEDS=2 dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25 x0.9 x1.2</c>; the last two are factors on the
-/// difficulty, and each army fights twice, with other dice.
+/// Measures what placement is worth at single stages, with the armies that <c>campaign come keep</c>, <c>answers keep</c> and
+/// <c>ranks keep</c> have saved there. Each way of placing uses its own armies, because a player who loses more has also gathered more
+/// soldiers. After a change to <c>stages.txt</c>, only <c>tools/table balance</c> must run before the next try.
+/// <c>SEEDS=2 dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25 x0.9 x1.2</c>: the last two words multiply the
+/// difficulty, and each army fights twice, with different dice.
 /// </summary>
 static class SingleStages
 {
@@ -58,7 +58,7 @@ static class SingleStages
         $"{fights.Count(fight => fight.Won)}/{fights.Count} {string.Join(' ', fights.Select(fight => $"{fight.Margin,4:0%}"))}"
         + $" {fights.Average(fight => fight.Seconds):0} s";
 
-    /// <summary>The same people fight for each factor, and the server hears of none of it.</summary>
+    /// <summary>Fights with the same soldiers for each factor. The results aren't sent to the server.</summary>
     static void Fight(int stage, Placing way, float[] factors, List<List<ScriptedPlayer.Fight>> rounds)
     {
         using var game = new PlayDriver();
@@ -93,7 +93,7 @@ static class SingleStages
         return fights;
     }
 
-    /// <summary>All but the mark of a running server.</summary>
+    /// <summary>Copies a data folder without the lock file of a running server.</summary>
     internal static void Copy(string from, string to)
     {
         foreach (string file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".lock")))

@@ -11,7 +11,8 @@ using Skeln;
 namespace Benchmarks;
 
 /// <summary>
-/// Frames over loopback, from the first send to the last arrival, beside the class library's AES stream over TCP. Figures are per frame.
+/// Sends frames over loopback, from the first send to the last arrival. The baseline is an AES stream of the class library over TCP. Times
+/// are per frame.
 /// </summary>
 public class SocketBenchmarks
 {

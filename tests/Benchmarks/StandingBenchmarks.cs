@@ -3,7 +3,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>The corners of 20,000 trees in sight of the map's camera at its full height, without their drawing.</summary>
+/// <summary>Calculates the corners of 20,000 trees that the map's camera sees from its greatest height, without drawing them.</summary>
 [WarmupCount(5), IterationCount(15)]
 public class StandingBenchmarks
 {

@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Opening a table of 20,000 rows and finding the last, beside reading its lines with the class library.</summary>
+/// <summary>Opens a table of 20,000 rows and finds the last one. The baseline reads the lines with the class library.</summary>
 public class TableBenchmarks
 {
     const int Rows = 20_000;
@@ -14,7 +14,9 @@ public class TableBenchmarks
     string file = "";
     Func<TableSet, int> open = null!;
 
-    /// <summary>Lines of about 10 and of about 350 characters: the shorter the line, the more the row itself weighs.</summary>
+    /// <summary>
+    /// One class has lines of about 10 characters, the other of about 350. The shorter the line, the more the overhead per row counts.
+    /// </summary>
     [Params(nameof(CArmyDrawCost), nameof(CArmy))]
     public string RowClass { get; set; } = "";
 

@@ -3,7 +3,9 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>The second opening of a window of 301 nodes, against making the same objects in code. Both end by destroying them.</summary>
+/// <summary>
+/// Opens a window of 301 nodes for the second time. The baseline creates the same objects in code. Both end by destroying them.
+/// </summary>
 public class TemplateBenchmarks
 {
     const int Rows = 100;

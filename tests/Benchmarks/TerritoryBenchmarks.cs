@@ -6,7 +6,7 @@ using Skeln.Map;
 namespace Benchmarks;
 
 /// <summary>
-/// 300 fortresses and flags of ten alliances: what the main thread does for one more flag, against what the other thread does.
+/// Adds a flag to 300 fortresses and flags of ten alliances. The baseline is the work of the main thread, the rest happens on another one.
 /// </summary>
 public class TerritoryBenchmarks
 {

@@ -7,7 +7,7 @@ static class ThreadTime
     const int OfThisThread = 3;
 
     /// <summary>
-    /// Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.
+    /// Milliseconds of processor time that this thread has used, so that other programs don't count. Only available on Linux; 0 elsewhere.
     /// </summary>
     public static double Now
     {

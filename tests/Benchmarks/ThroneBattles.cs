@@ -4,17 +4,17 @@ using LocalServer;
 namespace Benchmarks;
 
 /// <summary>
-/// Lets a player fight for the throne with all his line-ups, again and again, and prints how often his alliance owns it in the end:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- throne [from MINUTE] [BATTLES [STAGE…]]</c>. Aim for a quarter to a half.
+/// Lets a player fight repeatedly for the throne with all line-ups, and prints how often their alliance owns it in the end:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- throne [from MINUTE] [BATTLES [STAGE…]]</c>. The target is a quarter to a half.
 /// </summary>
 static class ThroneBattles
 {
     const int StepSeconds = 10, BattleSeconds = 3600;
 
-    /// <summary>He sends out those who have no more wounds than that.</summary>
+    /// <summary>Highest share of wounds with which a line-up still sets out.</summary>
     const double Fit = .1;
 
-    /// <param name="minute">Of the battle, in which he sets out.</param>
+    /// <param name="minute">The minute of the battle in which the player sets out.</param>
     public static void Run(int battles, int[] stages, int minute)
     {
         foreach (int stage in stages) Play(battles, stage, minute);
@@ -32,7 +32,7 @@ static class ThroneBattles
             changes += course.Changes;
             if (player.World.Alliances.Peek<ThroneBook>().Owner == own) won++;
 
-            // Until the next battle all wounds have healed.
+            // Wait until all wounds have healed before the next battle.
             player.Wait(BattleSeconds);
         }
 
@@ -41,8 +41,8 @@ static class ThroneBattles
             + $"and {changes / (double)battles:0.0} changes of hands in a battle");
     }
 
-    /// <summary>One battle to its end.</summary>
-    /// <returns>How often the player has set out, and the throne has changed hands.</returns>
+    /// <summary>Plays one battle to its end.</summary>
+    /// <returns>How often the player has set out, and how often the throne has changed hands.</returns>
     static (int Marches, int Changes) Fight(MapPlayer player, int minute)
     {
         player.Feature<ThroneBattleFeature>().GoTo(player.Me, ThroneActStatusBattle);
@@ -62,7 +62,7 @@ static class ThroneBattles
         return (marches, changes);
     }
 
-    /// <summary>The fallen are replaced before each march.</summary>
+    /// <summary>Sends out all line-ups that are fit, after replacing their lost soldiers.</summary>
     static int SendOut(MapPlayer player)
     {
         const int enough = 100_000;

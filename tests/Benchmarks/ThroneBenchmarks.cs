@@ -4,7 +4,7 @@ using LocalServer;
 
 namespace Benchmarks;
 
-/// <summary>A battle for the throne at which nobody has looked, with all its armies, when somebody asks who has won.</summary>
+/// <summary>Plays out a whole battle for the throne, with all its armies, when the winner is first requested afterwards.</summary>
 public class ThroneBenchmarks() : MemberBenchmarks(stage: 40)
 {
     ThroneBattleFeature throne = null!;

@@ -7,15 +7,16 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Looks for questions and answers: <c>SEEDS=4 dotnet run -c Release --project tests/Benchmarks -- trials FILE</c> plays each formation of
-/// a file against each way of placing, with the armies that <c>campaign come keep</c> has left, and says what the way is worth over leaving
-/// all as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of three kinds:
+/// Looks for formations and ways of placing that counter them:
+/// <c>SEEDS=4 dotnet run -c Release --project tests/Benchmarks -- trials FILE</c> tests each formation of a file against each way of
+/// placing, with the armies saved by <c>campaign come keep</c>, and prints how much better the way is than leaving all soldiers where they
+/// arrived. First it adjusts the difficulty until the fight is nearly a draw. The file has lines of three kinds:
 /// <code>
-/// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
-/// f wing 17 x1.1 -                               its own and a tenth more, without looking for a draw
-/// f special 11 x1 =1002                          a level besides the stages, with the army that stands at this one
+/// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - mean the stage's own)
+/// f wing 17 x1.1 -                               its own plus a tenth, without looking for a draw
+/// f special 11 x1 =1002                          a level besides the stages, with the army saved at this stage
 /// p NAME GROUPS                                  p shooters b*8@1,0,.1 a*@1,0,.1               (see ScriptedPlayer.Place)
-/// a TEXT MOVES                                   a Guide_lost_wing 4                           (what the game advises by that text)
+/// a TEXT MOVES                                   a Guide_lost_wing 4                           (what the game advises with that text)
 /// </code>
 /// </summary>
 static class Trials
@@ -66,7 +67,7 @@ static class Trials
         readonly CLevel row = TableSet.Current.Stage(stage);
         readonly long[] cells = [.. game.Player.Camp.Cells];
 
-        /// <summary>What leaving all as they come is worth.</summary>
+        /// <summary>The result when all soldiers stay where they arrived.</summary>
         float usual;
 
         float Worth => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);
@@ -79,7 +80,7 @@ static class Trials
                 Place(rows.Split(';'));
         }
 
-        /// <summary>Makes the fight nearly a draw, if it isn't told how hard it is to be.</summary>
+        /// <summary>Adjusts the difficulty until the fight is nearly a draw, unless the difficulty is fixed.</summary>
         public void Balance(string difficulty)
         {
             float asked = float.Parse(difficulty.TrimStart('x'));
@@ -103,7 +104,7 @@ static class Trials
             void Set(float value) => SingleStages.SetDifficulty(row, value);
         }
 
-        /// <summary>The next difficulty to try. While one end is unknown (0), it lies beyond the other one.</summary>
+        /// <summary>Returns the next difficulty to try. If one of the limits is unknown (0), goes beyond the other one.</summary>
         float Between(float tooEasy, float tooHard)
         {
             if (tooEasy == 0) return tooHard * .8f;
@@ -122,8 +123,8 @@ static class Trials
             player.Heeds = null;
         }
 
-        /// <summary>All stand as they came, and the player does what the game advises.</summary>
-        /// <param name="words">The text, and how many moves he makes.</param>
+        /// <summary>Puts all soldiers back where they arrived, and lets the player follow the game's advice.</summary>
+        /// <param name="words">The key of the advice, and the number of moves that the player makes.</param>
         public void Heed(string[] words)
         {
             player.StandAs(cells);
@@ -131,7 +132,7 @@ static class Trials
             player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves;
         }
 
-        /// <summary>Three points are a cell. The leader stays.</summary>
+        /// <summary>Changes the stage's formation, in which each cell is three points wide. The leader stays.</summary>
         void Place(string[] ranks)
         {
             var lines = row.Formation;

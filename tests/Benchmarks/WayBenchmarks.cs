@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Ways over the main map. A troop that is dragged asks for one in every frame.</summary>
+/// <summary>Paths on the main map. While the player drags a troop, one is calculated in every frame.</summary>
 public class WayBenchmarks
 {
     const int MapSize = 7200000;
@@ -21,7 +21,7 @@ public class WayBenchmarks
     [Benchmark]
     public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg("", file));
 
-    /// <summary>All records of the map.</summary>
+    /// <summary>Reads all records of the map file.</summary>
     [Benchmark]
     public int ReadMap()
     {
@@ -38,8 +38,8 @@ public class WayBenchmarks
 }
 
 /// <summary>
-/// The longest way through a full city, from one corner to the other around long rows of houses. It should take less than 2 ms, and
-/// allocate little but its answer.
+/// The longest path through a full city, from one corner to the opposite one around long rows of houses. It should take less than 2 ms and
+/// allocate little more than its result.
 /// </summary>
 public class CityWayBenchmarks
 {
@@ -50,7 +50,7 @@ public class CityWayBenchmarks
     [GlobalSetup]
     public void Build()
     {
-        // The rows reach the edge by turns, so that the way winds between them.
+        // The rows reach alternate edges, so that the path winds between them.
         for (int row = 0; row < 12; row++)
         {
             city.PlaceBuilding(

@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Windows on the bare interface, up to the finished layout; drawing isn't counted.</summary>
+/// <summary>Windows without a game behind them, up to the finished layout. Drawing isn't counted.</summary>
 public abstract class InterfaceBenchmarks
 {
     TempFolder data = null!;
@@ -38,7 +38,7 @@ public abstract class InterfaceBenchmarks
     protected abstract void Prepare();
 }
 
-/// <summary>One frame of a list that scrolls to and fro by a quarter of a row, as long as a hundred rows or as ten thousand.</summary>
+/// <summary>One frame of a list that scrolls back and forth by a quarter of a row, with a hundred and with ten thousand rows.</summary>
 public class ListBenchmarks : InterfaceBenchmarks
 {
     const int FramesEachWay = 300;
@@ -68,7 +68,7 @@ public class ListBenchmarks : InterfaceBenchmarks
     sealed class Roster : BasePopup;
 }
 
-/// <summary>Opening and closing a popup of 300 nodes, with its first frame: made anew from its template, or kept.</summary>
+/// <summary>Opens and closes a popup of 300 nodes, including its first frame: rebuilt from its template, or cached.</summary>
 public class OpeningBenchmarks : InterfaceBenchmarks
 {
     [Benchmark(Baseline = true)]

@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>What the server's map costs: answers to clients that know nothing yet, and the comparison of each second.</summary>
+/// <summary>The server's side of the map: answers to clients that know nothing yet, and the check for changes once a second.</summary>
 public class WorldBenchmarks
 {
     readonly TempFolder data = new();
@@ -45,7 +45,7 @@ public class WorldBenchmarks
     [GlobalCleanup]
     public void Close() => data.Dispose();
 
-    /// <summary>What the client asks for around a city, without the thousand marches.</summary>
+    /// <summary>The view that the client requests around a city, without the thousand marches.</summary>
     [Benchmark(Baseline = true)]
     public WildMapViewAck Near() => Show(home.Moved(0, -300), 48, 97, 0);
 
@@ -55,7 +55,7 @@ public class WorldBenchmarks
     [Benchmark]
     public WildMapViewAck NearAThousandMarches() => Show(home, 48, 97, 0);
 
-    /// <summary>Nothing has changed.</summary>
+    /// <summary>The check for changes when there are none.</summary>
     [Benchmark]
     public void Second() => map.OnSecond(player, new SecondPassed());
 

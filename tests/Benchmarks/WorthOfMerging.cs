@@ -3,8 +3,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Whether merging makes an army stronger: <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets cards fight those that
-/// come of them, and prints by how much of its health the merged army is ahead. No figure should be below 0.
+/// Checks that merging makes an army stronger:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets merged cards fight the cards they were made from, and prints the
+/// lead of the merged army as a percentage of its health. No figure should be negative.
 /// </summary>
 static class WorthOfMerging
 {

@@ -1,5 +1,5 @@
 using Xunit.Sdk;
 using Xunit.v3;
 
-// The client's managers are static: a test beside the engine thread would change them under the one that is on it.
+// The client's managers are static, so tests that run in parallel would change them under each other.
 [assembly: Parallelization(Mode = ParallelMode.None)]

@@ -9,8 +9,8 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 namespace Testing;
 
 /// <summary>
-/// A bare field with the shipped rows, for the rules of a fight. Its units belong to no army, so nobody reports an end: a fight is over
-/// when a camp has nobody standing. Places count from the middle of the field; the enemy lies towards +x.
+/// An empty field with the shipped rows, to test the rules of a fight. Its units belong to no army, so the end isn't reported: a fight is
+/// over when a camp has no unit left standing. Positions are relative to the middle of the field, with the enemy towards +x.
 /// </summary>
 public sealed class Battlefield : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class Battlefield : IDisposable
 
     readonly List<TActor> units = [];
 
-    /// <summary>In a host that is open already. The given rows are put into the shipped tables.</summary>
+    /// <summary>Needs a host that is already open. The given rows are added to the shipped tables.</summary>
     public Battlefield(params TBaseConfigEx[] rows)
     {
         TableSet.Current = TestTables.Shipped(rows);
@@ -44,7 +44,7 @@ public sealed class Battlefield : IDisposable
     public TActor Own(int armyId, float x, float z = 0) => Place<TActor>(CAMP_SELF, armyId, x, z);
     public TActor Foe(int armyId, float x, float z = 0) => Place<TActor>(CAMP_ENEMY, armyId, x, z);
 
-    /// <summary>A unit with exactly the numbers of its row.</summary>
+    /// <summary>Adds a unit with exactly the values of its row.</summary>
     public T Place<T>(SpriteCampEnum camp, int armyId, float x, float z = 0, SoliderAreaEnum area = SoliderAreaEnum.SOLIDER_AREA_1)
         where T : TActor, new()
     {
@@ -60,7 +60,7 @@ public sealed class Battlefield : IDisposable
         return unit;
     }
 
-    /// <summary>A hero of the player with the figures that the server has given it.</summary>
+    /// <summary>Adds a hero of the player, with the values from the server's record.</summary>
     public THero Hero(cspb.HeroData record, float x, float z = 0)
     {
         var hero = new Game.Data.HeroData(record);
@@ -71,21 +71,21 @@ public sealed class Battlefield : IDisposable
         return unit;
     }
 
-    /// <summary>That many soldiers of the given kinds, in ranks of 21 with the first kind in front.</summary>
+    /// <summary>Adds soldiers of the given types, in ranks of 21 with the first type in front.</summary>
     public void Army(SpriteCampEnum camp, int count, params int[] kinds)
     {
         for (int i = 0; i < count; i++)
             Place<TActor>(camp, kinds[i * kinds.Length / count], (camp == CAMP_SELF ? -1 : 1) * (1.5f + i / 21 * .4f), (i % 21 - 10) * .4f);
     }
 
-    /// <summary>Lets these units fight, or all; the others only stand there.</summary>
+    /// <summary>Lets the given units fight, or all if none are given. The others only stand there.</summary>
     public void Start(params TActor[] fighters)
     {
         SceneBattleManager.I.Begin(BattleType.ARENA);
         SceneBattleManager.StartFighting(fighters.Length > 0 ? [.. fighters] : units, autoFight: true);
     }
 
-    /// <summary>Steps until it holds, and gives the seconds that took. Fails after that many.</summary>
+    /// <summary>Steps until the condition holds, and returns how many seconds it took. Fails after the given time.</summary>
     public static float Until(Func<bool> condition, float seconds = 120)
     {
         int frames = 0;
@@ -98,7 +98,7 @@ public sealed class Battlefield : IDisposable
         return frames * Stage.FrameTime;
     }
 
-    /// <summary>Leaves the fight, and lets all units go idle for the next.</summary>
+    /// <summary>Leaves the fight and returns all units to the pool for the next one.</summary>
     public void Park()
     {
         SceneBattleManager.I.OnQuitSceneBattle();

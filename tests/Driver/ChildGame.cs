@@ -4,14 +4,14 @@ using LocalServer;
 
 namespace Testing;
 
-/// <summary>The program as a process of its own. Disposing kills it.</summary>
+/// <summary>Runs the program as a separate process. Disposing kills it.</summary>
 sealed class ChildGame : IDisposable
 {
     readonly ConcurrentQueue<string> lines = [], complaints = [];
     readonly Process process;
 
-    /// <summary>In real time, against the test's server. That answers only while the test steps.</summary>
-    /// <param name="shell">Commands that run before it in its shell: limits, and settings as variables.</param>
+    /// <summary>Runs in real time against the test's server, which only answers while the test steps.</summary>
+    /// <param name="shell">Shell commands that run first, such as limits and environment variables.</param>
     public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options) : this(
         InShell(shell, [.. Command(dataFolder), "--entrance", WebOf(game) + LocalHost.EntrancePath, .. options]),
         ("SKELN_NAME_SERVICE", WebOf(game)), ("SKELN_SERVICE_FALLBACK", WebOf(game)))
@@ -24,7 +24,7 @@ sealed class ChildGame : IDisposable
         var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
         foreach (var (name, value) in variables) start.Environment[name] = value;
 
-        // The runtime's sockets for debuggers would stay in the temporary folder after a kill.
+        // Otherwise the runtime's debugger sockets would stay in the temporary folder after a kill.
         start.Environment["DOTNET_EnableDiagnostics"] = "0";
 
         process = Process.Start(start)!;
@@ -38,19 +38,19 @@ sealed class ChildGame : IDisposable
         process.BeginErrorReadLine();
     }
 
-    /// <summary>All that it has written so far.</summary>
+    /// <summary>Everything that the program has written so far.</summary>
     public string Output => string.Join('\n', lines);
 
-    /// <summary>What of it a player is meant to read; the log of a test build leaves it out.</summary>
+    /// <summary>The part of the output that is meant for players, without the log of a test build.</summary>
     public string Complaints => string.Join('\n', complaints);
 
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
-    /// <summary>As a player starts it: in real time, with its own local server.</summary>
+    /// <summary>Runs the program as a player starts it: in real time, with its own local server.</summary>
     public static ChildGame Alone(string dataFolder, params (string Name, string Value)[] variables) => new(Command(dataFolder), variables);
 
-    /// <summary>The same on a system that allows it only so much.</summary>
-    /// <param name="limits">Commands that run before it in its shell.</param>
+    /// <summary>Like <see cref="Alone"/>, but with limited resources.</summary>
+    /// <param name="limits">Shell commands that run first and set the limits.</param>
     public static ChildGame Limited(string dataFolder, string limits) => new(InShell(limits, Command(dataFolder)));
 
     public void Dispose()

@@ -6,7 +6,7 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 namespace Testing;
 
 /// <summary>
-/// Kinds of soldiers against each other, as many cards of the same level on both sides, and other armies of soldiers alone.
+/// Fights between two types of soldiers, with equally many cards of the same level on both sides, and between other armies without heroes.
 /// </summary>
 public static class Duels
 {
@@ -14,12 +14,12 @@ public static class Duels
     const int Columns = 5;
     const float Cell = 1.5f, LongestFight = 150;
 
-    /// <summary>The first card of each kind that the player can draw.</summary>
+    /// <summary>The lowest card of each type that the player can draw.</summary>
     public static int[] Kinds => [.. TableSet.Current.All<CArmy>().Where(row => row is { Type: 1, Quality: 1 }).Select(row => row.Id)];
 
     /// <summary>
-    /// What the one kind has left of its health at the end, less what the other has: 1 is a victory without a scratch. The average of
-    /// fights between few and many, each from both sides of the field.
+    /// Returns the share of its health that the first type has left at the end, minus that of the other one: 1 is a victory without damage.
+    /// Averages fights with few and with many soldiers, each from both sides of the field.
     /// </summary>
     public static float Lead(Battlefield field, int one, int other)
     {
@@ -27,7 +27,7 @@ public static class Duels
         return sizes.Average(cards => Lead(field, new Squads(cards, Level, one), new Squads(cards, Level, other)));
     }
 
-    /// <summary>The same for any two armies.</summary>
+    /// <summary>Does the same for any two armies.</summary>
     public static float Lead(Battlefield field, Squads one, Squads other) => (Fight(field, one, other) - Fight(field, other, one)) / 2;
 
     static float Fight(Battlefield field, Squads own, Squads foes)
@@ -42,7 +42,7 @@ public static class Duels
         return lead;
     }
 
-    /// <summary>In cells as on the board, the first row in front. Few stand in the middle.</summary>
+    /// <summary>Places the squads in cells as on the board, with the first row in front. A small army stands in the middle.</summary>
     static void Muster(Battlefield field, SpriteCampEnum camp, Squads squads)
     {
         Vector2[] triple = [new(0, -.35f), new(0, .35f), new(.5f, 0)];
@@ -69,5 +69,5 @@ public static class Duels
     }
 }
 
-/// <param name="Kinds">By their first cards, and as many of each. The first stand in front.</param>
+/// <param name="Kinds">The lowest card of each type, from front to back. Each type gets the same number of squads.</param>
 public readonly record struct Squads(int Count, int Level, params int[] Kinds);

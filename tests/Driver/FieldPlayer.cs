@@ -10,14 +10,14 @@ using Game.Sprite.Fight;
 namespace Testing;
 
 /// <summary>
-/// Plays a visit to the merge field as a player would: buys while the visit's own purse lasts, merges what fits, and puts the best soldiers
-/// on the towers. It taps ice away, and uses the skills of whatever heroes are there.
+/// Plays a visit to the merge field as a player would: buys soldiers while the visit's gold lasts, merges matching ones, and puts the best
+/// on the towers. It taps ice away and uses the skills of all heroes there.
 /// </summary>
 public sealed class FieldPlayer
 {
     const float LongestVisit = 900;
 
-    /// <summary>Between two taps on ice.</summary>
+    /// <summary>Seconds between two taps on ice.</summary>
     const float TapPause = .3f;
 
     readonly long savings;
@@ -25,7 +25,7 @@ public sealed class FieldPlayer
     float tapReady;
     readonly List<(int Level, bool IsWon)> fights = [];
 
-    /// <param name="seed">Decides which soldiers come.</param>
+    /// <param name="seed">Determines the soldiers.</param>
     public FieldPlayer(int seed)
     {
         RandomGameData.I.ResetSeeds(seed);
@@ -33,7 +33,7 @@ public sealed class FieldPlayer
         HomeGameData.I.CalculateHomeHp(new() { blood = new LocalServer.FieldHome().Blood });
     }
 
-    /// <summary>Every level that was played, from the first on.</summary>
+    /// <summary>All levels that were played, in order.</summary>
     public IReadOnlyList<(int Level, bool IsWon)> Fights => fights;
 
     static long Gold => CurrencyGameData.I.TotalGold;
@@ -45,7 +45,7 @@ public sealed class FieldPlayer
     static IEnumerable<MapLandInfo> Towers => FieldStage.Towers.Where(land => land.landStatusType != MapLandStatusType.LOCK);
 
     /// <summary>
-    /// Until the boss has fallen, or nothing is left to defend. After a lost level it wins the one before, and tries again.
+    /// Plays until the boss has fallen or nothing is left to defend. After a lost level, wins the previous one and then tries again.
     /// </summary>
     public void PlayVisit()
     {
@@ -71,7 +71,7 @@ public sealed class FieldPlayer
         }
     }
 
-    /// <summary>One thing at a time.</summary>
+    /// <summary>Does at most one thing per call, besides using skills.</summary>
     void Act()
     {
         UseSkills();
@@ -93,7 +93,7 @@ public sealed class FieldPlayer
     static bool IsFrozen(MapLandInfo tower) =>
         tower.landSoldierData is { } data && FieldStage.Soldiers.GetSoldierDataByID(data.Id)!.FightComp.BuffData.IsFrozen;
 
-    /// <summary>As soon as there is somebody to use them on.</summary>
+    /// <summary>Uses each skill as soon as it is ready and there are enemies.</summary>
     void UseSkills()
     {
         if (GameLevelManager.I.Hero is not { } heroes || SpriteManager.I.FindAllEnemies().Count == 0) return;

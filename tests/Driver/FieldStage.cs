@@ -12,7 +12,7 @@ using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 namespace Testing;
 
 /// <summary>
-/// A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.
+/// A visit to the merge field without login, server or main screen, with the shipped rows. The same seed gives the same fight.
 /// </summary>
 public sealed class FieldStage : IDisposable
 {
@@ -20,7 +20,7 @@ public sealed class FieldStage : IDisposable
 
     readonly long firstGold;
 
-    /// <summary>In a host that is open already.</summary>
+    /// <summary>Needs a host that is already open.</summary>
     public FieldStage(int stage = 19, long gold = 1_000_000, params TBaseConfigEx[] rows)
     {
         TableSet.Current = TestTables.Shipped(rows);
@@ -46,19 +46,19 @@ public sealed class FieldStage : IDisposable
 
     public long Spent => firstGold - CurrencyGameData.I.TotalGold;
 
-    /// <param name="window">Needed only for pictures.</param>
+    /// <param name="window">Only needed for pictures.</param>
     public static void Run(Action<FieldStage> test, int stage = 19, bool window = false) => Stage.Run(() =>
     {
         using var field = new FieldStage(stage);
         test(field);
     }, window);
 
-    /// <summary>A soldier of that kind and level.</summary>
+    /// <summary>Puts a soldier of the given type and level on a land.</summary>
     public static TSoldier Place(int kind, int level, MapLandInfo land) =>
         Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
 
-    /// <summary>Puts these heroes into the first line-up, at the level that the stage's heroes usually have.</summary>
-    /// <param name="rows">The rows with which they join.</param>
+    /// <summary>Puts these heroes into the first line-up, with the level that heroes usually have at the stage.</summary>
+    /// <param name="rows">The heroes' rows when they join.</param>
     public static void LineUp(params int[] rows)
     {
         var heroes = HeroGameData.I;
@@ -73,7 +73,7 @@ public sealed class FieldStage : IDisposable
 
     public static THero HeroOf(int row) => GameLevelManager.I.Hero!.GetHeroById(row)!;
 
-    /// <summary>Lifts whoever stands on the one land and lets go over the other, with a finger on the screen.</summary>
+    /// <summary>Drags the soldier from one land to the other, with a finger on the screen.</summary>
     public static void Drag(MapLandInfo from, MapLandInfo to) => Drag(from, PlaceOf(to));
 
     /// <inheritdoc cref="Drag(MapLandInfo, MapLandInfo)"/>
@@ -81,12 +81,12 @@ public sealed class FieldStage : IDisposable
 
     public static void Tap(MapLandInfo land) => finger.Tap(PlaceOf(land));
 
-    /// <summary>Lifts whoever stands there, until <see cref="LetGo"/>.</summary>
+    /// <summary>Picks up the soldier on the land and holds them until <see cref="LetGo"/>.</summary>
     public static void Hold(MapLandInfo land) => finger.Press(PlaceOf(land));
 
     public static void LetGo() => finger.Release();
 
-    /// <summary>Where a land is on the screen.</summary>
+    /// <summary>Returns the position of a land on the screen.</summary>
     public static Vector2 PlaceOf(MapLandInfo land) => PlaceOf(land.GetLandPos());
 
     public static Vector2 PlaceOf(Vector3 place) => Game.Config.GameInstance.MainCamera!.WorldToScreen(place).XY;

@@ -1,12 +1,14 @@
 namespace Testing;
 
-/// <summary>All that a player sees at one moment, only to know whether something changes.</summary>
+/// <summary>A snapshot of everything that the player sees, only used to notice changes.</summary>
 sealed class Glance
 {
-    /// <summary>Units of the interface that nobody would notice.</summary>
+    /// <summary>Movements below this number of interface units don't count.</summary>
     const float Tremor = 3;
 
-    /// <summary>Place and looks of each node, apart: many bob up and down, and tell something all the same.</summary>
+    /// <summary>
+    /// Position and looks of each node, stored separately: a node that keeps bobbing up and down can still change its looks.
+    /// </summary>
     readonly Dictionary<(SceneObject Node, bool IsPlace), string> sights = [];
 
     public static Glance Now()
@@ -16,7 +18,7 @@ sealed class Glance
         return glance;
     }
 
-    /// <summary>What comes or goes changes that which holds it.</summary>
+    /// <summary>Nodes that appear or disappear count as a change of their parent.</summary>
     public IEnumerable<(SceneObject Node, bool IsPlace)> ChangedSince(Glance earlier) =>
         earlier.sights.Where(was => sights.TryGetValue(was.Key, out string? now) && now != was.Value).Select(was => was.Key);
 

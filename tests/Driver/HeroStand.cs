@@ -3,17 +3,17 @@ using Dizi.Game.Sprite;
 
 namespace Testing;
 
-/// <summary>How long one of the player's heroes stood in a fight.</summary>
-/// <param name="Kind">His kind of unit, 201 to 214.</param>
-/// <param name="Strikes">From near; the others shoot.</param>
-/// <param name="Share">Of the fight's length; 1 for one who stands at the end.</param>
-/// <param name="OutlastsMedian">Half of the soldiers beside him fell before him, or he stands at the end.</param>
-/// <param name="FallsFirst">Before everybody else on his side.</param>
+/// <summary>How long one of the player's heroes survived in a fight.</summary>
+/// <param name="Kind">The hero's unit type, 201 to 214.</param>
+/// <param name="Strikes">Whether the hero fights hand to hand. The others shoot.</param>
+/// <param name="Share">Share of the fight's length; 1 for a hero who survives.</param>
+/// <param name="OutlastsMedian">Whether half of the player's soldiers fell before the hero, or the hero survives.</param>
+/// <param name="FallsFirst">Whether the hero fell before all others on their side.</param>
 public sealed record HeroStand(int Kind, bool Strikes, float Share, bool OutlastsMedian, bool FallsFirst)
 {
     public bool Stands => Share == 1;
 
-    /// <summary>Notes in each frame who has fallen since, and at the end says what that means for the heroes.</summary>
+    /// <summary>Records in each frame which units have fallen, and sums up the results of the heroes at the end.</summary>
     public sealed class Watch
     {
         readonly TActor[] people = [.. SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(unit => unit.IsStanding)];

@@ -5,7 +5,7 @@ using Render;
 
 namespace Testing;
 
-/// <summary>What the client's managers hold of the player: each number, text and switch, under the way that leads to it.</summary>
+/// <summary>A snapshot of the client's data about the player: each number, text and flag of its managers, keyed by its path.</summary>
 static class Knowledge
 {
     const int Deepest = 6, LongestList = 50;
@@ -17,7 +17,7 @@ static class Knowledge
         Dictionary<string, string> known = [];
         HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
 
-        // These two hold what the map's camera sees.
+        // These two only hold what the map's camera sees.
         foreach (var manager in GameState.Sessions.Managers.Where(manager => manager is not (LMapEntityManager or RMapEntityManager)))
             Note(manager, manager.GetType().Name, 0, known, seen);
         return known;

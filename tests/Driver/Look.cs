@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Testing;
 
-/// <summary>What the player sees of a window, node by node: texts, pictures, and what is grey or can't be pressed.</summary>
+/// <summary>What the player sees of a window, node by node: texts, pictures, and which parts are grey or disabled.</summary>
 static partial class Look
 {
     public static Dictionary<string, string> Of(SceneObject window)
@@ -12,7 +12,7 @@ static partial class Look
         return seen;
     }
 
-    /// <summary>A line for each node that looks otherwise in the second look, or is there in only one of them.</summary>
+    /// <summary>Returns a line for each node that differs between the two looks or is in only one of them.</summary>
     public static IEnumerable<(string Node, string Line)> Compare(Dictionary<string, string> before, Dictionary<string, string> after)
     {
         foreach (string node in before.Keys.Union(after.Keys))
@@ -36,7 +36,7 @@ static partial class Look
         }
     }
 
-    /// <summary>How one node looks, without what is below it.</summary>
+    /// <summary>Describes a single node, without its children.</summary>
     public static string Of(ReadOnlySpan<Component> parts)
     {
         List<string> looks = [];
@@ -54,7 +54,7 @@ static partial class Look
         return string.Join(' ', looks);
     }
 
-    /// <summary>They run on by themselves.</summary>
+    /// <summary>Matches times and countdowns, which change by themselves.</summary>
     [GeneratedRegex(@"(\d+ ?[dhms] ?)*\d+(:\d\d)+|(\d+ ?[dhms]\b ?)+")]
     private static partial Regex Times();
 }

@@ -8,8 +8,8 @@ using Render;
 namespace Testing;
 
 /// <summary>
-/// Strangers' troops around the player's city, more than any server would have there: they march, fight bands of monsters and leave. Only
-/// the client hears of them, in the server's own words.
+/// Troops of other players around the player's city, more than any server would have there. They march, fight monsters and leave. Only the
+/// client receives them, in the server's own messages.
 /// </summary>
 sealed class MapCrowd(PlayDriver game)
 {
@@ -23,7 +23,7 @@ sealed class MapCrowd(PlayDriver game)
     readonly List<WeakReference> gone = [];
     long last;
 
-    /// <summary>How many of those that have left, and of their models, are still in somebody's memory.</summary>
+    /// <summary>The number of entities and models that have left but are still referenced somewhere.</summary>
     public int Remembered
     {
         get
@@ -35,7 +35,7 @@ sealed class MapCrowd(PlayDriver game)
         }
     }
 
-    /// <summary>They walk a short way for that many seconds.</summary>
+    /// <summary>Adds troops that march a short way for the given number of seconds.</summary>
     public void SetOut(int count, float seconds)
     {
         var order = new MarchOrder(MarchActAttack, 0, new());
@@ -58,7 +58,7 @@ sealed class MapCrowd(PlayDriver game)
         Tell(troops);
     }
 
-    /// <summary>Each of the first ones meets a band.</summary>
+    /// <summary>Lets each of the first troops fight a band of monsters.</summary>
     public void Fight(int count)
     {
         var wild = game.Feature<WildFeature>();
@@ -76,7 +76,7 @@ sealed class MapCrowd(PlayDriver game)
         Tell(troops);
     }
 
-    /// <summary>What a second of all fights brings.</summary>
+    /// <summary>Sends the hits of one second from all fights.</summary>
     public void Strike()
     {
         var blows = bands.SelectMany((band, i) => MapBattleViewFeature.Blow(troops[i].ID, band.ID, 10, Health, Health)
@@ -84,7 +84,7 @@ sealed class MapCrowd(PlayDriver game)
         MessageMgr.Notify(typeof(BattleFrameV2Ntf), new BattleFrameV2Ntf { timestamp = GameTime.Time, blogs = [.. blows] });
     }
 
-    /// <summary>The fights are won, and all are gone.</summary>
+    /// <summary>Ends all fights with a victory, and removes troops and monsters.</summary>
     public void Leave()
     {
         for (int i = 0; i < bands.Count; i++)
@@ -109,7 +109,7 @@ sealed class MapCrowd(PlayDriver game)
 
     static void Tell(List<EntityInfo> entities) => MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. entities] });
 
-    /// <summary>In rows around the city.</summary>
+    /// <summary>Returns positions in rows around the city.</summary>
     Coord PlaceOf(int number) => new()
     {
         X = (int)(1000 * (middle.X + (number % Row - Row / 2) * gap.X)),

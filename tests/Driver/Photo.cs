@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>A photo that the player chooses whenever the game asks for one, as long as this exists.</summary>
+/// <summary>While this exists, the player picks this photo whenever the game asks for one.</summary>
 public sealed class Photo : IDisposable
 {
     readonly string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
@@ -14,7 +14,7 @@ public sealed class Photo : IDisposable
         FileDialog.Stand = () => path;
     }
 
-    /// <summary>In pixels, of a head that was made of it.</summary>
+    /// <summary>Width and height in pixels of an avatar made from the photo.</summary>
     public int Side => 128;
 
     public void Dispose()

@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Testing;
 
-/// <summary>What works in a client's first life must work in the others.</summary>
+/// <summary>What a client has been through before the test. Everything must work in all three cases.</summary>
 enum Life { New, Reconnected, LoggedInAgain }
 
-/// <summary>Runs a test against the real program: a new client, a local server of its own and an empty data folder.</summary>
+/// <summary>Runs a test against the real program: a new client with its own local server and an empty data folder.</summary>
 static class Play
 {
-    /// <summary>The test begins when the game has come as far as it does by itself.</summary>
-    /// <param name="window">Needed only for pictures.</param>
+    /// <summary>Starts the test when the game has got as far as it does without input.</summary>
+    /// <param name="window">Only needed for pictures.</param>
     public static void AsNewPlayer(Action<PlayDriver> test, bool window = false) => BeforeStart(game =>
     {
         game.Start();
@@ -18,12 +18,12 @@ static class Play
     }, window);
 
     /// <summary>
-    /// The test begins on the main screen, with a player who has won the stages before that one. At 18 the whole menu is there.
-    /// No offer of the shop opens by itself on this day.
+    /// Starts the test on the main screen, with a player who has won all earlier stages. From stage 18 on, the whole menu is unlocked. No
+    /// shop offer opens by itself on this day.
     /// </summary>
-    /// <param name="window">Needed only for pictures.</param>
-    /// <param name="life">What the client has been through before. By default the test's name decides, so that every area has tests in
-    /// each.</param>
+    /// <param name="window">Only needed for pictures.</param>
+    /// <param name="life">What the client has been through before. By default this depends on the test's name, so that every area has tests
+    /// for each case.</param>
     public static void AtStage(
         int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "") => Stage.Run(() =>
     {
@@ -35,8 +35,8 @@ static class Play
         test(game);
     }, window);
 
-    /// <summary>Begins on the main screen of a new player, who has joined somebody else's server.</summary>
-    /// <param name="passFrame">Lets a frame pass there.</param>
+    /// <summary>Starts the test on the main screen of a new player who has joined another player's server.</summary>
+    /// <param name="passFrame">Steps a frame of the other player's game.</param>
     public static void AtServerOf(Func<PlayDriver.Elsewhere> passFrame, Action<PlayDriver> test) => Stage.Run(() =>
     {
         using var game = new PlayDriver(passFrame);
@@ -46,8 +46,8 @@ static class Play
         test(game);
     }, window: true);
 
-    /// <summary>The server runs, the client not yet: set faults and settings, then call <see cref="PlayDriver.Start"/>.</summary>
-    /// <param name="content">Another folder of shipped files than the game's.</param>
+    /// <summary>The server is running, but not the client: set faults and settings, then call <see cref="PlayDriver.Start"/>.</summary>
+    /// <param name="content">Replaces the game's content folder.</param>
     public static void BeforeStart(Action<PlayDriver> test, bool window = false, string? content = null) => Stage.Run(() =>
     {
         using var game = new PlayDriver();

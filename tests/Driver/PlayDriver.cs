@@ -10,27 +10,25 @@ using Xunit;
 namespace Testing;
 
 /// <summary>
-/// Plays the real program. Its local server works on the test's thread, and no frame begins while bytes are under way: an answer takes no
+/// Plays the real program. Its local server runs on the test's thread, and no frame begins while data is in transit: an answer takes no
 /// game time, however busy the machine is.
 /// </summary>
 sealed class PlayDriver : GameDriver, IDisposable
 {
     /// <summary>
-    /// Naps after which what is under way counts as lost, or as held back by the fault script. They are a millisecond long, and longer on a
-    /// busy machine, where bytes take longer, too.
+    /// Number of sleeps after which data in transit counts as lost, or as held back by the fault script. Each takes a millisecond, or
+    /// longer on a busy machine, where transfers take longer as well.
     /// </summary>
     const int Patience = 1500;
 
-    /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
+    /// <summary>The same for a web request that isn't held back. The first one of a process is slow on a busy machine.</summary>
     const int WebPatience = 60_000;
 
-    /// <summary>
-    /// Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.
-    /// </summary>
+    /// <summary>Each test begins on the same Tuesday morning, so that the event calendar is always the same.</summary>
     static readonly DateTime FirstDay =
         DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
 
-    /// <summary>No server changes what the shipped tables say, so each finds what the earlier ones have read.</summary>
+    /// <summary>Shared by all servers, since none of them changes the shipped tables.</summary>
     static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));
 
     readonly int firstStage, seed;
@@ -38,8 +36,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
-    /// <param name="firstStage">Where a new character begins.</param>
-    /// <param name="seed">Of the server's chance.</param>
+    /// <param name="firstStage">The stage at which a new character begins.</param>
+    /// <param name="seed">Seeds the server's random numbers.</param>
     public PlayDriver(int firstStage = 1, int seed = 1)
     {
         (this.firstStage, this.seed) = (firstStage, seed);
@@ -48,8 +46,8 @@ sealed class PlayDriver : GameDriver, IDisposable
         StartServer();
     }
 
-    /// <summary>A second player: the server runs in another player's process, and time passes for both.</summary>
-    /// <param name="passFrame">Lets a frame pass there.</param>
+    /// <summary>Creates a second player, whose server runs in the first player's process. Time advances for both together.</summary>
+    /// <param name="passFrame">Steps a frame of the first player's game.</param>
     public PlayDriver(Func<Elsewhere> passFrame)
     {
         this.passFrame = passFrame;
@@ -57,15 +55,17 @@ sealed class PlayDriver : GameDriver, IDisposable
         if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
     }
 
-    /// <summary>Where the other player's server is, and how late it is there.</summary>
+    /// <summary>The address and current time of the first player's server.</summary>
     public sealed record Elsewhere(string Url, DateTime Date);
 
-    /// <summary>What the server sends to a player in another process is never seen to arrive, so nothing waits for it for long.</summary>
+    /// <summary>
+    /// True if a second player has joined from another process. The driver can't see data arrive there, so it doesn't wait long.
+    /// </summary>
     public bool HasGuest { get; set; }
 
     public LocalServer.World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
 
-    /// <summary>Every message that came or went.</summary>
+    /// <summary>Records all messages in both directions.</summary>
     public Recorder Recorder => Server.Recorder;
 
     public FaultScript Script => Server.Script;
@@ -73,28 +73,28 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The server's record of the first character of the first account.</summary>
     public Player Player => Server.FindPlayer(Server.Accounts.All[0].Characters[0].PlayerId)!;
 
-    /// <summary>That of the character which was entered last.</summary>
+    /// <summary>The server's record of the character that logged in last.</summary>
     public Player LastPlayed => Server.FindPlayer(Server.Accounts.All[0].Characters.MaxBy(character => character.LastLogin)!.PlayerId)!;
 
-    /// <summary>Values that the entrance adds to its reply.</summary>
+    /// <summary>Values that the entrance service adds to its answer.</summary>
     public Dictionary<string, object> Entrance => Feature<EntranceFeature>().Announced;
 
-    /// <summary>The game has asked to end, or to end and start again.</summary>
+    /// <summary>Whether the game has asked to quit or to restart.</summary>
     public bool WantsToQuit => App.WantsToQuit;
     public bool WantsToRestart => Relaunch.IsRequested;
 
-    /// <summary>The sounds that somebody with speakers would hear now.</summary>
+    /// <summary>Names of the sounds that are audible now.</summary>
     public IEnumerable<string> Heard => Platform.World.Roots.SelectMany(root => root.AllBelow<AudioSource>())
         .Where(source => source is { IsPlaying: true, Loudness: > 0 }).Select(source => source.Sound!.Name);
 
-    /// <summary>All texts that are switched on, as they were set.</summary>
+    /// <summary>All active texts, as they were set.</summary>
     public IEnumerable<string> Words => Platform.World.Roots.SelectMany(root => root.AllBelow<Text>())
         .Where(text => text.IsRunning).Select(text => text.Value);
 
-    /// <summary>All scene objects, shown or not.</summary>
+    /// <summary>Number of all scene objects, active or not.</summary>
     public int ObjectCount => CountWithout(static _ => false);
 
-    /// <summary>The same, but for some with all that is below them.</summary>
+    /// <summary>Counts all scene objects except the given ones and everything below them.</summary>
     public int CountWithout(Func<SceneObject, bool> leftOut)
     {
         return Platform.World.Roots.Sum(Count);
@@ -104,10 +104,10 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public T Feature<T>() where T : class => Server.Features.Get<T>();
 
-    /// <summary>Gives the player something, as a reward.</summary>
+    /// <summary>Gives the player a reward.</summary>
     public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
 
-    /// <summary>Loads the first scene. The boot goes on with the frames.</summary>
+    /// <summary>Loads the first scene. The game continues to boot in the following frames.</summary>
     public void Start()
     {
         if ((host?.Url ?? passFrame?.Invoke().Url) is { } url) Servers.PointAt(url);
@@ -119,12 +119,12 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>
-    /// Until the game has come as far as it does by itself. Frames without work pass faster than real time, while other threads still load:
-    /// on a busy machine that takes them many seconds of game time.
+    /// Waits until the game has got as far as it does without input. Frames without work pass faster than real time while other threads are
+    /// still loading, so on a busy machine this can take many seconds of game time.
     /// </summary>
     public void UntilReady() => Within(180, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
-    /// <summary>Starts for a <see cref="ScriptedPlayer"/>. The same seed makes the same fights.</summary>
+    /// <summary>Starts the game for a <see cref="ScriptedPlayer"/>. The same seed gives the same fights.</summary>
     public void StartSeeded()
     {
         Start();
@@ -133,7 +133,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Dice.Seed(seed);
     }
 
-    /// <summary>Until the main screen knows the player's stage and the opening clouds are gone.</summary>
+    /// <summary>Waits until the main screen has the player's stage and the opening clouds are gone.</summary>
     public void UntilHud()
     {
         UntilReady();
@@ -150,7 +150,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         }
     }
 
-    /// <summary>Leads a client on the main screen into another life, as if nothing had happened.</summary>
+    /// <summary>Reconnects a client on the main screen or logs it in again, and hides that from the recorder.</summary>
     public void Begin(Life life)
     {
         if (life == Life.New) return;
@@ -169,7 +169,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Traffic.Forget();
     }
 
-    /// <summary>The connection breaks during a pause, and comes back by itself.</summary>
+    /// <summary>Loses the connection while the game is paused. The client restores it by itself.</summary>
     public void ResumeWithoutConnection(Action? meanwhile = null)
     {
         Host.Pause(true);
@@ -181,21 +181,21 @@ sealed class PlayDriver : GameDriver, IDisposable
         Seconds(1);
     }
 
-    /// <summary>The player has seen all tutorials, and none covers what the test clicks.</summary>
+    /// <summary>Marks all tutorials as seen, so that none covers what the test clicks.</summary>
     public void SkipGuides()
     {
         foreach (var guide in Enum.GetValues<Guide.TriggerGuideEnum>())
             Guide.GuideConfig.SaveGuideRecord($"{guide}_0");
     }
 
-    /// <summary>The player chooses a name, so that the chat doesn't ask for one when it opens.</summary>
+    /// <summary>Sets the player's name, so that the chat doesn't ask for one when it opens.</summary>
     public void TakeName(string name = "Marigold")
     {
         Logic.LPlayer.I.ChangeNameReq(name);
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
     }
 
-    /// <summary>The player's hero of that row. One who has risen beyond it is brought back there.</summary>
+    /// <summary>Returns the player's hero with that row. A hero who has already awakened beyond it is set back.</summary>
     public cspb.HeroData HeroAt(int row)
     {
         var tables = Player.Tables;
@@ -207,10 +207,10 @@ sealed class PlayDriver : GameDriver, IDisposable
         return hero;
     }
 
-    /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>
-    /// <param name="secondsAway">How far the date moves on meanwhile.</param>
-    /// <param name="isWelcomed">A player who was away for long is told what has happened; by default nothing lies over the main screen.
-    /// </param>
+    /// <summary>Quits client and server, and starts both again with the same data folder and player.</summary>
+    /// <param name="secondsAway">How far the clock advances in between.</param>
+    /// <param name="isWelcomed">Whether a player who was away for long gets the summary of what has happened. By default nothing covers the
+    /// main screen.</param>
     public void Restart(double secondsAway = 0, bool isWelcomed = false)
     {
         Quit(secondsAway);
@@ -221,7 +221,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>
-    /// The first half of <see cref="Restart"/>: afterwards a new server runs, and the client waits for <see cref="Start"/>.
+    /// The first half of <see cref="Restart"/>: afterwards a new server is running, and the client waits for <see cref="Start"/>.
     /// </summary>
     public void Quit(double secondsAway = 0)
     {
@@ -232,7 +232,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         StartServer();
     }
 
-    /// <summary>On the ports of its last run, with what that has saved.</summary>
+    /// <summary>Starts a server with the ports and the saved data of the last one.</summary>
     public void StartServer() => host = passFrame != null ? null : LocalHost.Start(
         Servers.LocalOptions(Folders.Data, Repo.Content) with
         {
@@ -251,7 +251,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public void Dispose()
     {
-        // The client goes first, so that it doesn't hear of the server's end.
+        // Close the client first, so that it doesn't notice the server's end.
         Skeln.NetMgr.DestroyConnectorAll();
         StopServer();
     }
@@ -263,7 +263,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         else FollowHost(passFrame);
     }
 
-    /// <summary>Bytes between two processes can't be counted, so they take some frames, as on a real way.</summary>
+    /// <summary>Data between two processes can't be tracked, so transfers take a few frames, as on a real network.</summary>
     void FollowHost(Func<Elsewhere> passFrame)
     {
         Host.SetDate(passFrame().Date);
@@ -278,7 +278,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         int patience = HasGuest ? 10 : Patience;
         for (int naps = 0; naps < (IsWebAnswerDue() ? WebPatience : patience); naps++)
         {
-            // Quiet before the server's step means that it has every request; quiet after it, that it sent nothing new.
+            // Silence before the server's step means that it has received all requests; silence after it, that it has sent nothing new.
             bool wasQuiet = IsQuiet();
             host?.Step();
             if (wasQuiet && IsQuiet()) return;
@@ -297,7 +297,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
         if (Traffic.UnderWay < 0) Traffic.Forget();
 
-        // The end of a connection is no traffic, but the socket knows of it before the receive thread does.
+        // A closing connection isn't traffic, but the socket knows about it before the receive thread does.
         bool isEnding = Common.GameServer.IsConnected && !Common.GameServer.CheckConnect();
         return Web.UnderWay <= requestsHeldBack && Traffic.UnderWay <= 0 && !isEnding;
     }

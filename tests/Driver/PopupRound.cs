@@ -4,7 +4,7 @@ using UI;
 
 namespace Testing;
 
-/// <summary>Opens every popup that can open without being told anything, one after the other, and notes how each looks.</summary>
+/// <summary>Opens every popup that needs no data from its caller, one after the other, and records how each looks.</summary>
 sealed class PopupRound(PlayDriver game)
 {
     static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
@@ -14,10 +14,10 @@ sealed class PopupRound(PlayDriver game)
         .. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>Class names.</summary>
+    /// <summary>Class names of popups to skip.</summary>
     public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
 
-    /// <param name="only">Else all.</param>
+    /// <param name="only">Class names of the popups to open; null for all.</param>
     public Dictionary<string, Dictionary<string, string>> Go(ICollection<string>? only = null)
     {
         Dictionary<string, Dictionary<string, string>> looks = [];
@@ -29,7 +29,7 @@ sealed class PopupRound(PlayDriver game)
     static bool IsPopup(Type type) =>
         type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
 
-    /// <returns>Null when it hasn't opened, or has asked in vain for its data.</returns>
+    /// <returns>Null if the popup didn't open or logged an error because of missing data.</returns>
     Dictionary<string, string>? LookInto(Type type)
     {
         show.MakeGenericMethod(type).Invoke(PopupManager.I, [null, null, Priority.High, null]);

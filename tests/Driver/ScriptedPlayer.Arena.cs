@@ -9,7 +9,7 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Fights against an army in the arena, without the server's knowledge.</summary>
+    /// <summary>Fights against an army in the arena, without telling the server.</summary>
     public bool FightInArena(ArenaArmy army)
     {
         CloseWindows();
@@ -23,7 +23,7 @@ sealed partial class ScriptedPlayer
         return FightAgainst(new(rival, 0));
     }
 
-    /// <summary>Challenges the first of the three whom the server offers.</summary>
+    /// <summary>Challenges the first of the three opponents on offer.</summary>
     void TryArena()
     {
         const int freeFightsUsed = 1;

@@ -7,7 +7,7 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>From the front to the back: shieldbearers, riders, surgeons, fire throwers, bowmen, catapults.</summary>
+    /// <summary>From front to back: shieldbearers, riders, surgeons, fire throwers, bowmen, catapults.</summary>
     static readonly int[] MarchingOrder = [101, 107, 111, 105, 102, 106];
 
     void DrawSoldiers()
@@ -27,13 +27,13 @@ sealed partial class ScriptedPlayer
     {
         Send(new CampAutoComposeReq());
 
-        // Cards below what the draws give will never find a partner.
+        // Recycle cards far below the level of the draws, which will never find a match.
         int lowest = Tables.DrawKinds(Me.Progress.Stage).Card1.Min(card => LevelOf(card));
         foreach (int card in Me.Camp.Cards.Keys.Where(card => LevelOf(card) < lowest - 2).ToList())
             Send(new CampRecycleReq { ID = card });
     }
 
-    /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>
+    /// <summary>Merges everything that matches, and puts the best soldiers on the board with the shields in front.</summary>
     void FormUp()
     {
         if (Placing == Placing.AsTheyCome)
@@ -42,7 +42,7 @@ sealed partial class ScriptedPlayer
             return;
         }
 
-        // After the merge all stand again, as they stood before. One unit never leaves the board.
+        // The server returns all units to their cells after the merge, so recall them again. One unit always stays on the board.
         Send(new FormationRecallReq());
         MergeAll();
         Send(new FormationRecallReq());
@@ -72,6 +72,6 @@ sealed partial class ScriptedPlayer
 
     static int LevelOf(long card) => Tables.Get<CArmy>((int)card).Quality;
 
-    /// <summary>Heroes stand right behind the shields.</summary>
+    /// <summary>Heroes stand directly behind the shields.</summary>
     static float RankOf(long unit) => Board.IsHero(unit) ? .5f : Array.IndexOf(MarchingOrder, Tables.Get<CArmy>((int)unit).ArmyType);
 }

@@ -8,10 +8,10 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Leaves the tavern, stars, equipment and the smithy alone.</summary>
+    /// <summary>Whether the player ignores the tavern, stars, equipment and the smithy.</summary>
     public bool IgnoresGrowth { get; init; }
 
-    /// <summary>For every ticket, and whenever a draw is free.</summary>
+    /// <summary>Uses all tickets and free draws.</summary>
     void DrawHeroes()
     {
         const int normal = 2, advanced = 3, free = 1, ticket = 2;
@@ -45,7 +45,7 @@ sealed partial class ScriptedPlayer
         foreach (var hero in Team()) Send(new HeroEquipWearQuicklyReq { ID = hero.heroId, isWear = true });
     }
 
-    /// <summary>The team rises first, by all who aren't in it; then the others among themselves.</summary>
+    /// <summary>Upgrades the team first, at the cost of the other heroes, and then the others among themselves.</summary>
     void RaiseStars()
     {
         var heroes = HeroGameData.I;
@@ -78,7 +78,7 @@ sealed partial class ScriptedPlayer
         return picks;
     }
 
-    /// <summary>What isn't worn goes into better pieces.</summary>
+    /// <summary>Combines unused equipment into better pieces.</summary>
     void Forge()
     {
         foreach (var recipe in Tables.All<CR8HeroEquipUpgrade>())
@@ -90,7 +90,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    /// <summary>The strongest heroes that may stand together.</summary>
+    /// <summary>Returns the strongest heroes that can be on the board together.</summary>
     List<cspb.HeroData> Team() =>
     [
         .. Me.Heroes.All.Where(hero => Tables.Get<CR8Hero>(hero.cfgId).SoldiersSymbiosis == 0)

@@ -8,7 +8,7 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Also does what the game offers besides the stages: letters, tasks, the city, the map, an alliance, the arena.</summary>
+    /// <summary>Whether the player also uses the rest of the game: letters, tasks, the city, the map, an alliance, the arena.</summary>
     public bool TakesPart { get; init; }
 
     void TakePart()
@@ -24,7 +24,7 @@ sealed partial class ScriptedPlayer
         TryArena();
     }
 
-    /// <summary>Whatever waits for him.</summary>
+    /// <summary>Claims all rewards that are waiting.</summary>
     void Claim()
     {
         foreach (var box in Me.Mailbox.Letters.Select(letter => letter.boxID).Distinct().ToList())
@@ -64,7 +64,7 @@ sealed partial class ScriptedPlayer
         foreach (var chest in Tables.All<CNewQuestChest>()) Send(new ChestRewardReq { cfgID = chest.Id });
     }
 
-    /// <summary>The first line-up to one rally a day, else hunting. The second one gathers.</summary>
+    /// <summary>Sends the first line-up to one rally a day and otherwise hunting. The second one gathers.</summary>
     void SendOut()
     {
         if (!Me.IsOpen("UnlockWorldBtn")) return;
@@ -83,7 +83,7 @@ sealed partial class ScriptedPlayer
         Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
 
     /// <summary>
-    /// Until the barracks have trained more, a fifth of the hunters are enough to gather. They fight as their new heroes do.
+    /// Gives the second line-up a fifth of the first one's soldiers, until the barracks have trained more. That is enough to gather.
     /// </summary>
     void ShareSoldiers()
     {
@@ -113,7 +113,7 @@ sealed partial class ScriptedPlayer
             Send(new NewTroopReq { action = MarchActGather, targetID = point.Id, lineupIndex = lineup });
     }
 
-    /// <summary>The next level of the first kind.</summary>
+    /// <summary>Finds a monster of the first type, one level above the best that the player has beaten.</summary>
     long FindMonster()
     {
         const int monsters = 1;
@@ -132,7 +132,7 @@ sealed partial class ScriptedPlayer
         Send(new DragonUpgradeReq { quality = 1, times = 1 });
     }
 
-    /// <summary>As many as there is food for.</summary>
+    /// <summary>Trains as many soldiers as the player's food allows.</summary>
     void Train()
     {
         const int most = 80;

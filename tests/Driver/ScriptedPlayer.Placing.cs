@@ -13,11 +13,11 @@ enum Placing
     InRanks,
 
     /// <summary>
-    /// Everybody stays where the game has put him. Only after a lost fight does he do what the game advises, and try again at once.
+    /// All soldiers stay where the game has put them. After a lost fight, the player follows the game's advice and tries again.
     /// </summary>
     AsTheyCome,
 
-    /// <summary>The same people, moved to answer what stands on the other side.</summary>
+    /// <summary>The same soldiers, rearranged to counter the enemy's formation.</summary>
     ByTheEnemy,
 }
 
@@ -27,22 +27,22 @@ sealed partial class ScriptedPlayer
 
     public Placing Placing { get; init; }
 
-    /// <summary>A player who leaves all as they come doesn't even do what the game advises after a loss.</summary>
+    /// <summary>With <see cref="Placing.AsTheyCome"/>, the player also ignores the game's advice after a loss.</summary>
     public bool IgnoresAdvice { get; init; }
 
-    /// <summary>How many moves he makes for one piece of advice.</summary>
+    /// <summary>Maximum number of moves per piece of advice.</summary>
     public int Patience { get; set; } = Dizi.UI.LevelPlacingGuide.MostMoves;
 
-    /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
+    /// <summary>Text key of the advice that the player follows before the next fight; null for none.</summary>
     public string? Heeds { get; set; }
 
-    /// <summary>How often he has moved somebody because the game advised it.</summary>
+    /// <summary>How often the player has moved a soldier because of the game's advice.</summary>
     public int MovesHeeded { get; private set; }
 
-    /// <summary>What the game says to a player who has lost the present stage.</summary>
+    /// <summary>Text key of the advice that the game gives after a loss at the current stage.</summary>
     public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
 
-    /// <summary>Merges by the button, and drops each hero on a free cell or on the weakest soldier.</summary>
+    /// <summary>Merges with the button, and drops each hero on a free cell or on the weakest soldier.</summary>
     void TakePlacesAsTheyCome()
     {
         MergeAll();
@@ -56,9 +56,9 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Where riders come from one side, one hero alone meets them. Against bowmen the weakest stand beside the heroes and take the first
-    /// blows. With many people his usual ranks are the answer to fire and surgeons, and to the rest what the game would advise after a
-    /// loss.
+    /// Places the soldiers to counter the enemy. If riders attack from one side, one hero alone meets them. Against bowmen, the weakest
+    /// soldiers stand beside the heroes and take the first hits. A large army keeps its normal ranks against fire throwers and surgeons. In
+    /// all other cases the player follows the advice that the game would give after a loss.
     /// </summary>
     public void FaceTheEnemy()
     {
@@ -80,7 +80,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    /// <summary>Drags one after the other where the hand on the level screen shows it.</summary>
+    /// <summary>Makes the moves that the hand on the level screen suggests, one after the other.</summary>
     void HeedAdvice()
     {
         for (int i = 0; i < Patience && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
@@ -91,22 +91,22 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    /// <summary>All on the board, the strongest first.</summary>
+    /// <summary>All units on the board, strongest first.</summary>
     IEnumerable<long> People => Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf);
 
-    /// <summary>The same people, from the front to the back in the order of their kinds.</summary>
+    /// <summary>Arranges the same units from front to back in the order of their types.</summary>
     public void StandInRanks() => Stand(
         Me.Camp.Cells.Where(unit => unit > 0).OrderBy(RankOf).ThenByDescending(StrengthOf)
             .Zip(FrontToBack));
 
-    /// <summary>The open cells, in each row from the middle on.</summary>
+    /// <summary>The unlocked cells from the first row on, each row from the middle outwards.</summary>
     IEnumerable<int> FrontToBack => Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen)
         .OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
 
     /// <summary>
-    /// In groups "whom*count@row,aside,middle", the strongest of each first: m strike from near, b shoot, h are heroes, r riders, s foot
-    /// soldiers, a anybody; m- begins with the weakest. A group takes the free cells for which the sum of row, distance from the enemy's
-    /// middle and distance from his own is least, each with its weight.
+    /// Places the units in groups of the form "who*count@row,aside,middle", the strongest of each first. Who: m for melee, b for shooters,
+    /// h for heroes, r for riders, s for other foot soldiers, a for all; m- starts with the weakest. A group takes the free cells with the
+    /// lowest weighted sum of row, distance from the middle of the enemy and distance from the middle of the board.
     /// </summary>
     public void Place(string groups)
     {
@@ -142,7 +142,7 @@ sealed partial class ScriptedPlayer
         Stand(places);
     }
 
-    /// <summary>Puts everybody back.</summary>
+    /// <summary>Restores a previous arrangement.</summary>
     public void StandAs(long[] cells) => Stand(cells.Index().Where(cell => cell.Item > 0).Select(cell => (cell.Item, cell.Index)));
 
     void Stand(IEnumerable<(long Unit, int Pos)> places)
@@ -164,7 +164,7 @@ sealed partial class ScriptedPlayer
 
     static bool IsOfKind(long unit, int kind) => Board.IsSoldier(unit) && Tables.Get<CArmy>((int)unit).ArmyType == kind;
 
-    /// <summary>By merge level; heroes before all.</summary>
+    /// <summary>The merge level; heroes rank above all soldiers.</summary>
     static int StrengthOf(long unit) => Board.IsHero(unit) ? int.MaxValue : LevelOf(unit);
 
     int ArmyOf(long unit) => Board.IsHero(unit) ? Tables.Get<CR8Hero>(Me.Heroes.Find(unit)!.cfgId).ArmyId : (int)unit;

@@ -15,15 +15,15 @@ using Xunit;
 namespace Testing;
 
 /// <summary>
-/// A sensible player. Between the fights it sends what the windows would send, over the client's own connection, and decides by the
-/// server's record; the fights themselves are started and left on the real screens. It uses no reinforcements and no diamonds.
+/// A sensible player. Between fights, it sends the requests of the windows over the client's own connection and decides by the server's
+/// record. The fights themselves are started and left on the real screens. It uses no reinforcements and no diamonds.
 /// </summary>
 sealed partial class ScriptedPlayer(PlayDriver game)
 {
     const int MostTries = 12, LongestFight = 240, LongestWait = 1800;
 
-    /// <param name="Fallen">The share of his people who lay at the end.</param>
-    /// <param name="Margin">The share of their health that the winners had left; negative if he lost.</param>
+    /// <param name="Fallen">The share of the player's units that had fallen at the end.</param>
+    /// <param name="Margin">The share of their health that the winners had left; negative if the player lost.</param>
     public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin, List<HeroStand> Heroes);
 
     static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
@@ -31,19 +31,22 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     float sittingEnds;
 
     /// <summary>
-    /// A player who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.
+    /// How long the player plays at a time. At the beginning of each session, they find the idle chest full. By default there is only one
+    /// endless session.
     /// </summary>
     public float SecondsASitting { get; init; } = float.PositiveInfinity;
 
-    /// <summary>Goes from each won fight straight to the next: he draws, merges and researches only after a lost one.</summary>
+    /// <summary>
+    /// Whether the player goes from each won fight straight to the next, and only draws, merges and researches after a loss.
+    /// </summary>
     public bool Idles { get; init; }
 
     public List<Fight> Fights { get; } = [];
 
-    /// <summary>The popups that waited for him after each fight, unasked.</summary>
+    /// <summary>The popups that opened by themselves after each fight.</summary>
     public List<(int Stage, string Popup)> Greetings { get; } = [];
 
-    /// <summary>Is told the stage when he is about to try it for the first time, with everybody in his place.</summary>
+    /// <summary>Called with the stage before the first attempt at it, when all units are in place.</summary>
     public Action<int>? Prepared { get; init; }
 
     /// <summary>Game time spent waiting for the castle.</summary>
@@ -53,7 +56,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     static TableSet Tables => TableSet.Current;
     static SceneBattleManager Battle => SceneBattleManager.I;
 
-    /// <summary>Plays until this stage is won. Fails on a stage that it can't win.</summary>
+    /// <summary>Plays until this stage is won. Fails if a stage can't be won.</summary>
     public void PlayThrough(int lastStage, Action<Fight>? onFought = null)
     {
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
@@ -71,10 +74,10 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         }
     }
 
-    /// <summary>The castle must be raised all the same, where the stage asks for it.</summary>
+    /// <summary>Even an idle player must upgrade the castle when the stage requires it.</summary>
     bool CanIdle => Idles && Fights is [.., { Won: true }] && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
 
-    /// <summary>All that a player does between two fights.</summary>
+    /// <summary>Does everything that a player does between two fights.</summary>
     public void Prepare()
     {
         ComeBack();
@@ -103,7 +106,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         sittingEnds = Clock.Time + SecondsASitting;
     }
 
-    /// <summary>Fights for the present stage with the army as it stands.</summary>
+    /// <summary>Fights the current stage with the army as it is.</summary>
     public Fight FightOnce()
     {
         int stage = Me.Progress.Stage;
@@ -154,7 +157,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         WndMgr.Hide<UIGuideBeginStory>();
         WndMgr.Hide<UIGuid>();
 
-        // One award show may open the next.
+        // One reward window may open the next.
         for (int i = 0; i < 5 && PopupManager.I.AnyPopup; i++)
         {
             PopupManager.I.ClearAllDeepUI();
@@ -180,7 +183,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
             .Where(row => row.Level == Me.Techs.LevelOf(row.Type) && row.Level < row.MaxLv && row.Limit <= Me.Progress.Stage);
         foreach (var row in due.OrderBy(row => row.Type).ToList())
         {
-            // One queue stays free for the castle.
+            // Keep one queue free for the castle.
             bool hasQueue = row.Type == TechType.Castle || Me.Techs.Running.Keys.All(type => type == TechType.Castle);
             if (hasQueue && !Me.Techs.Running.ContainsKey(row.Type) && row.ChapterId <= Me.Progress.Era
                 && row.UpgradeCost[0].Val <= Me.Assets.Gold)

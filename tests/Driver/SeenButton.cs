@@ -12,31 +12,31 @@ using Component = Platform.Component;
 
 namespace Testing;
 
-/// <summary>Something in sight that answers a click.</summary>
-/// <param name="Window">The popup, the older window or the scene that it belongs to. The main screen is another one on each tab.</param>
-/// <param name="Name">The way down to it. All rows of a list have the same.</param>
-/// <param name="Point">Where a click reaches it: in the middle of what one sees, if it can.</param>
-/// <param name="Cover">What takes the click in its middle, and isn't meant to.</param>
+/// <summary>A visible object that reacts to clicks.</summary>
+/// <param name="Window">The popup, older window or scene it belongs to. Each tab of the main screen counts as a separate one.</param>
+/// <param name="Name">The path from the window to the object. All rows of a list share one.</param>
+/// <param name="Point">Where a click reaches the object: in the middle of its visible part, if possible.</param>
+/// <param name="Cover">The object that wrongly takes clicks at its middle; null if there is none.</param>
 sealed partial record SeenButton(SceneObject Node, string Window, string Name, Vector2 Point, string? Cover)
 {
-    /// <summary>Of the screen. What is larger is no button, but what lies behind them.</summary>
+    /// <summary>Share of the screen above which an object is a background rather than a button.</summary>
     const float ShareOfBackdrop = .5f;
 
     const float Smallest = 4;
 
     const string MainScreen = "UiMain";
 
-    /// <summary>What a visit to the merge field shows.</summary>
+    /// <summary>The window name during a visit to the merge field.</summary>
     public const string InField = MainScreen + " in the field";
 
-    /// <summary>What stands on the map, and the line-ups that march there.</summary>
+    /// <summary>The window name of map entities and marching line-ups.</summary>
     public const string OnMap = MainScreen + " on the map";
 
     public string Key => $"{Window} {Name}";
 
     public bool IsOnMainScreen => Window.StartsWith(MainScreen, StringComparison.Ordinal);
 
-    /// <summary>It looks refused.</summary>
+    /// <summary>Whether the button looks disabled.</summary>
     public bool IsGrey { get; } = Node.Find<Image>() is { Grey: true };
 
     public static List<SeenButton> All() =>
@@ -46,17 +46,17 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         .. ThingsOnMap(),
     ];
 
-    /// <summary>With the first words on it.</summary>
+    /// <summary>Includes the main text of the button.</summary>
     public override string ToString() => WordsOn(Node) is { } words ? $"{Key} “{words}”" : Key;
 
-    /// <summary>A number only if there is nothing else.</summary>
+    /// <summary>Returns a text with letters if there is one, otherwise a number.</summary>
     static string? WordsOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
         .OrderByDescending(text => text.Value.Any(char.IsLetter)).FirstOrDefault()?.Value;
 
     static bool Answers(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
         && part.SceneObject.Find<Control>() is null or { Enabled: false } or { Interactable: true, Touchable: true };
 
-    /// <summary>Null for what is out of sight, or lies under another window.</summary>
+    /// <summary>Returns null if the object is invisible or covered by another window.</summary>
     static SeenButton? See(SceneObject node)
     {
         var sight = Sight.Of(node);
@@ -72,7 +72,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             if (hit is not null && !ReferenceEquals(WindowOf(hit), window)) return null;
             if (hit is not null && IsBackdrop(Sight.Of(hit)) && !hit.Holds(node)) return null;
 
-            // A card may hold buttons of its own, and those of a carousel lie one over the other.
+            // A card may contain buttons itself, and the cards of a carousel overlap.
             var taker = TakerAt(sight.Area.Center);
             bool isMeant = IsBackdrop(sight) || node.Holds(taker)
                 || taker is not null && Digits().Replace(WayTo(taker, window), "") == Digits().Replace(WayTo(node, window), "");
@@ -85,7 +85,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         }
 
         string name = NameOf(window), way = WayTo(node, window);
-        if (node.Find<SkelnTab>() != null) way += $" {WordsOn(node)}"; // In a list of tabs each opens another page.
+        if (node.Find<SkelnTab>() != null) way += $" {WordsOn(node)}"; // Each tab in a list of tabs opens another page.
         return new(node, name == MainScreen ? PartOfMainScreen(way) : name, way, point, cover);
     }
 
@@ -95,7 +95,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         return way.Contains("/worldLineUp/", StringComparison.Ordinal) ? OnMap : $"{MainScreen} on {MainTabs.Current}";
     }
 
-    /// <summary>By their kinds, and by whose they are.</summary>
+    /// <summary>Returns the entities on the map, named by type and owner.</summary>
     static IEnumerable<SeenButton> ThingsOnMap()
     {
         if (MainTabs.Current != MainMenuConst.WORLD || MapMgr.MapCamera.Alive is not { } camera) yield break;
@@ -145,7 +145,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     [GeneratedRegex(@"\d")]
     private static partial Regex Digits();
 
-    /// <summary>The number behind a word is a button's own.</summary>
+    /// <summary>Only matches names that are just a number. A number after a word is part of a button's own name.</summary>
     [GeneratedRegex(@"^\d+(-\d+)?$")]
     private static partial Regex RowNumbers();
 }

@@ -6,7 +6,7 @@ public static class Toasts
 {
     extension(GameDriver game)
     {
-        /// <summary>The words of the toast that is in sight.</summary>
+        /// <summary>The text of the visible toast.</summary>
         public string? Toast => WndMgr.GetProxy<UIFloatTips>()?.CurrentText;
     }
 }

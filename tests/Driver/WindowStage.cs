@@ -7,8 +7,8 @@ using UI;
 namespace Testing;
 
 /// <summary>
-/// The interface without the game around it: both window frameworks, timers, actions, the windows' keys, the shipped tables and texts,
-/// and real input. There is no login and no server, so a window gets its sample data from the test.
+/// The interface without the rest of the game: both window frameworks, timers, actions, the windows' keys, the shipped tables and texts,
+/// and real input. There is no login and no server, so the test supplies a window's data.
 /// </summary>
 public sealed class WindowStage : GameDriver
 {
@@ -16,7 +16,7 @@ public sealed class WindowStage : GameDriver
 
     WindowStage() { }
 
-    /// <param name="window">Needed only for pictures.</param>
+    /// <param name="window">Only needed for pictures.</param>
     public static void Run(Action<WindowStage> test, bool window = false) => Stage.Run(() =>
     {
         Start();
@@ -30,14 +30,14 @@ public sealed class WindowStage : GameDriver
         }
     }, window);
 
-    /// <summary>Adds to the tour what <paramref name="open"/> has put on the screen.</summary>
+    /// <summary>Adds a picture to the tour of what <paramref name="open"/> has opened.</summary>
     public static void Picture(string name, Action<WindowStage> open) => Run(stage =>
     {
         open(stage);
         Tour.Add(name);
     }, window: true);
 
-    /// <summary>Opens a popup and returns when it stands still; fails when it doesn't open.</summary>
+    /// <summary>Opens a popup and returns when its animation has ended. Fails if it doesn't open.</summary>
     public T OpenPanel<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowPanel<T>(data, onComplete: done));
 
     /// <inheritdoc cref="OpenPanel"/>
@@ -47,7 +47,7 @@ public sealed class WindowStage : GameDriver
     public T OpenDialog<T>(object? data = null)
         where T : BasePopup => Open<T>(done => PopupManager.I.ShowDialog<T>(data, onComplete: done));
 
-    /// <summary>The same for a window of the older framework.</summary>
+    /// <summary>Does the same for a window of the older framework.</summary>
     public T OpenWindow<T>(UIData? data = null) where T : UIBase, new()
     {
         var window = WndMgr.Show<T>(data);
@@ -56,10 +56,10 @@ public sealed class WindowStage : GameDriver
         return window.IsShow ? window : throw NotOpened<T>();
     }
 
-    /// <summary>A template alone, without a class: for a widget that needs nodes.</summary>
+    /// <summary>Opens a template without a window class, for a widget that needs its nodes.</summary>
     public SceneObject OpenTemplate(string name) => OpenWindow<Bare>(new() { name = name }).sceneObject;
 
-    /// <summary>Waits for a popup that something else has asked for.</summary>
+    /// <summary>Waits for a popup that was opened by something else.</summary>
     public T WaitFor<T>() where T : BasePopup
     {
         Until(() => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true, what: $"{typeof(T).Name} is open");
@@ -67,10 +67,10 @@ public sealed class WindowStage : GameDriver
         return PopupManager.I.FindPopup<T>()!;
     }
 
-    /// <summary>Lets opening and closing clips end.</summary>
+    /// <summary>Waits for opening and closing animations to end.</summary>
     public void Settle() => Seconds(OpeningSeconds);
 
-    /// <summary>Sets the interface up in a host that is open already, as a benchmark's.</summary>
+    /// <summary>Sets up the interface in a host that is already open, such as a benchmark's.</summary>
     public static void Start()
     {
         if (Tour.Language is { } language) LocalizationMgr.SetLocalizationLanguage(language);
@@ -120,7 +120,7 @@ public sealed class WindowStage : GameDriver
         public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
     }
 
-    /// <summary>The part of the game's main loop that windows need.</summary>
+    /// <summary>The parts of the game's main loop that windows need.</summary>
     sealed class MainLoop : Component
     {
         protected override void OnUpdate()

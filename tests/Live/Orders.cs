@@ -8,11 +8,11 @@ using Testing;
 namespace Live;
 
 /// <summary>
-/// Runs pieces of C# in a game, one after the other. Each may use whatever the game's own code and its tests have, private or not.
+/// Runs C# snippets in a game, one after the other. They have access to all code of the game and its tests, private or not.
 /// </summary>
 sealed class Orders(PlayDriver game)
 {
-    /// <summary>The compiler's own switch for an editor's debugger: with it, code may see all.</summary>
+    /// <summary>The compiler's internal flag for debuggers, which lets code access private members.</summary>
     const uint SeesAll = 1 << 22;
 
     static readonly CSharpParseOptions language = new(LanguageVersion.Preview);
@@ -27,7 +27,9 @@ sealed class Orders(PlayDriver game)
 
     int errorsTold;
 
-    /// <summary>What the code gives, writes or fails with, and the errors that the game has logged meanwhile.</summary>
+    /// <summary>
+    /// Runs a snippet. Returns its result, output or exception, followed by the errors that the game has logged since the last one.
+    /// </summary>
     public string Carry(string code)
     {
         StringBuilder told = new();
@@ -48,7 +50,7 @@ sealed class Orders(PlayDriver game)
         return told.ToString().TrimEnd();
     }
 
-    /// <summary>An expression, or else statements.</summary>
+    /// <summary>Compiles the snippet as an expression or, if that fails, as statements.</summary>
     MethodInfo Compile(string code)
     {
         using MemoryStream built = new();
@@ -97,7 +99,7 @@ sealed class Orders(PlayDriver game)
         _ => value.ToString()!,
     };
 
-    /// <summary>Those of the play tests, and the leave to see what isn't public.</summary>
+    /// <summary>Returns the usings of the play tests, and the attributes that allow access to non-public members.</summary>
     static string ReadUsings()
     {
         var seen = new[] { "Client", "Driver", "Support", "LocalServer", "Platform", "Tables", "Protocol", "Net", "Game", "Live" }

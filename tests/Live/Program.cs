@@ -3,9 +3,9 @@ using System.Text;
 using Live;
 using Testing;
 
-// live begin STAGE   plays from that stage on, and waits for orders
-// live join GAME     plays at the server of that other game
-// live CODE          has that game run C#, and prints what it gives
+// live begin STAGE   plays from that stage on, and waits for commands
+// live join GAME     joins the server of the other game as a second player
+// live CODE          runs C# in the game and prints the result
 string address = AddressOf(Environment.GetEnvironmentVariable("LIVE") ?? "1");
 
 if (args is ["begin", var stage])
@@ -37,7 +37,7 @@ static string Ask(string address, string order)
     return Encoding.UTF8.GetString(answer.ToArray());
 }
 
-// An empty order is a frame of the second player's.
+// An empty command steps a frame of that game for the second player.
 static PlayDriver.Elsewhere PassFrame(string address) => Ask(address, "").Split(' ') is [var url, var ticks]
     ? new(url, new(long.Parse(ticks), DateTimeKind.Utc))
     : throw new IOException($"No game can be joined at {address}.");

@@ -81,7 +81,7 @@ public sealed class PassportTests
             return Stopwatch.GetElapsedTime(start);
         });
 
-        // Unchecked, it would take a hundredth. A busy machine makes a few times of difference.
+        // Without a dummy check, it would take a hundredth of the time. On a busy machine, the times can differ by a factor of a few.
         Assert.InRange(Best("Nobody") / Best("Rosehip"), .1, 10);
     }
 

@@ -87,7 +87,7 @@ public class CodecTests : SocketTest
     public void The_checksum_is_the_standard_one() => Assert.Equal((0x352441C2, 0), (Crc.Crc32("-abc-"u8.ToArray(), 1, 3), Crc.Crc32([])));
 
     [Theory]
-    [InlineData("00 00 00 65")] // one more than the block holds
+    [InlineData("00 00 00 65")] // one byte more than the block contains
     [InlineData("03 FF FF FF")]
     [InlineData("7F FF FF FF")]
     [InlineData("FF FF FF FF")]

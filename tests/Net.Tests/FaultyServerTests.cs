@@ -5,7 +5,7 @@ using Net.Tcp.Client;
 
 namespace Net.Tests;
 
-/// <summary>The client against a server that is played by hand, byte by byte.</summary>
+/// <summary>Tests the client against a server that the test scripts byte by byte.</summary>
 public class FaultyServerTests : SocketTest
 {
     static readonly byte[] Key = Noise(16, seed: 7);
@@ -34,7 +34,7 @@ public class FaultyServerTests : SocketTest
         byte[][] bodies = [Noise(5), Noise(10_000, 1), Noise(4092, 2), [], Noise(1, 3)];
         Accept();
 
-        // The first frame stands right behind the key.
+        // The first frame follows directly after the key.
         wire.Write([.. KeyReply(), .. Frame(bodies[0])]);
         foreach (byte[] piece in bodies[1..].SelectMany(Frame).Chunk(3)) wire.Write(piece);
 
@@ -159,7 +159,7 @@ public class FaultyServerTests : SocketTest
         const int Senders = 2, Frames = 2000, Size = 8000;
         Open();
 
-        // Far more than the system buffers, and nothing is read yet.
+        // Sends far more than the system buffers while the server doesn't read yet.
         Parallel.For(0, Senders, sender =>
         {
             for (int i = 0; i < Frames; i++)
@@ -203,7 +203,7 @@ public class FaultyServerTests : SocketTest
         ear.Await(Ear.Opened);
     }
 
-    /// <summary>Reads the client's offer with the class library alone, and makes the answer.</summary>
+    /// <summary>Reads the client's key with the class library alone, and returns the answer.</summary>
     byte[] KeyReply()
     {
         using var rsa = RSA.Create();

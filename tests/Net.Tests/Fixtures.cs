@@ -4,7 +4,7 @@ global using Net.Common;
 global using Skeln;
 using System.Collections.Concurrent;
 
-// The tests count the library's threads, so they run one after another.
+// The tests count the library's threads, so they must not run in parallel.
 [assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
 
 namespace Net.Tests;
@@ -54,12 +54,12 @@ public abstract class SocketTest : IDisposable
         }
         catch (IOException)
         {
-            return false; // It has just ended.
+            return false; // The thread has just ended.
         }
     }
 }
 
-/// <summary>Notes what a connection tells it.</summary>
+/// <summary>Records the callbacks of a connection.</summary>
 class Ear : IHandlerMessage
 {
     public const string Opened = "initialize connected";

@@ -23,7 +23,7 @@ public class ServerTests : SocketTest
         Start(udp);
         Ear[] ears = [Connect(udp), Connect(udp)];
 
-        // More frames than the index counts, and one of many datagrams.
+        // The frame index wraps around in between, and one frame needs many datagrams.
         byte[] Body(int client, int i) => Noise(i == 20 ? 100_000 : i + 1, seed: client * 100 + i);
         for (int i = 0; i < 70; i++) ears[i % 2].Connection.Send(Body(i % 2, i));
         for (int i = 0; i < 70; i++) Assert.Equal(Body(i % 2, i), ears[i % 2].Next());
@@ -63,7 +63,7 @@ public class ServerTests : SocketTest
 
         server.Stop();
 
-        // Well before the exchange would run out of time by itself.
+        // This is well before the timeout of the key exchange.
         Assert.True(visitor.Poll(TimeSpan.FromSeconds(5), SelectMode.SelectRead));
     }
 
@@ -149,7 +149,7 @@ public class ServerTests : SocketTest
 
         for (; ends[0].WaitSnd > 0 && time < 3_600_000; time += 10)
         {
-            // The clock wraps after a second.
+            // The clock overflows after a second.
             uint now = (uint)(time - 1000);
             while (line.TryPeek(out var datagram, out long due) && due <= time)
                 Assert.True(ends[datagram.To].Input(line.Dequeue().Bytes, now));

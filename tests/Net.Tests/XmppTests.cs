@@ -18,10 +18,10 @@ public sealed class XmppTests : IDisposable
     public static TheoryData<string, bool> Elements => new()
     {
         { Nested(30), true },
-        { Nested(100_000), false }, // Whoever writes it out again would run out of stack.
+        { Nested(100_000), false }, // Writing it out again would overflow the stack.
         { $"<a>{string.Concat(Enumerable.Repeat("<b/>", 5000))}</a>", true },
         { $"<a>{string.Concat(Enumerable.Range(0, 5000).Select(number => $"<b{number}/>"))}</a>",
-        false }, // Their names would never leave the memory.
+        false }, // All these names would stay in memory forever.
     };
 
     static string Nested(int levels) => string.Concat(Enumerable.Repeat("<a>", levels)) + string.Concat(Enumerable.Repeat("</a>", levels));
@@ -41,7 +41,7 @@ public sealed class XmppTests : IDisposable
     [Theory]
     [InlineData(false, Prosody.Password, null)]
     [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
-    [InlineData(true, Prosody.Password, "certificate")] // nobody vouches for it
+    [InlineData(true, Prosody.Password, "certificate")] // self-signed
     public async Task A_full_server_lets_in_whoever_knows_the_password_and_is_refused_itself_without_a_good_certificate(
         bool isEncrypted, string password, string? problem)
     {
@@ -60,7 +60,7 @@ public sealed class XmppTests : IDisposable
     [Fact]
     public async Task No_password_goes_to_a_stranger_in_the_clear()
     {
-        // All addresses of the loopback range are this machine, so another of its addresses has to stand in for a stranger's.
+        // Every loopback address counts as this machine, so one of its other addresses has to stand in for a remote host.
         var own = OwnAddresses()
             .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
         Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
@@ -109,11 +109,11 @@ public sealed class XmppTests : IDisposable
         }
         catch (SocketException)
         {
-            return []; // Not every machine is known by its own name.
+            return []; // Not every machine can resolve its own name.
         }
     }
 
-    /// <summary>Begins a stream, offers that, and gives what the client says then.</summary>
+    /// <summary>Opens a stream, offers the given features, and returns everything that the client sends.</summary>
     static async Task<string> Serve(TcpListener listener, string features)
     {
         using var client = await listener.AcceptSocketAsync();
@@ -135,7 +135,7 @@ public sealed class XmppTests : IDisposable
         return folder["server.pem"];
     }
 
-    /// <summary>Says everything back.</summary>
+    /// <summary>Sends every stanza back.</summary>
     sealed class Repeater : IXmppHost
     {
         public Task<bool> MayEnter(string name, string password) => Task.FromResult(password == "secret");

@@ -2,12 +2,12 @@ using Game.Level;
 
 namespace Testing;
 
-/// <summary>What a player does before that which a test is about.</summary>
+/// <summary>Steps that a player takes before the part that a test is about.</summary>
 static class OnTheWay
 {
     extension(PlayDriver game)
     {
-        /// <summary>Later players are shown an offer at each start.</summary>
+        /// <summary>Closes the offers that players see at each start from a certain stage on.</summary>
         public void CloseOffers()
         {
             game.Seconds(1);
@@ -15,14 +15,14 @@ static class OnTheWay
             game.Seconds(.5f);
         }
 
-        /// <summary>Agrees to all that is announced after a won stage.</summary>
+        /// <summary>Confirms everything that is announced after a won stage.</summary>
         public void HearNews()
         {
             const string Agree = "UnlockPanel/Canvas/CloseButton";
             for (game.Seconds(3); game.IsShown(Agree); game.Seconds(3)) game.Click(Agree);
         }
 
-        /// <summary>The first alliance that takes anybody.</summary>
+        /// <summary>Joins the first alliance that accepts everyone.</summary>
         public void JoinAlliance()
         {
             game.TakeName();
@@ -31,7 +31,7 @@ static class OnTheWay
             game.Seconds(1);
         }
 
-        /// <summary>To another tab of the menu, until no clouds are left over it.</summary>
+        /// <summary>Opens another tab of the menu, and waits until the clouds over it are gone.</summary>
         public void OpenTab(string tab)
         {
             game.Click($"Menu/{tab}");
@@ -39,7 +39,7 @@ static class OnTheWay
             game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
         }
 
-        /// <summary>An alliance of the player's own, with nobody else in it. It is called Willows.</summary>
+        /// <summary>Founds an alliance called Willows, with the player as its only member.</summary>
         public Alliance FoundAlliance()
         {
             game.Grant(Amount.Diamonds(1000));
@@ -51,7 +51,7 @@ static class OnTheWay
             return game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         }
 
-        /// <summary>Makes the player the leader of his alliance.</summary>
+        /// <summary>Makes the player the leader of their alliance.</summary>
         public void LeadAlliance()
         {
             var alliance = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!;
@@ -60,14 +60,14 @@ static class OnTheWay
             game.Feature<AllianceFeature>().Tell(alliance);
         }
 
-        /// <summary>To the world map, until the player's city is in sight and the clouds are gone.</summary>
+        /// <summary>Opens the world map, and waits until the player's city is in view and the clouds are gone.</summary>
         public void GoToMap()
         {
             game.Click("Menu/World");
             game.WaitForMap();
         }
 
-        /// <summary>The same from any screen, even if the menu is covered.</summary>
+        /// <summary>Like <c>GoToMap</c>, but works from any screen, even if the menu is covered.</summary>
         public void SwitchToMap()
         {
             MainTabs.Switch(MainMenuConst.WORLD);
@@ -78,7 +78,7 @@ static class OnTheWay
         void WaitForMap() =>
             game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
 
-        /// <summary>To a thing on the map, until it is there.</summary>
+        /// <summary>Moves the camera to an object on the map, and waits until it is there.</summary>
         public void FlyTo(long id, Vector3 place)
         {
             RMap.FlyTo(place, forceMoving: true);
@@ -86,10 +86,10 @@ static class OnTheWay
             game.Seconds(1);
         }
 
-        /// <summary>Clicks on a thing on the map, wherever it stands in the picture.</summary>
+        /// <summary>Clicks an object on the map, wherever it is on the screen.</summary>
         public void ClickOnMap(long id) => RMapEntityManager.I.GetEntity(id)!.OnClick();
 
-        /// <summary>Flies there first.</summary>
+        /// <summary>Moves the camera to the object and clicks it.</summary>
         public void ClickOnMap(long id, Vector3 place)
         {
             game.FlyTo(id, place);
@@ -97,27 +97,29 @@ static class OnTheWay
             game.Seconds(1.5f);
         }
 
-        /// <summary>One of the weakest monsters near the player's city.</summary>
+        /// <summary>Returns one of the weakest monsters near the player's city.</summary>
         public WildThing WeakMonster() =>
             game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
 
-        /// <summary>The nearest gold mine of the first level.</summary>
+        /// <summary>Returns the nearest level 1 gold mine.</summary>
         public WildThing GoldMine()
         {
             const int firstMine = 13340101;
             return game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
-        /// <summary>Lets a monster appear for an hour, that many units from the player's city.</summary>
+        /// <summary>Places a monster for an hour, at that distance from the player's city.</summary>
         public WildThing PlaceMonster(int row, int units = 20, int level = 1) =>
             game.Feature<WildFeature>().Place(game.Player.City.Place!, units, row, level, TimeSpan.FromHours(1))!;
 
-        /// <summary>Ground of nobody with nothing on it, as near as can be to where that many units lead from the player's city.</summary>
+        /// <summary>
+        /// Returns free ground that belongs to nobody, as close as possible to the place at that offset from the player's city.
+        /// </summary>
         public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
             .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
                 && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
 
-        /// <summary>Accepts a visit to the merge field.</summary>
+        /// <summary>Accepts an offer to visit the merge field, and waits until the visit has started.</summary>
         public void EnterField()
         {
             const string offer = "AdShopEventObj/AdShopEvent", take = "Root/Button";
@@ -129,7 +131,7 @@ static class OnTheWay
             game.Seconds(1);
         }
 
-        /// <summary>A popup; for an older window ask <c>WndMgr.IsUIShow</c>.</summary>
+        /// <summary>Waits for a popup. For an older window, use <c>WndMgr.IsUIShow</c>.</summary>
         public void WaitFor<T>() where T : BasePopup
         {
             game.Within(10, () => PopupManager.I.IsOnTop<T>());

@@ -8,7 +8,8 @@ using Xunit.v3;
 namespace Testing;
 
 /// <summary>
-/// A process plays one game at a time, so ./test starts several on one folder: each does whatever test none has begun yet.
+/// A process can only play one game at a time, so ./test starts several processes with one shared folder. Each runs the tests that no other
+/// process has started yet.
 /// </summary>
 sealed class SharedTests : XunitTestFramework
 {
@@ -20,7 +21,7 @@ sealed class SharedTests : XunitTestFramework
         public override async ValueTask RunTestCases(
             IReadOnlyCollection<IXunitTestCase> tests, IMessageSink sink, ITestFrameworkExecutionOptions options, CancellationToken cancel)
         {
-            // Begun last, they would keep one process busy when all others are done.
+            // Started last, a long test would keep one process busy while all others are done.
             var longFirst = tests.OrderByDescending(test => test.Traits.ContainsKey("Long")).ToArray();
             await new Runner().Run(TestAssembly, longFirst, sink, options, cancel);
         }
@@ -33,7 +34,7 @@ sealed class SharedTests : XunitTestFramework
         protected override async ValueTask<RunSummary> RunTestCollection(
             XunitTestAssemblyRunnerContext context, IXunitTestCollection collection, IReadOnlyCollection<IXunitTestCase> tests)
         {
-            // A collection with a definition of its own has something that is made once for all of its tests.
+            // A collection with its own definition shares something that is created once for all of its tests.
             if (begun == null || collection.CollectionDefinition != null)
                 return Begin(collection.UniqueID) ? await base.RunTestCollection(context, collection, tests) : new();
 
@@ -47,7 +48,7 @@ sealed class SharedTests : XunitTestFramework
             return summary;
         }
 
-        /// <summary>False when another process has begun it.</summary>
+        /// <summary>Returns false if another process has already started it.</summary>
         static bool Begin(string id)
         {
             if (begun == null) return true;

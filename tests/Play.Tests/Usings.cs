@@ -20,7 +20,7 @@ global using Skeln.UI;
 global using UI;
 global using UI.Utils;
 
-// Client, server and messages have types of these names too.
+// The client, the server and the messages also have types with these names.
 global using Component = Platform.Component;
 global using Content = Platform.Content;
 global using HeroData = cspb.HeroData;

@@ -23,7 +23,7 @@ public class BadInputTests
     [Fact]
     public void Sixty_four_levels_are_read_and_no_more()
     {
-        // Three levels for each rally inside a rally.
+        // Each rally inside another one adds three levels.
         static byte[] Nested(EntityInfo innermost) => Enumerable.Range(0, 21)
             .Aggregate(innermost, (inner, _) => new EntityInfo { property = new() { rallyTroop = new() { troops = [inner] } } })
             .ToBytes();

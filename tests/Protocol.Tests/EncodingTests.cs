@@ -2,7 +2,7 @@ namespace Protocol.Tests;
 
 public class EncodingTests
 {
-    /// <summary>The three bytes and the end that follow the first byte of a short nested length.</summary>
+    /// <summary>The remaining bytes of a short nested length, after its first byte. Such lengths are always padded to five bytes.</summary>
     const string Pad = "80 80 80 00";
     const string Empty = "80 " + Pad;
     const string MinusOne = "FF FF FF FF FF FF FF FF FF 01";
@@ -121,7 +121,7 @@ public class EncodingTests
         var file = new MemoryStream();
         using (var writer = new CodedOutputStream(file, bufferSize: 8, leaveOpen: true)) message.Encode(writer);
 
-        // 100 buildings of 8 bytes and an empty packed list of 6.
+        // 100 buildings with 8 bytes each, and an empty packed list with 6 bytes.
         Assert.Equal("0AA686808000", Convert.ToHexString(file.ToArray()[..6]));
         foreach (var input in new Stream[] { file, new BufferedStream(file) })
         {

@@ -18,7 +18,7 @@ public class PeerTests
             Peer.MergeFrom(theirs, ours.ToBytes());
             AssertSame(ours, theirs);
 
-            // Into a used instance, which also shows that decoding resets every field.
+            // Decodes into an instance that already has values, to check that decoding resets every field.
             var back = Samples.Filled(type, random, depth: 1);
             back.Decode(new CodedInputStream(Peer.ToByteArray(theirs)));
             AssertSame(back, theirs);

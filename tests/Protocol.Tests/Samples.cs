@@ -2,7 +2,7 @@ using PropertyInfo = System.Reflection.PropertyInfo;
 
 namespace Protocol.Tests;
 
-/// <summary>Messages of any class with every field filled.</summary>
+/// <summary>Creates messages of any class with every field filled.</summary>
 static class Samples
 {
     static readonly long[] Numbers = [1, -1, 127, 128, 300, int.MaxValue, int.MinValue, uint.MaxValue, long.MaxValue, long.MinValue + 5];
@@ -18,20 +18,20 @@ static class Samples
 
     public static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace(" ", ""));
 
-    /// <summary>The wire fields, by the names that the ordinary compiler has read from the schemas.</summary>
+    /// <summary>Returns the encoded fields, using the names that the standard compiler has read from the schemas.</summary>
     public static IEnumerable<PropertyInfo> FieldsOf(Type type) =>
         PeerOf(type).Descriptor.Fields.InDeclarationOrder().Select(field => type.GetProperty(field.Name)!);
 
     public static Google.Protobuf.IMessage PeerOf(Type type) =>
         (Google.Protobuf.IMessage)Activator.CreateInstance(typeof(Cspb.Coord).Assembly.GetType($"Cspb.{type.Name}", throwOnError: true)!)!;
 
-    /// <summary>No value is a default, so that nothing depends on who leaves what out.</summary>
+    /// <summary>Returns a message without default values, so the result doesn't depend on which of them an encoder omits.</summary>
     public static IMessage Filled(Type type, Random random, int depth = 3)
     {
         var message = (IMessage)Activator.CreateInstance(type)!;
         if (depth == 0) return message;
 
-        // Shuffled, so that any member of a one-of may be the one that stays.
+        // Shuffled, so that any member of a one-of can be the last one, which is the one that stays.
         foreach (var field in FieldsOf(type).OrderBy(_ => random.Next()))
         {
             var parts = field.PropertyType.GenericTypeArguments;

@@ -4,7 +4,7 @@ using Skeln;
 
 namespace SamplePatch;
 
-/// <summary>A hot patch. A prefix that returns false runs in place of the method that it names.</summary>
+/// <summary>A sample hot patch. A prefix that returns false replaces the method that it names.</summary>
 [HarmonyPatch]
 static class Patch
 {

@@ -3,8 +3,8 @@ namespace Testing;
 public static class Allocations
 {
     /// <summary>
-    /// The bytes that this thread takes in the thriftiest of several equal rounds: what the work itself needs each time, without what the
-    /// runtime adds once in a while.
+    /// Returns the smallest number of bytes that this thread allocates in one of several identical rounds. That is what the work itself
+    /// needs each time, without the occasional allocations of the runtime.
     /// </summary>
     public static long Least(Action round)
     {

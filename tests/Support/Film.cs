@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Testing;
 
-/// <summary>Short films that tests make themselves.</summary>
+/// <summary>Creates short videos for tests.</summary>
 public static class Film
 {
-    /// <summary>Adds one to this test's content.</summary>
-    /// <param name="seconds">How long each picture is seen.</param>
-    /// <param name="sound">The path of a sound that is to be heard with it.</param>
+    /// <summary>Adds a video to the content of this test.</summary>
+    /// <param name="seconds">How long each picture is shown.</param>
+    /// <param name="sound">The path of a sound to play with the video.</param>
     public static void Add(string path, float seconds, IEnumerable<Texture> pictures, string? sound = null)
     {
         SKBitmap[] bitmaps = [.. pictures.Select(picture => SKBitmap.Decode(picture.Encode()))];

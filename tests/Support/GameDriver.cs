@@ -3,18 +3,20 @@ using Xunit;
 
 namespace Testing;
 
-/// <summary>Does what a player does, with real input at a node's place, and reads what a player sees. For the engine thread only.</summary>
+/// <summary>
+/// Acts like a player, with real input at the position of a node, and reads what a player sees. Only for the engine thread.
+/// </summary>
 public class GameDriver
 {
-    /// <summary>Seconds of game time that an action waits for a window to open and unlock.</summary>
+    /// <summary>Seconds of game time that an action waits for a window to open and accept input.</summary>
     const float Patience = 3;
 
-    /// <summary>FINGER=1: whatever takes a click, a hold or a drag does so from a touch screen, too.</summary>
+    /// <summary>Whether clicks, holds and drags come from a touch screen instead of a mouse. Set with FINGER=1.</summary>
     static readonly bool isOnTouchScreen = Environment.GetEnvironmentVariable("FINGER") == "1";
 
     Vector2 finger;
 
-    /// <summary>Of the way of a finger, and of its rest at the end.</summary>
+    /// <summary>Number of frames for which a dragging finger moves. Afterwards it rests for the same time.</summary>
     static int DragFrames => (int)MathF.Round(8 / 30f / Stage.FrameTime);
 
     public void Frames(int count = 1)
@@ -24,7 +26,9 @@ public class GameDriver
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
 
-    /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after that many seconds of waiting.</summary>
+    /// <summary>
+    /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
+    /// </summary>
     public void Until(
         Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
@@ -37,16 +41,18 @@ public class GameDriver
         }
     }
 
-    /// <summary>The top-most shown node that fits; fails when there is none.</summary>
+    /// <summary>Returns the topmost visible node that matches; fails if there is none.</summary>
     public SceneObject Node(NodePath path) => path.Shown().FirstOrDefault() ?? throw Failure(path.WhyNotShown());
 
-    /// <summary>All shown nodes that fit, those of the top-most canvas first, from top left to bottom right: the rows of a list.</summary>
+    /// <summary>
+    /// Returns all visible matches, such as the rows of a list: topmost canvas first, then from top left to bottom right.
+    /// </summary>
     public SceneObject[] All(NodePath path) => path.Shown();
 
-    /// <summary>Active, not faded out and within the screen and its masks; it may be covered. False also when it doesn't exist.</summary>
+    /// <summary>Whether the node exists, is active, not faded out, and within the screen and its masks. It may be covered.</summary>
     public bool IsShown(NodePath path) => path.Shown().Length > 0;
 
-    /// <summary>The value of an input field, or the first shown text at or below the node, without its tags.</summary>
+    /// <summary>Returns the value of an input field, or the first visible text at or below the node, without its tags.</summary>
     public string Text(NodePath path)
     {
         var node = Node(path);
@@ -57,14 +63,14 @@ public class GameDriver
         return string.Concat(Markup.Read(text.Value, text.Tags).Select(letter => letter.Char));
     }
 
-    /// <summary>The middle of what shows of the node, in pixels of the screen.</summary>
+    /// <summary>Returns the middle of the node's visible part in screen pixels.</summary>
     public Vector2 PlaceOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
 
-    /// <summary>Where a touch would reach the node now; null while it is hidden, covered or locked.</summary>
+    /// <summary>Returns a point at which a touch would reach the node now; null if it is hidden, covered or locked.</summary>
     public Vector2? TouchPoint(NodePath path) =>
         path.Shown().Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
 
-    /// <summary>All of the interface that would take a click or a drag now.</summary>
+    /// <summary>Returns all parts of the interface that would react to a click or a drag now.</summary>
     public SceneObject[] Controls() =>
     [
         .. World.Roots.SelectMany(root => root.AllBelow<Component>())
@@ -74,10 +80,10 @@ public class GameDriver
             .Where(node => TouchPoint(node) != null),
     ];
 
-    /// <param name="within">Fails when the node can't be touched after that many seconds.</param>
+    /// <param name="within">Seconds to wait. Fails if the node can't be touched by then.</param>
     public void Click(NodePath path, float within = Patience) => Tap(Reach(path, within));
 
-    /// <summary>A click on whatever is at that point of the screen.</summary>
+    /// <summary>Clicks whatever is at that point of the screen.</summary>
     public void Tap(Vector2 point)
     {
         Press(point);
@@ -91,13 +97,13 @@ public class GameDriver
         Release();
     }
 
-    /// <summary>The finger stays down until <see cref="Release"/>.</summary>
+    /// <summary>Puts the finger down. It stays down until <see cref="Release"/>.</summary>
     public void Press(NodePath path) => Press(Reach(path));
 
     /// <inheritdoc cref="Press(NodePath)"/>
     public void Press(Vector2 point) => Touch(point, TouchPhase.Began);
 
-    /// <summary>Moves the finger that is down, evenly over some frames.</summary>
+    /// <summary>Moves the finger that is down, at a constant speed over several frames.</summary>
     public void MoveTo(Vector2 point, int? frames = null)
     {
         var from = finger;
@@ -105,17 +111,17 @@ public class GameDriver
         for (int i = 1; i <= steps; i++) Touch(Vector2.Lerp(from, point, (float)i / steps), TouchPhase.Moved);
     }
 
-    /// <summary>Lifts the finger, and lets one more frame pass for what a click puts off.</summary>
+    /// <summary>Lifts the finger, and steps one more frame for anything that a click postpones.</summary>
     public void Release()
     {
         Touch(finger, TouchPhase.Ended);
         Step();
     }
 
-    /// <summary>In the middle of the upper rim, which dialogs leave free.</summary>
+    /// <summary>Clicks the middle of the top edge, which dialogs don't cover.</summary>
     public void TapAbove() => Tap(Screen.Size * new Vector2(.5f, .94f));
 
-    /// <summary>By that many pixels of the design size, right and up. The finger rests before it lifts, unless it flings.</summary>
+    /// <summary>Drags a node by that many design pixels to the right and up. The finger rests before it lifts, unless it flings.</summary>
     public void Drag(NodePath path, Vector2 by, bool fling = false)
     {
         var from = Reach(path);
@@ -124,7 +130,7 @@ public class GameDriver
 
     public void Drag(NodePath from, NodePath to) => Drag(Reach(from), PlaceOf(to));
 
-    /// <summary>Between two points of the screen.</summary>
+    /// <summary>Drags from one point of the screen to another.</summary>
     public void Drag(Vector2 from, Vector2 to, bool fling = false)
     {
         Press(from);
@@ -133,7 +139,7 @@ public class GameDriver
         Release();
     }
 
-    /// <summary>Up is positive. Returns when a list has come to rest.</summary>
+    /// <summary>Turns the mouse wheel over a node; positive is up. Waits until a list has stopped scrolling.</summary>
     public void Wheel(NodePath path, float notches) => Wheel(Reach(path), notches);
 
     /// <inheritdoc cref="Wheel(NodePath, float)"/>
@@ -143,7 +149,7 @@ public class GameDriver
         Seconds(.6f);
     }
 
-    /// <summary>Clicks into an input field and types over what it holds.</summary>
+    /// <summary>Clicks an input field and replaces its text.</summary>
     public void Type(NodePath path, string text)
     {
         Click(path);
@@ -154,17 +160,17 @@ public class GameDriver
         Type("\b" + text);
     }
 
-    /// <summary>Into the field that has the keyboard. '\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
+    /// <summary>Types into the field with the keyboard focus. '\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
     public void Type(string text)
     {
         Host.Type(text);
         Frames(2);
     }
 
-    /// <summary>What the mouse looks like.</summary>
+    /// <summary>The current mouse pointer.</summary>
     public static Hand Hand => MousePointer.Shown;
 
-    /// <summary>Moves the mouse there, with no button down, and lets what it points at answer.</summary>
+    /// <summary>Moves the mouse to a node without pressing a button, and waits for the node to react.</summary>
     public void Point(NodePath path) => Point(Reach(path));
 
     /// <inheritdoc cref="Point(NodePath)"/>
@@ -174,7 +180,9 @@ public class GameDriver
         Seconds(.3f);
     }
 
-    /// <summary>Keys that write nothing, by name and one after the other: "Down PageDown Home". Each is down for that long.</summary>
+    /// <summary>
+    /// Presses keys that type no text, one after another, for example "Down PageDown Home". Holds each for that many seconds.
+    /// </summary>
     public void Keys(string names, float? seconds = null)
     {
         foreach (var key in names.Split(' ').Select(Enum.Parse<Key>))
@@ -187,28 +195,30 @@ public class GameDriver
         Seconds(.6f);
     }
 
-    /// <summary>The Escape key.</summary>
+    /// <summary>Presses the Escape key.</summary>
     public void Back()
     {
         Host.Back();
         Frames(2);
     }
 
-    /// <summary>As when the player drags the window's edge. The next test begins in the usual size.</summary>
+    /// <summary>Resizes the window, like a player who drags its edge. The next test starts with the usual size.</summary>
     public void Resize(int width, int height)
     {
         Screen.Resize(width, height);
         Frames(2);
     }
 
-    /// <summary>The player still holds the window's edge: the shape is new, the pixels are those of before.</summary>
+    /// <summary>
+    /// Resizes the window while the player still holds its edge: the shape is new, but the number of pixels is still the old one.
+    /// </summary>
     public void Reshape(int width, int height)
     {
         Screen.Reshape(new(width, height));
         Frames(2);
     }
 
-    /// <summary>Saves the screen as artifacts/pictures/NAME.png and gives that path. Needs a window.</summary>
+    /// <summary>Saves the screen as artifacts/pictures/NAME.png and returns that path. Needs a window.</summary>
     public string Picture(string name)
     {
         string file = Path.Combine(Repo.Artifacts, "pictures", name + ".png");
@@ -216,10 +226,10 @@ public class GameDriver
         return file;
     }
 
-    /// <summary>One frame. A driver of the whole program also lets its server and its sockets run here.</summary>
+    /// <summary>Steps one frame. A driver for the whole program also runs its server and its sockets here.</summary>
     protected virtual void Step() => Host.Step(Stage.FrameTime);
 
-    /// <summary>What a touch at that point of the screen would meet.</summary>
+    /// <summary>Returns the path of the object that a touch at that point of the screen would hit.</summary>
     public static string? HitAt(Vector2 point) => UIInput.TopHit(point)?.Path;
 
     static Exception Failure(string message) => Xunit.Sdk.FailException.ForFailure(message);
@@ -235,8 +245,8 @@ public class GameDriver
     }
 
     /// <summary>
-    /// A point at which a touch reaches the node, as soon as there is one that has stopped moving and the touch is no double click's
-    /// second.
+    /// Waits until a touch can reach the node, the node has stopped moving, and the touch wouldn't count as the second click of a double
+    /// click. Returns the point to touch.
     /// </summary>
     Vector2 Reach(NodePath path, float within = Patience)
     {
@@ -247,7 +257,7 @@ public class GameDriver
             var point = TouchPoint(path);
             if (point != null)
             {
-                // While a finger taps, nothing is heard of the server. What that has sent arrives after one frame and is heard in the next.
+                // No server messages are handled during a click. They arrive after one frame and are handled in the next.
                 bool hasHeard = seen > Stage.FrameTime;
                 bool isReady = hasHeard && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.IsLost(point.Value);
                 if (isReady || seen > Patience) return point.Value;

@@ -4,10 +4,12 @@ using Cfg.H;
 
 namespace Testing;
 
-/// <summary>The shipped tables, and a few rows for each way in which heroes grow that those don't use yet.</summary>
+/// <summary>The shipped tables, plus a few rows for each way of hero growth that they don't use yet.</summary>
 public static class GrowthTables
 {
-    /// <summary>One family. The second star takes a recruit of the family, the third any recruit and a second-star hero.</summary>
+    /// <summary>
+    /// Heroes of one family. The second star costs a recruit of the family, the third one any recruit and a hero with two stars.
+    /// </summary>
     public const int Recruit = 9001, Veteran = 9002, Champion = 9003;
 
     public const int Stranger = 9005, Legend = 9010, Symbiont = 9020;

@@ -2,15 +2,15 @@ using System.Reflection;
 
 namespace Testing;
 
-/// <summary>Finds what the static fields of an assembly still lead to, and by which way.</summary>
+/// <summary>Finds objects that the static fields of an assembly still reference, and the path to each.</summary>
 public static class Leftovers
 {
     const BindingFlags Statics = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     static readonly Dictionary<Type, bool> mayLead = [];
 
-    /// <summary>A line for each, such as "Shop.I → offers → [3]". The search goes no further behind a find.</summary>
-    /// <param name="closed">Objects that it doesn't look into.</param>
+    /// <summary>Returns a line for each object, such as "Shop.I → offers → [3]". Doesn't search inside the found objects.</summary>
+    /// <param name="closed">Selects other objects that aren't searched.</param>
     public static List<string> Find(Assembly assembly, Predicate<object> wanted, Predicate<object>? closed = null)
     {
         List<string> found = [];
@@ -44,7 +44,7 @@ public static class Leftovers
         }
     }
 
-    /// <summary>False for numbers and for what is made of them, such as the points of a mesh.</summary>
+    /// <summary>Returns false for numbers and for types that only contain numbers, such as the points of a mesh.</summary>
     static bool MayLead(Type type)
     {
         if (!type.IsValueType) return !type.IsPointer;
@@ -58,14 +58,16 @@ public static class Leftovers
         return may;
     }
 
-    /// <summary>Of the class library only the collections: its sockets and timers lead to everything in the process.</summary>
+    /// <summary>
+    /// Searches only the collections of the class library, since its sockets and timers lead to everything in the process.
+    /// </summary>
     static bool IsOpen(Type type) => type.IsValueType
         ? !type.IsPrimitive
         : type.Namespace is not { } name || !name.StartsWith("System") || name.StartsWith("System.Collections");
 
     static IEnumerable<(string Name, object? Value)> PartsOf(object value) => value switch
     {
-        // A component forgets its ended routines when it starts the next one.
+        // A component only forgets its finished routines when it starts the next one.
         Routine { IsDone: true } => [],
         Delegate callback => callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target)),
         Array list when MayLead(list.GetType().GetElementType()!) =>

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>A node, or the last steps of its path: "Root/BtnClose" fits in any window. "(Clone)" may be left out of a name.</summary>
+/// <summary>A node, or the last steps of its path: "Root/BtnClose" matches in any window. "(Clone)" can be left out of a name.</summary>
 public readonly struct NodePath
 {
     readonly string[] steps;
@@ -14,7 +14,7 @@ public readonly struct NodePath
 
     public override string ToString() => node is null ? string.Join('/', steps) : node.Path;
 
-    /// <summary>Those of the top-most canvas first; within one, from top left to bottom right.</summary>
+    /// <summary>Returns the visible nodes, topmost canvas first, and then from top left to bottom right.</summary>
     internal SceneObject[] Shown() =>
     [
         .. Matches().Select(Sight.Of)

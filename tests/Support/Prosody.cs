@@ -5,7 +5,7 @@ using System.Net.Sockets;
 
 namespace Testing;
 
-/// <summary>A full chat server as a process of its own, for this machine only. ./test unpacks it into artifacts/prosody.</summary>
+/// <summary>A real chat server in its own process, which only this machine can reach. ./test unpacks it into artifacts/prosody.</summary>
 public sealed class Prosody : IDisposable
 {
     public const string Domain = "chat.localhost", Password = "lantern";
@@ -16,8 +16,8 @@ public sealed class Prosody : IDisposable
     readonly ConcurrentQueue<string?> said = new();
     Process process = null!;
 
-    /// <param name="names">The accounts, all with the one password.</param>
-    /// <param name="certificate">A file with key and certificate: then it speaks to encrypted clients only.</param>
+    /// <param name="names">The names of the accounts, which all have the same password.</param>
+    /// <param name="certificate">A file with a key and a certificate. If given, the server only accepts encrypted connections.</param>
     public Prosody(string[] names, string? certificate = null)
     {
         using (var probe = new TcpListener(IPAddress.Loopback, 0))
@@ -42,7 +42,7 @@ public sealed class Prosody : IDisposable
     string ConfigFile => Path.Combine(folder.Path, "prosody.cfg.lua");
     string StartFile => Path.Combine(folder.Path, "prosody.lua");
 
-    /// <summary>As after a <see cref="Stop"/>, with all that it had stored.</summary>
+    /// <summary>Starts the server. After a <see cref="Stop"/>, it still has all of its data.</summary>
     public void Start()
     {
         string libraries = Directory.GetDirectories(Path.Combine(Root, "usr/lib"), "*-linux-*")[0]; // x86_64-linux-gnu on most machines

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Where the checkout that is being tested keeps its files.</summary>
+/// <summary>The paths of the repository that is being tested.</summary>
 public static class Repo
 {
     public static string Root { get; } = FindRoot();

@@ -1,12 +1,12 @@
 namespace Testing;
 
-/// <summary>What a player has of a node: the part of the screen in which it shows, or the reason why it doesn't.</summary>
+/// <summary>What a player sees of a node: the part of the screen where it is visible, or the reason why it isn't.</summary>
 sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null)
 {
     static readonly Vector2[] probes =
         [new(.5f, .5f), new(.5f, .2f), new(.5f, .8f), new(.2f, .5f), new(.8f, .5f), new(.06f, .06f), new(.94f, .94f)];
 
-    /// <summary>Greater for a node whose canvas is drawn later.</summary>
+    /// <summary>Sorts nodes by the order in which their canvases are drawn. The last one has the greatest value.</summary>
     public (float Depth, SortKey Key, int Arrival) Height
     {
         get
@@ -19,7 +19,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         }
     }
 
-    /// <summary>The node and all above it.</summary>
+    /// <summary>The node and all of its parents.</summary>
     IEnumerable<SceneObject> Line
     {
         get
@@ -54,7 +54,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         return sight with { Area = area };
     }
 
-    /// <summary>Points all over it, the middle first.</summary>
+    /// <summary>Points spread over the whole area, starting with the middle.</summary>
     public IEnumerable<Vector2> Points => probes.Select(probe => Area.Min + Area.Size * probe);
 
     public Vector2? FindTouchPoint() => Points.Select(point => (Vector2?)point).FirstOrDefault(point => Reaches(point!.Value));
@@ -71,10 +71,10 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
             : $"{Node.Path} takes no touches: nothing in it is touchable.";
     }
 
-    // An object of the world is reached where the interface leaves it free.
+    // An object of the world can be touched wherever the interface doesn't cover it.
     bool Reaches(Vector2 point) => UIInput.TopHit(point) is { } hit ? Takes(hit) : !Node.IsRect;
 
-    /// <summary>The hit is the node, a part of it, or the button or list that it is a part of.</summary>
+    /// <summary>Whether the hit object is the node, a part of it, or the button or list that contains it.</summary>
     bool Takes(SceneObject hit) => new Sight(hit).Line.Contains(Node)
         || Line.Contains(hit) && (hit.Find<IClickHandler>() != null || hit.Find<IDragHandler>() != null);
 

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>A picture to look into.</summary>
+/// <summary>A picture whose pixels can be read.</summary>
 public sealed class Snapshot
 {
     readonly byte[] rgba;
@@ -13,10 +13,10 @@ public sealed class Snapshot
         texture.GetPixels(rgba);
     }
 
-    /// <summary>Needs a stage with a window.</summary>
+    /// <summary>Takes a picture of the screen. Needs a stage with a window.</summary>
     public static Snapshot OfScreen() => new(Host.TakePicture());
 
-    /// <summary>"RRGGBB", counted from the bottom-left corner.</summary>
+    /// <summary>The colour at a point as "RRGGBB". The origin is the bottom-left corner.</summary>
     public string this[float x, float y] => Convert.ToHexString(rgba, 4 * ((int)y * width + (int)x), 3);
 
     public string this[Vector2 point] => this[point.X, point.Y];

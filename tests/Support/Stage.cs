@@ -6,27 +6,29 @@ using Xunit;
 
 namespace Testing;
 
-/// <summary>The one engine thread of a test process. Tests take turns on it, each in an empty world with an empty data folder.</summary>
+/// <summary>The only engine thread of a test process. Tests take turns on it, each in an empty world with an empty data folder.</summary>
 public static class Stage
 {
     /// <summary>
-    /// Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.
+    /// Seconds of real time to wait for other threads and processes. A busy machine can take ten times as long as an idle one.
     /// </summary>
     public const float RealPatience = 180;
 
-    /// <summary>Another screen for all tests, such as SCREEN=1920x1080: their pictures then show how each window looks on it.</summary>
+    /// <summary>
+    /// Another screen size for all tests, for example SCREEN=1920x1080. Their pictures then show how each window looks on it.
+    /// </summary>
     static readonly Rect? screen =
         Environment.GetEnvironmentVariable("SCREEN")?.Split('x').Select(int.Parse).ToArray() is [var width, var height]
             ? Window.Fit(new(width, height)) : null;
 
-    /// <summary>For all tests, such as FRAMES=60. Nothing that a player sees may depend on it.</summary>
+    /// <summary>The frame time of all tests, set for example with FRAMES=60. It must not affect anything that a player sees.</summary>
     static readonly float usualFrameTime = 1f / int.Parse(Environment.GetEnvironmentVariable("FRAMES") ?? "30");
 
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
     static readonly Assembly[] classes = FindClasses();
 
-    /// <summary>In a test process that plays the whole program, no test finds what an earlier one left in the client's managers.</summary>
+    /// <summary>The client's initial static state, which is restored after each test that plays the whole program.</summary>
     static StaticState? clientStatics;
 
     static Stage()
@@ -36,31 +38,33 @@ public static class Stage
         new Thread(TakeTurns) { IsBackground = true, Name = "Engine" }.Start();
     }
 
-    /// <summary>The length of each frame. A test may choose another for itself.</summary>
+    /// <summary>The length of each frame in seconds. A test can change it for itself.</summary>
     public static float FrameTime { get; set; } = usualFrameTime;
 
-    /// <summary>What this test has logged so far.</summary>
+    /// <summary>Everything that this test has logged so far.</summary>
     public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
 
     /// <summary>
-    /// Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.
+    /// Runs a test on the engine thread. It fails if it logs an error and doesn't take it with <see cref="TakeErrors"/>.
     /// </summary>
-    /// <param name="window">Needed only to look at pixels.</param>
-    /// <param name="content">Another content folder than the game's.</param>
-    /// <param name="data">A data folder that is there already, and stays.</param>
+    /// <param name="window">Only needed to look at pixels.</param>
+    /// <param name="content">A content folder to use instead of the game's.</param>
+    /// <param name="data">An existing data folder, which is kept.</param>
     public static void Run(Action test, bool window = false, string? content = null, string? data = null)
     {
         if (window) NeedScreen();
         OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content, data));
     }
 
-    /// <summary>Skips the test where nothing can show a window.</summary>
+    /// <summary>Skips the test if this machine can't show a window.</summary>
     public static void NeedScreen() => Assert.SkipWhen(
         OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or ""
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "",
         "It needs a screen. ./test makes one up.");
 
-    /// <summary>Only lends the thread that owns the window, and waits. For those who open and close the host themselves.</summary>
+    /// <summary>
+    /// Runs work on the thread that owns the window, and waits for it. For callers that open and close the host themselves.
+    /// </summary>
     public static void OnEngineThread(Action work)
     {
         ExceptionDispatchInfo? failure = null;
@@ -87,11 +91,11 @@ public static class Stage
         for (int i = 0; i < frames; i++) Host.Step(FrameTime);
     }
 
-    /// <summary>Steps frames until that much real time has passed on the clock.</summary>
+    /// <summary>Steps frames for that many seconds of the clock's real time.</summary>
     public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
 
     /// <summary>
-    /// Steps frames until the condition holds, and gives other threads time meanwhile. Fails after that many seconds of waiting.
+    /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
     /// </summary>
     public static void Until(Func<bool> condition, float seconds = RealPatience)
     {
@@ -104,8 +108,8 @@ public static class Stage
         }
     }
 
-    /// <summary>The errors logged so far, which thereby count as expected.</summary>
-    /// <param name="text">Only those that say exactly this.</param>
+    /// <summary>Returns the errors logged so far, and marks them as expected.</summary>
+    /// <param name="text">Only takes errors with exactly this text.</param>
     public static string[] TakeErrors(string? text = null)
     {
         var errors = Logged.Where(line => line is { IsError: true, Taken: false } && (text == null || line.Text == text)).ToArray();
@@ -113,7 +117,9 @@ public static class Stage
         return [.. errors.Select(error => error.Text)];
     }
 
-    /// <summary>Ends the world and begins an empty one on the same data folder, with the client as a new process finds it.</summary>
+    /// <summary>
+    /// Closes the world and opens an empty one with the same data folder. The client's static fields are reset, as in a new process.
+    /// </summary>
     public static void Reopen()
     {
         var options = Host.Options;
@@ -160,7 +166,7 @@ public static class Stage
         Assert.True(errors.Length == 0, $"Errors were logged:\n{string.Join('\n', errors.Take(10))}");
     }
 
-    /// <summary>The tests' own components, and the game's where the tests know the game.</summary>
+    /// <summary>Returns the assemblies that contain components: the tests' own, and the client if the tests use it.</summary>
     static Assembly[] FindClasses()
     {
         var tests = Assembly.GetEntryAssembly()!;

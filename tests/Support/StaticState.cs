@@ -6,8 +6,8 @@ using THelper;
 namespace Testing;
 
 /// <summary>
-/// All static fields of an assembly and the objects that they lead to, as they are now. <see cref="Restore"/> puts the values back into
-/// the same objects, so what is readonly stays valid.
+/// The current values of all static fields of an assembly, and of the objects that they reference.
+/// <see cref="Restore"/> puts the values back into the same objects, so readonly fields stay valid.
 /// </summary>
 sealed class StaticState
 {
@@ -22,7 +22,7 @@ sealed class StaticState
         this.assembly = assembly;
         var holders = HoldersOf(assembly);
 
-        // One initializer may fill another class, so all run before anything is noted.
+        // An initializer can set fields of another class, so all of them run before anything is recorded.
         foreach (var type in holders) RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (var field in holders.SelectMany(type => type.GetFields(Declared | BindingFlags.Static)))
             if (!field.IsLiteral) Note(null, field);
@@ -30,7 +30,7 @@ sealed class StaticState
 
     public void Restore() => undo.ForEach(step => step());
 
-    /// <summary>All classes whose static fields the assembly fills.</summary>
+    /// <summary>Returns all classes whose static fields belong to the assembly, including its singletons.</summary>
     internal static Type[] HoldersOf(Assembly assembly)
     {
         var own = assembly.GetTypes().Where(type => !type.ContainsGenericParameters && !type.FullName!.Contains('<')).ToArray();
@@ -73,7 +73,7 @@ sealed class StaticState
         }
     }
 
-    /// <summary>Locks, threads, handles and the like are left alone.</summary>
+    /// <summary>Returns false for locks, threads, handles and the like, which must not be changed.</summary>
     bool HoldsPlainState(object value) => value is not Delegate
         && (value.GetType().Assembly == assembly || value is StringBuilder
             || value.GetType().Namespace?.StartsWith("System.Collections") == true);

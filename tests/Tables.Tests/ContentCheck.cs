@@ -4,7 +4,7 @@ using Generators.Tables;
 
 namespace Tables.Tests;
 
-/// <summary>Finds what is wrong in the tables of a content folder, each fault with its file, line and column.</summary>
+/// <summary>Finds errors in the tables of a content folder. Each error is reported with its file, line and column.</summary>
 sealed class ContentCheck
 {
     static readonly string[] Languages = ["en", "cn"];
@@ -91,7 +91,7 @@ sealed class ContentCheck
         }
     }
 
-    /// <summary>Nobody reads them, so a price with a slip in its key would be 0.</summary>
+    /// <summary>Returns keys that the game doesn't know. It ignores them, so a price with a misspelled key would be 0.</summary>
     static IEnumerable<string> UnknownKeys(object? json, string format) => json switch
     {
         List<object?> items => items.SelectMany(item => UnknownKeys(item, format)),
@@ -108,7 +108,7 @@ sealed class ContentCheck
             [each => each.Meaning, each => each.Property, each => each.Target, each => each.Format, each => each.Key];
         var columns = parts.Select(part => string.Join('\t', table.Fields.Select(part)));
 
-        // A spreadsheet fills short lines up with empty cells.
+        // Spreadsheets fill short lines with empty cells.
         static string Trimmed(string line) => line.TrimEnd('\t');
         return lines.Take(2).Concat(lines.Take(4..Table.HeaderLines)).Select(Trimmed)
             .SequenceEqual(columns.Prepend(table.Summary).Prepend(table.ClassName).Select(Trimmed));
@@ -142,7 +142,9 @@ sealed class ContentCheck
         _ => [$"{target} has no row {value}"],
     };
 
-    /// <summary>Records say themselves what they name: "txt" is a text key, and the "id" of an amount belongs to its "typ".</summary>
+    /// <summary>
+    /// The fields of a record show what they refer to: "txt" is a text key, and the "id" of an amount belongs to its "typ".
+    /// </summary>
     IEnumerable<string> RecordFaults(ICC record)
     {
         var values = record.GetType().GetProperties().ToDictionary(property => property.Name, property => property.GetValue(record));
@@ -166,7 +168,7 @@ sealed class ContentCheck
 
     IEnumerable<TBaseConfigEx> RowsOf(string rowClass) => tables.Of(TableSchema.RowTypes[Declared[rowClass].Name]).Rows;
 
-    /// <summary>Two branches that both add a text are merged without a conflict.</summary>
+    /// <summary>Returns all text keys, and reports duplicates. Two branches that add the same text merge without a conflict.</summary>
     HashSet<string> TextKeysOf(string language)
     {
         HashSet<string> keys = [];

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace Tables.Tests;
 
-/// <summary>What play relies on across the shipped rows, beyond what a single column can say.</summary>
+/// <summary>Checks what the game expects of the shipped rows as a whole, beyond the rules for single columns.</summary>
 public class MainLoopRowsTests
 {
     const int FirstHeroCell = 100000000;
@@ -45,7 +45,7 @@ public class MainLoopRowsTests
         static long Gold(List<Cfg.Cm.CValTypId_isi> loot) => loot.Where(part => part.Id == Cfg.CfgConst.GoldId).Sum(part => (long)part.Val);
     }
 
-    /// <summary>Nothing else brings any.</summary>
+    /// <summary>There is no other way to get such pieces.</summary>
     [Fact]
     public void The_pieces_of_all_stages_make_one_of_each_best_piece()
     {
@@ -142,7 +142,7 @@ public class MainLoopRowsTests
         Assert.All(cells, cell => Assert.True(tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage: 1, era: 0)));
     }
 
-    /// <summary>The board is seen whole from that stage on, and its soldiers are smaller then.</summary>
+    /// <summary>From the stage that unlocks the outer cells, the whole board is visible, and its soldiers are smaller.</summary>
     [Fact]
     public void The_outer_cells_open_after_the_inner_ones_and_never_out_of_sight()
     {
@@ -155,7 +155,7 @@ public class MainLoopRowsTests
         Assert.True(values[true].Max() <= whole);
     }
 
-    /// <summary>Two soldiers never count for more than the one into whom they merge.</summary>
+    /// <summary>Two soldiers never count for more than the one they merge into.</summary>
     [Fact]
     public void A_merge_never_lowers_the_power() => Assert.All(tables.All<CArmyLvUp>(), row =>
         Assert.All(row.CombatPoints.Zip(row.CombatPoints.Skip(1)), level => Assert.True(level.Second >= 2 * level.First)));
@@ -185,7 +185,7 @@ public class MainLoopRowsTests
         static int KindOf(int card) => card / CArmy.IdsPerKind;
     }
 
-    /// <summary>Two cards merge into one of the next level, so that is what a level is worth.</summary>
+    /// <summary>Two cards merge into one of the next level, so each level is worth twice as much as the one before.</summary>
     [Fact]
     public void Every_pool_gives_the_same_strength_for_its_price() => Assert.All(tables.All<CArmyDrawMode>(), pool =>
     {

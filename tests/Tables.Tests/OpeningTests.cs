@@ -2,10 +2,10 @@ using Cfg;
 
 namespace Tables.Tests;
 
-/// <summary>What comes when, so that each thing has its moment and no deed is claimed twice.</summary>
+/// <summary>Checks when features unlock, so that each gets some attention, and that no task is rewarded twice.</summary>
 public class OpeningTests
 {
-    /// <summary>Behind the last stage, in which nothing opens any more.</summary>
+    /// <summary>The number after the last stage. Nothing unlocks there any more.</summary>
     const int Stages = 61, DailyTasksEvent = 9, KingsRoad = 4;
 
     readonly TableSet tables = TestTables.Shipped();
@@ -38,7 +38,8 @@ public class OpeningTests
     }
 
     /// <summary>
-    /// Of all lists that may be open on one day. Those of the eras count for weeks, and races count points: nobody claims a deed there.
+    /// Checks all task lists that can be open on the same day. The tasks of eras take weeks, and races only count points, so neither can
+    /// reward a task twice.
     /// </summary>
     [Fact]
     public void No_deed_stands_in_two_lists_of_a_day()

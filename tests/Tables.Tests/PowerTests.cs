@@ -6,7 +6,7 @@ public class PowerTests
 {
     const int Archers = 1, Fire = 2;
 
-    /// <summary>Bonuses on all soldiers and on those of one kind add up; evolution and bonds multiply what comes of it.</summary>
+    /// <summary>Bonuses for all soldiers and for one kind are added up. Evolution and bonds multiply the result.</summary>
     [Theory]
     [InlineData(Archers, 0, 0, 10)]
     [InlineData(Archers, .2, 0, 12)]
@@ -33,7 +33,9 @@ public class PowerTests
         Assert.Equal(0, new LineupWorth([], dragonSoldiers: 50, dragonPower: 400, _ => 2.5).With([]));
     }
 
-    /// <summary>Six soldiers go with each hero. Skills count up to his stars, his active one never.</summary>
+    /// <summary>
+    /// Each hero leads six soldiers. Passive skills count up to the hero's number of stars, and the active skill never counts.
+    /// </summary>
     [Theory]
     [InlineData(3, 60, 6, 13, 3)]
     [InlineData(50, 600, 60, 132, 33)]

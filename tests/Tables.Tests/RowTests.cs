@@ -2,7 +2,7 @@ using Stages = Cfg.C.CR8Stage;
 
 namespace Tables.Tests;
 
-/// <summary>The only class here that sets <see cref="TableSet.Current"/>, so its tests run one after another.</summary>
+/// <summary>Only this class sets <see cref="TableSet.Current"/>, so its tests run one after another.</summary>
 public class RowTests
 {
     [Fact]

@@ -82,7 +82,7 @@ public sealed class BlurTests
         Assert.Null(camera.Rendered);
     });
 
-    /// <summary>The test gets a point just left of where the colours meet.</summary>
+    /// <summary>Passes the test a point just left of the border between the two colours.</summary>
     static void OnRedAndBlue(Action<WindowStage, Vector2> test) => WindowStage.Run(stage =>
     {
         stage.Resize(1080, 1920);

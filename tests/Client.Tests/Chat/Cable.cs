@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Client.Tests;
 
-/// <summary>A connection between client and server that can be cut and mended.</summary>
+/// <summary>A connection between client and server that can be cut and restored.</summary>
 sealed class Cable : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -65,7 +65,7 @@ sealed class Cable : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
-            // It was cut.
+            // The connection was cut.
         }
 
         from.Dispose();

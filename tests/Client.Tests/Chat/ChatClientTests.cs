@@ -4,7 +4,7 @@ using Net.Xmpp;
 namespace Client.Tests;
 
 /// <summary>
-/// What the client makes of a service that knows more than the one at home, of one that refuses, and of players who pretend to be one.
+/// How the client handles a chat service with more features than the local one, refusals, and players who pretend to be a service.
 /// </summary>
 public sealed class ChatClientTests
 {
@@ -22,7 +22,7 @@ public sealed class ChatClientTests
         client.GetReferenceMessage(Room, "7", offset: 2, count: 5);
         Stage.Until(() => ear.Heard.Count > 0);
 
-        // Kind of question, number of the line, page size and offset.
+        // Type of query, id of the message, page size and offset.
         Assert.Equal([$"replies True to {MamExtensions.Replies}752"], ear.Heard);
     });
 
@@ -191,7 +191,7 @@ public sealed class ChatClientTests
         new XElement(kind + "result", new XAttribute("queryid", queryId), new XElement(Ns.Forward + "forwarded",
             new XElement(Ns.Delay + "delay", new XAttribute("stamp", "2026-01-01T00:00:00Z")), Line(text))));
 
-    /// <summary>Notes what the client tells the game.</summary>
+    /// <summary>Records the callbacks of the client.</summary>
     sealed class Ear : IChatClientHandler
     {
         public List<string> Heard { get; } = [];

@@ -3,18 +3,18 @@ using Net.Xmpp;
 
 namespace Client.Tests;
 
-/// <summary>A chat service with the accounts of some players, whose ids it gives.</summary>
+/// <summary>A chat service with accounts for some players, whose ids are in <see cref="Players"/>.</summary>
 interface IChatService : IDisposable
 {
     IReadOnlyList<long> Players { get; }
 
     XmppAccount AccountOf(long player);
 
-    /// <summary>As a moderator does.</summary>
+    /// <summary>Removes a player from a room, as a moderator can.</summary>
     void PutOut(long player, string room);
 }
 
-/// <summary>The game's own.</summary>
+/// <summary>The local server's chat service.</summary>
 sealed class HomeService : IChatService
 {
     readonly TempFolder folder = new();
@@ -34,7 +34,7 @@ sealed class HomeService : IChatService
 
     public IReadOnlyList<long> Players { get; }
 
-    /// <summary>Has come so far, and was welcomed already.</summary>
+    /// <summary>Puts the player at the first stage with chat and marks them as already welcomed.</summary>
     static void MayTalk(LocalServer.Player player)
     {
         const int firstWithChat = 16;
@@ -54,7 +54,7 @@ sealed class HomeService : IChatService
     }
 }
 
-/// <summary>One that follows the protocol to the letter.</summary>
+/// <summary>A separate server that implements the full protocol.</summary>
 sealed class FullService : IChatService
 {
     readonly Prosody server;
@@ -70,7 +70,7 @@ sealed class FullService : IChatService
     public XmppAccount AccountOf(long player) =>
         new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
 
-    /// <summary>Whoever entered a room first looks after it.</summary>
+    /// <summary>Needs the owner of the room, who is the player who entered it first.</summary>
     public void PutOut(long player, string room)
     {
         using var owner = new Talker(AccountOf(Players[^1]), room);

@@ -2,12 +2,12 @@ using Net.Xmpp;
 
 namespace Client.Tests;
 
-/// <summary>The game's chat, once with the service at home and once with a full one.</summary>
+/// <summary>The game's chat, with the local service and with a full server.</summary>
 public sealed class ChatTests
 {
     static readonly string World = LocalServer.ChatAddress.World;
 
-    /// <summary>What players have said in World; neighbours talk there too.</summary>
+    /// <summary>The players' messages in the world room, without those of the neighbours.</summary>
     static WrapedMessage[] Lines => [.. LChatMessageMgr.I.GetChannelRecord(World).Where(line => line.SenderID < 1_000_000)];
 
     static string[] Texts => [.. Lines.Select(line => line.rawMessage.payload!.textPayloadValue!.content!)];
@@ -36,7 +36,7 @@ public sealed class ChatTests
         using var other = new Talker(service.AccountOf(service.Players[1]), World);
         for (int i = 0; i < 45; i++)
         {
-            // A line of a whole second has all that second asked for again, and that must fit on a page.
+            // For a message stamped with a full second, the client requests that whole second again, which must fit on one page.
             if (i % 9 == 0) Thread.Sleep(1000);
             other.Say($"{i}");
         }
@@ -48,7 +48,7 @@ public sealed class ChatTests
         Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
     });
 
-    /// <summary>As after a night in which the alliance has sent him away: nobody answers for its room any more.</summary>
+    /// <summary>As after the alliance has removed the player overnight: requests to its room are no longer answered.</summary>
     [Fact]
     public void A_room_that_the_player_has_lost_holds_up_no_other() => Run(isFull: false, (_, _) =>
     {
@@ -60,7 +60,7 @@ public sealed class ChatTests
         bool hasHistory = false;
         LChatMessageMgr.I.PullNextHistoryMessage(World, (_, isAnswered) => hasHistory = isAnswered);
 
-        // At the pace of a real game, in which the refusal comes long before the next question.
+        // Sleep as long as real frames take, so that the refusal arrives long before the next request.
         Stage.Until(() =>
         {
             Thread.Sleep(30);
@@ -77,7 +77,7 @@ public sealed class ChatTests
 
         ReadToTheFirstLine();
 
-        // The words fall before he can be back.
+        // The message is sent before the player can be back.
         service.PutOut(me, World);
         other.Say("Still there?");
 
@@ -124,7 +124,7 @@ public sealed class ChatTests
     {
         for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
         {
-            // The test's clock can outrun the service; then the player asks again.
+            // The test's clock can be ahead of the service; then the player requests a page again.
             Assert.True(pages < 200, "The history has no end.");
             bool hasEnded = false;
             LChatMessageMgr.I.PullNextHistoryMessage(World, (_, _) => hasEnded = true);
@@ -132,7 +132,7 @@ public sealed class ChatTests
         }
     }
 
-    /// <summary>Signs in as the first player, whose game is otherwise not running.</summary>
+    /// <summary>Prepares the first player's login, without a running game.</summary>
     static void Run(bool isFull, Action<IChatService, long> test) => WindowStage.Run(_ =>
     {
         using IChatService service = isFull ? new FullService(3) : new HomeService(3);
@@ -150,7 +150,7 @@ public sealed class ChatTests
 
     static XmppAccount? login;
 
-    /// <summary>As after the game's login: the server names the rooms, and the character has its token.</summary>
+    /// <summary>Signs in as the game does after its login: the server has named the rooms, and the character has a token.</summary>
     static void Enter(XmppAccount? by = null)
     {
         LSocial.Init();

@@ -29,7 +29,7 @@ public sealed class ChatWindowTests
         RallyGameData.I.Init();
         MessageMgr.Notify(typeof(RallyListAck), new RallyListAck { rally = [new() { rallyTroopID = 1, troops = [new(), new()] }] });
 
-        // The other numbers are counted once a second.
+        // The other counters are updated once a second.
         stage.Seconds(1.5f);
         Assert.Equal(("2/5", "1"), (stage.Text(wars + "Text"), stage.Text(wars + "redPoint/Num")));
         Assert.True(stage.IsShown(wars + "redPoint"));
@@ -79,7 +79,7 @@ public sealed class ChatWindowTests
     static SceneObject RowWith(WindowStage stage, string words) =>
         stage.All("cont_left_head(Clone)/sp_qipao/lab").First(label => label.Get<Text>().Value == words);
 
-    /// <summary>Two players take turns.</summary>
+    /// <summary>Sends a message. Two players take turns.</summary>
     static void Say(int number)
     {
         var message = new ChatMessage
@@ -109,7 +109,7 @@ public sealed class ChatWindowTests
     public void Tour() => RunInAlliance(stage =>
     {
         Testing.Tour.Add("alliance-alone");
-        if (Screen.IsWide) return; // All of it is in sight.
+        if (Screen.IsWide) return; // Everything is visible already.
 
         stage.Click(Home + "bg/AllianceBtnPanel/NoticeBtn");
         stage.Settle();

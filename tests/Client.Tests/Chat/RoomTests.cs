@@ -26,7 +26,7 @@ public sealed class RoomTests
             });
     }
 
-    /// <summary>The first page after a start brings once more what the stored number holds.</summary>
+    /// <summary>The first page of history after a start repeats messages that are already in the stored counter.</summary>
     [Fact]
     public void An_unread_line_counts_once_and_those_of_the_player_and_of_whoever_is_blocked_never_do() => Run(
         [Room("group", members: [1, 2, 3])],

@@ -3,7 +3,7 @@ using Net.Xmpp;
 
 namespace Client.Tests;
 
-/// <summary>A chat service that lets everybody in and says only what the test tells it to.</summary>
+/// <summary>A chat service that accepts every login and only sends what the test tells it to.</summary>
 sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
 {
     readonly XmppServer server;
@@ -15,7 +15,7 @@ sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
 
     public XmppAccount Account => new(LocalServer.ChatAddress.OfPlayer(100_001), () => "token", "127.0.0.1", server.Port);
 
-    /// <summary>What is answered to a stanza of the client, besides a plain result to each of its questions.</summary>
+    /// <summary>Returns the answer to a stanza from the client. Requests without one get an empty result.</summary>
     public Func<XElement, XElement[]> Answer { get; set; } = _ => [];
 
     public void Send(XElement stanza) => stream.Send(stanza);

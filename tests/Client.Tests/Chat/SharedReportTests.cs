@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>A report that comes by the chat can hold anything.</summary>
+/// <summary>Battle reports that other players share in the chat, whose data can't be trusted.</summary>
 public sealed class SharedReportTests
 {
     const int Fight = 17131022, Losses = 17131023;

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The bubble with the latest line on the main screen.</summary>
+/// <summary>The bubble on the main screen with the latest chat message.</summary>
 public sealed class StripTests
 {
     const string Bubble = "Root/ChatButton/Msg/Bg/lab", World = "reserved|world|1@muc.chat.localhost";
@@ -33,7 +33,7 @@ public sealed class StripTests
         stage.Seconds(20);
         Assert.Equal(later, stage.IsShown(Bubble));
 
-        // A line that would have stayed folds, too.
+        // A message that would have stayed disappears, too.
         Choose(strip, MainChatMsgState.Open);
         stage.Seconds(21);
         Assert.False(stage.IsShown(Bubble));
@@ -71,7 +71,7 @@ public sealed class StripTests
         test(stage, stage.OpenWindow<UIMainChatMsg>());
     });
 
-    /// <summary>What the settings do.</summary>
+    /// <summary>Changes the setting as the settings window does.</summary>
     static void Choose(UIMainChatMsg strip, MainChatMsgState state)
     {
         LSetting.I.Init().SetSetting(LSetting.NotifiSettingType.ChatMsg, (int)state);

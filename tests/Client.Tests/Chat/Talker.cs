@@ -5,7 +5,7 @@ using Net.Xmpp;
 
 namespace Client.Tests;
 
-/// <summary>Somebody else in the chat, in a room or in none. He speaks the protocol without any game behind it.</summary>
+/// <summary>Another chat user, with or without a room. Speaks the protocol directly, without a game behind it.</summary>
 sealed class Talker : IDisposable
 {
     readonly XmppAccount account;
@@ -31,7 +31,10 @@ sealed class Talker : IDisposable
 
     long PlayerId => long.Parse(account.Name.Split('|')[^1]);
 
-    /// <summary>A line as the game writes it. Returns when the room has repeated it, or the server has passed it on.</summary>
+    /// <summary>
+    /// Sends a message in the game's format. Returns its id once the room has repeated it or, for a private message, the server has passed
+    /// it on.
+    /// </summary>
     public string Say(string text, string? to = null)
     {
         string id = Stanza.NewId(), uniqueId = $"{PlayerId}_{++said}";
@@ -54,7 +57,7 @@ sealed class Talker : IDisposable
         return Next(stanza => stanza.Id == iq.Id);
     }
 
-    /// <summary>The next stanza that fits; those before it are dropped.</summary>
+    /// <summary>Waits for the next stanza that matches, and drops those before it.</summary>
     public XElement Next(Predicate<XElement> fits)
     {
         while (heard.TryTake(out var stanza, TimeSpan.FromSeconds(20)))

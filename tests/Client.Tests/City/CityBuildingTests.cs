@@ -99,7 +99,7 @@ public sealed class CityBuildingTests
         Assert.True(places.Count > 2 * people.Length);
     });
 
-    /// <summary>On a visit one sees castle and gate, and people who walk around them.</summary>
+    /// <summary>A visitor sees the castle, the gate, and people walking around them.</summary>
     [Fact]
     public void Tour_of_a_friends_city() => WindowStage.Run(stage =>
     {

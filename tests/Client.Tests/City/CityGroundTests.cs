@@ -24,7 +24,7 @@ public class CityGroundTests
         var city = Meadow(10);
         Assert.Equal([new(0, 0), new(1, 1), new(2, 2)], city.FindPath(0, 0, 1, 1));
 
-        // A single cell's width blocks nothing, and no longer keeps the others from blocking.
+        // A building one cell wide doesn't block the way, and doesn't stop the others from blocking it.
         city.PlaceBuilding(1, new(0, 9, 1, 1), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
         city.PlaceBuilding(2, new(4, 1, 2, 8), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
         var way = city.FindPath(2, 5, 8, 5)!;

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Client.Tests;
 
-/// <summary>Files that a test lays over the game's own, as an update would.</summary>
+/// <summary>Files that a test adds on top of the game's own, as an update would.</summary>
 static class AddedContent
 {
     public static void Add(string path, string text)

@@ -13,7 +13,7 @@ public class FrameTests
     [Theory]
     [InlineData(NTimer.INF, 1, 0, "6 10")]
     [InlineData(NTimer.INF, 1, .25f, "3 7 11")]
-    [InlineData(1, .5f, 0, "4 6")] // due once more as it ends
+    [InlineData(1, .5f, 0, "4 6")] // fires once more as it ends
     [InlineData(.75f, .5f, 0, "4")]
     public void A_tick_fires_by_delay_and_interval_until_its_end(float seconds, float interval, float delay, string frames) =>
         Assert.Equal(frames, Firings(fire => NTimer.New().StartTick(seconds, interval, delay, fire)));
@@ -104,7 +104,7 @@ public class FrameTests
         foreach (float seconds in new[] { 3.001f, 0, 0, 0, 0, 0 }) FrameUpdateMgr.RenderingUpdate(seconds);
 
         Assert.Equal(["2", "3", "4"], calls.Take(3));
-        Assert.InRange(calls.Count, 3, 4); // by what earlier frames left over
+        Assert.InRange(calls.Count, 3, 4); // depends on the time left over from earlier frames
     });
 
     [Fact]
@@ -232,7 +232,7 @@ public class FrameTests
         }
     }
 
-    /// <summary>In which of twelve frames of a quarter second it fires.</summary>
+    /// <summary>Returns the frames in which the callback fires, out of twelve that last a quarter of a second each.</summary>
     string Firings(Action<Action> start)
     {
         Modules.Run(() =>

@@ -11,7 +11,7 @@ public class AgreementTests(ITestOutputHelper output)
     static readonly int[] HeroRows = [Recruit, Recruit, Recruit, Veteran, Stranger, Legend, Symbiont, 1005002];
     static readonly int[] Items = [GoldPack, 1011, 1021, 1031, Potion, Sword, GreatSword, Armor];
 
-    /// <summary>AGREEMENT_SEED chooses another run.</summary>
+    /// <summary>Set AGREEMENT_SEED to run another sequence of requests.</summary>
     [Fact]
     public void After_any_requests_the_client_shows_what_the_server_keeps() => Run(game =>
     {
@@ -24,8 +24,8 @@ public class AgreementTests(ITestOutputHelper output)
         {
             if (step % 25 == 0) LetLifeGoOn(game, dice);
 
-            // For the next chapter's tasks and the new week's calendar the client asks by itself, when it may. Of a new name everybody
-            // hears.
+            // Not counted: answers that the client only requests itself when they can succeed (the next chapter's tasks, the new week's
+            // calendar), and the notice that tells everyone about a new name.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
             {
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
@@ -38,7 +38,7 @@ public class AgreementTests(ITestOutputHelper output)
             Assert.True(differences is [], $"Seed {seed}, request {step}:\n{string.Join('\n', differences)}");
         }
 
-        // The dice must have tried both sides of everything.
+        // Each request must have succeeded and failed at least once.
         Assert.All(
             seen.GroupBy(each => each.Answer), outcomes => Assert.True(outcomes.Count() == 2, $"Seed {seed}: only {outcomes.First()}"));
     });

@@ -84,7 +84,7 @@ public class AssetTests
     [InlineData(10, 1, 700, 12, 11_300)]
     [InlineData(40, 5, 400, 45, 200)]
     [InlineData(40, 5, 6000, 50, 0)] // never beyond the limit
-    [InlineData(70, 5, 6000, 70, 0)] // but what was sent above it stays
+    [InlineData(70, 5, 6000, 70, 0)] // but an amount above the limit stays
     public void Amounts_grow_back_up_to_their_limit(long sent, int perStep, int secondsAgo, long shown, long secondsToFull) => Run(_ =>
     {
         var grow = new AssetGrow { durationMs = 300_000, growVal = perStep, growMax = 50, lastGrowTs = GameTime.Time - secondsAgo * 1000 };

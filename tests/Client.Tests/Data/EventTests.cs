@@ -2,7 +2,7 @@ using static Client.Tests.Holders;
 
 namespace Client.Tests;
 
-/// <summary>What the client makes of the server's events.</summary>
+/// <summary>How the client shows the server's events.</summary>
 public class EventTests
 {
     const long First = 10, Second = 20;
@@ -105,7 +105,7 @@ public class EventTests
         static CalendarQuest Done(int id) => new() { cfgID = id, state = QuestStateFinish };
     });
 
-    /// <summary>Days from today; what is over isn't listed.</summary>
+    /// <summary>Start and end are in days from today. Events that are over aren't listed.</summary>
     [Theory]
     [InlineData(-3, 2, 0, 2)]
     [InlineData(1, 4, 1, 3)]
@@ -162,7 +162,7 @@ public class EventTests
         ActivityGameData.I.ReqActvExchange(exchange.Id, offers.cfgs[0].cfgID, 1);
         Assert.Equal((1, 2 * price.val), (offers.limits[0].cnt, ActivityExchangeModule.Owned(price)));
 
-        // Whoever hears of the end in this very moment finds the event over, but not closed.
+        // Between the two notices the event is over, but not closed yet.
         GMGameData.RunLine("event end 10");
         Assert.Equal(ActivityState.End, Events.GetActivityById(First)!.Brief.CurrentState);
         GMGameData.RunLine("event close 10");

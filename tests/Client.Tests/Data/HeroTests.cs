@@ -139,7 +139,7 @@ public class HeroTests
 
     [Theory]
     [InlineData(3600, 500_001, 999_999)]
-    [InlineData(-1, 1_000_000, 1_000_000)] // it should be fit already
+    [InlineData(-1, 1_000_000, 1_000_000)] // should have recovered already
     public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
     {
         var wounded = LineUp(8, LineupStateDefender, 1);
@@ -154,12 +154,12 @@ public class HeroTests
     });
 
     [Theory]
-    [InlineData(new[] { Recruit, Recruit, Recruit }, "1<2")] // nobody twice
-    [InlineData(new[] { Recruit, Stranger }, "")] // the family must fit
-    [InlineData(new[] { Veteran, Veteran, Stranger }, "1<3,2")] // two costs, in their order
+    [InlineData(new[] { Recruit, Recruit, Recruit }, "1<2")] // no hero is used twice
+    [InlineData(new[] { Recruit, Stranger }, "")] // the family must match
+    [InlineData(new[] { Veteran, Veteran, Stranger }, "1<3,2")] // two costs, in order
     [InlineData(new[] { Veteran, Veteran }, "")]
     [InlineData(new[] { Champion, Recruit, Veteran }, "")] // at the top of its family
-    [InlineData(new[] { Legend, Stranger }, "")] // too many stars for one key
+    [InlineData(new[] { Legend, Stranger }, "")] // too many stars for the automatic plan
     public void The_one_key_plan(int[] rows, string expected) => Run(_ =>
     {
         Own(rows);
@@ -170,13 +170,13 @@ public class HeroTests
         Assert.Equal(expected != "" || rows[0] == Legend, Owned.CheckHasHeroCanUpStar());
     });
 
-    /// <summary>The sixth star of a hero who joins with five takes any such hero of his kind, and one like himself.</summary>
+    /// <summary>The sixth star of a hero who starts with five costs any hero of the same type and one identical hero.</summary>
     [Fact]
     public void Whoever_could_pay_either_cost_is_left_for_the_one_that_nobody_else_pays() => Run(_ =>
     {
         const int pilot = 1005011, fowler = 1009002;
         Own(pilot, pilot, fowler);
-        Owned.GetHeroById(3)!.Level = 30; // whoever has grown less is offered first
+        Owned.GetHeroById(3)!.Level = 30; // the least developed hero is offered first
 
         Assert.True(Owned.CheckHasHeroCanUpStar());
     });
@@ -197,7 +197,7 @@ public class HeroTests
 
     [Theory]
     [InlineData(0, 0, 0)]
-    [InlineData(0, 1, 50)] // a step is half of the first star
+    [InlineData(0, 1, 50)] // a step is worth half of the first star
     [InlineData(1, 1, 150)]
     [InlineData(2, 9, 300)] // the last star has no steps
     public void Steps_towards_a_star_bring_their_share_of_its_power(int star, int step, long fromStars) => Run(_ =>

@@ -3,7 +3,7 @@ using LocalServer;
 namespace Client.Tests;
 
 /// <summary>
-/// The holders of a player who has just logged in, with no window open, and a server whose answers reach them without a socket.
+/// The client's data of a player who has just logged in, with no window open, and a server whose answers arrive without a socket.
 /// </summary>
 sealed class Holders
 {
@@ -23,7 +23,7 @@ sealed class Holders
     public static HeroGameData Owned => HeroGameData.I;
     public static PlayerAssetsMgr Bag => PlayerAssetsMgr.I;
 
-    /// <summary>The server's own record.</summary>
+    /// <summary>The server's record of the player.</summary>
     public Player Player => session.Player!;
 
     public static void Run(Action<Holders> test) => WindowStage.Run(_ =>
@@ -43,10 +43,10 @@ sealed class Holders
         }
     });
 
-    /// <summary>As if the server had sent it.</summary>
+    /// <summary>Delivers a message as if the server had sent it.</summary>
     public static void Hear(IMessage message) => MessageMgr.Notify(message.GetType(), message);
 
-    /// <summary>The first thing that the event carries, each time that it fires from now on.</summary>
+    /// <summary>Returns a list that collects the first argument of the event each time it fires.</summary>
     public static List<T> Record<T>(TEventType type)
     {
         List<T> fired = [];
@@ -54,7 +54,7 @@ sealed class Holders
         return fired;
     }
 
-    /// <summary>Returns what the holders were told.</summary>
+    /// <summary>Sends a request and returns everything that the client received for it.</summary>
     public List<IMessage> Ask(IMessage request)
     {
         world.Handle(session, request);
@@ -67,7 +67,7 @@ sealed class Holders
         Deliver();
     }
 
-    /// <summary>On the server's clock.</summary>
+    /// <summary>Advances the server's clock.</summary>
     public void Pass(int seconds)
     {
         serverTime = serverTime.AddSeconds(seconds);

@@ -236,7 +236,7 @@ public class PlayerTests
         Assert.Equal((3, 20), (chronicle.GetFirstRankReward(77)!.maxRank, chronicle.GetFirstRankReward(77)!.cfgRewards![0].Val));
     });
 
-    /// <summary>They arrive in a minute.</summary>
+    /// <summary>Announces attacks that arrive in a minute.</summary>
     static void Attacks(params long[] ids) =>
         Hear(new WatchTowerNtf { watchTowers = ids.ToDictionary(id => id, _ => GameTime.Time + 60_000) });
 }

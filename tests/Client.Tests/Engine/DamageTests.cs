@@ -12,7 +12,7 @@ public sealed class DamageTests
         return player;
     }
 
-    /// <summary>A damage that the creator deals to itself.</summary>
+    /// <summary>Lets the creator deal the damage to themselves.</summary>
     static Damage Deal(Player creator, string rule, string condition = "", int step = 0)
     {
         Conditions("");

@@ -25,7 +25,7 @@ public sealed class ItemTests
     [Theory]
     [InlineData(2, 3, true, new[] { 8, 0 })]
     [InlineData(2, 9, true, new[] { 10, 4 })]
-    [InlineData(1, 9, false, new[] { 5 })] // a refusal moves no units
+    [InlineData(1, 9, false, new[] { 5 })] // a refusal changes no stack
     public void A_new_item_fills_a_stack_first(ushort places, int units, bool taken, int[] expected) => Run(() =>
     {
         Kind(7);

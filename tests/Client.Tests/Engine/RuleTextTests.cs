@@ -13,14 +13,14 @@ public sealed class RuleTextTests
     [InlineData("gift3>=10++gift3<=10++gift1<0.5", true)]
     [InlineData("gift1>0++gift2>0", false)]
     [InlineData("gift1>0++gift2>0||gift3>0", true)]
-    [InlineData("gift2>0||gift1>0++gift1>0", true)] // "and" binds closer
+    [InlineData("gift2>0||gift1>0++gift1>0", true)] // "and" takes precedence
     [InlineData("||gift1>0", false)]
     [InlineData("gift3==5*", true)]
     [InlineData("gift3==3*", false)]
     [InlineData("gift1==5*", false)]
     [InlineData("gift2==0.1%gift3", true)]
     [InlineData("{12}gift2==1", true)]
-    [InlineData("gift9==0", false)] // a property that the player lacks
+    [InlineData("gift9==0", false)] // a property that the player doesn't have
     public void A_condition_tests_the_players_properties(string text, bool expected) => Run(() => Assert.Equal(expected, Holds(text)));
 
     [Theory]

@@ -25,7 +25,7 @@ static class TestEngine
             Stage.Step();
     }
 
-    /// <summary>A player whose changes are heard, with the properties gift1, gift2 and so on.</summary>
+    /// <summary>Creates a player whose changes raise events, with the properties gift1, gift2 and so on.</summary>
     public static Player NewPlayer(params int[] gifts)
     {
         var player = TheWorld.createPlayer("", "", null)!;

@@ -10,7 +10,7 @@ public sealed class FieldBuffTests
     const int StageOfTests = 30, Blow = 100;
     const string Plain = "pace 1, attack 1, speed 1, reach 0, hurt 1";
 
-    /// <summary>Each kind on whoever bears it in the game; "wounds" for those that take health.</summary>
+    /// <summary>Each buff on the kind of actor that gets it in the game; "wounds" for those that cost health.</summary>
     [Theory]
     [InlineData(501, "monster", Plain, "wounds")]
     [InlineData(502, "monster", "pace 0.6, attack 1, speed 1, reach 0, hurt 1")]
@@ -100,7 +100,7 @@ public sealed class FieldBuffTests
         monster.FightComp.BuffData.AddBuff(id, new(Blow), null);
         Stage.Pass(TableSet.Current.Get<CR8Buff>(id).BuffTime + .1f);
 
-        // It may be a critical blow.
+        // The hit may be critical.
         float most = strong * MetaConfig.CritDamagePercent / 100;
         Assert.InRange(health - monster.Data.GetAttribute(SPRITE_CURR_HP), .9f * strong, 1.1f * most);
     });
@@ -121,7 +121,7 @@ public sealed class FieldBuffTests
         Assert.Empty(monster.sceneObject.AllBelow<Game.Effect.TSEffect1>());
     });
 
-    /// <summary>What the barracks have taught the kind, its soldiers bring to the field.</summary>
+    /// <summary>Soldiers use the effects that their type has learnt in the barracks on the field as well.</summary>
     [Theory]
     [InlineData(1, BuffTypeEnum.Dizzy, BuffTypeEnum.MultipleAttack)]
     [InlineData(2, BuffTypeEnum.Burn, BuffTypeEnum.AddAttackRange)]
@@ -167,7 +167,7 @@ public sealed class FieldBuffTests
         + FormattableString.Invariant($"reach {buffs.AttackRangeBuffVal}, ")
         + FormattableString.Invariant($"hurt {buffs.CheckHurtMultipleBuff(10) / 10f}{(buffs.IsStunned ? ", stunned" : "")}");
 
-    /// <summary>Of the actor itself.</summary>
+    /// <summary>Attributes and looks of the actor itself, which a buff must restore.</summary>
     static string Figures(TActor actor) =>
         $"{actor.Data.GetAttribute(SPRITE_ATK)} {actor.Data.GetAttribute(SPRITE_SHOOT_SPEED)} {actor.MoveComp.Speed} "
         + $"{actor.VisibleColor} {actor.AnimComp.FreezeFrame}";

@@ -34,7 +34,7 @@ public sealed class FieldHeroTests
         Testing.Tour.Add("field-heroes-ice");
     }, window: true);
 
-    /// <summary>Some strike, some call others, one fights better himself.</summary>
+    /// <summary>Some skills hit monsters, some summon helpers, and one strengthens the hero.</summary>
     [Theory]
     [MemberData(nameof(Heroes))]
     public void Each_skill_can_be_seen_and_felt(string name, int row) => Play(_ =>
@@ -139,14 +139,14 @@ public sealed class FieldHeroTests
         Stage.Pass(1);
         Assert.Equal(place, first.WorldPos);
 
-        // Carried away, he lets it go.
+        // Dragged away, the hero releases the monster.
         driver.Drag(
             FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(hero.Home with { Z = hero.Home.Z - 5 }));
         Stage.Pass(1);
         Assert.NotEqual(place, first.WorldPos);
     });
 
-    /// <summary>The next visit uses the figures of the last one.</summary>
+    /// <summary>The next visit reuses the sprites of the last one.</summary>
     [Fact]
     public void A_hero_who_was_in_the_hand_when_a_visit_ended_fights_in_the_next() => Play(_ =>
     {
@@ -162,7 +162,7 @@ public sealed class FieldHeroTests
         Battlefield.Until(() => FieldStage.HeroOf(Quarryman).IsHunting, 2);
     });
 
-    /// <summary>The field lies far from the middle of the world.</summary>
+    /// <summary>The field is far from the origin of the world.</summary>
     [Fact]
     public void What_falls_anywhere_into_the_field_falls_into_it() => Stage.Run(() =>
     {
@@ -204,7 +204,7 @@ public sealed class FieldHeroTests
         FieldStage.LineUp(Lamplighter, Fowler);
         Assert.Equal([Lamplighter, Fowler], Standing());
 
-        // A hero on loan belongs to nobody, and leaves when his time is over.
+        // A temporary hero belongs to no player, and leaves when their time is over.
         GameLevelManager.I.Hero!.CreatTemporaryHero(Quarryman, true);
         FieldStage.LineUp(Fowler);
         Assert.Equal([Fowler, Quarryman], Standing());
@@ -212,7 +212,7 @@ public sealed class FieldHeroTests
         GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
         Assert.Equal([Fowler], Standing());
 
-        // One of his own stays when the other one leaves.
+        // The player's own hero of the same kind stays when the temporary one leaves.
         GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, true);
         FieldStage.LineUp(Fowler, Quarryman);
         GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
@@ -316,7 +316,7 @@ public sealed class FieldHeroTests
 
     static void Play(Action<FieldStage> test, bool window = false) => Stage.Run(() =>
     {
-        // Nobody falls by chance while something else is looked at.
+        // The monsters are hard to kill, so that none dies by chance while the test looks at something else.
         using var field = new FieldStage(StageOfTests, rows: new CR8Stage
         {
             Id = 301, Refresh = StageOfTests, MonsterID = 1000001, MonsterNum = 5, MonsterHP = 1_000_000, MonsteAtk = 1,
@@ -334,7 +334,7 @@ public sealed class FieldHeroTests
 
     static int Health() => SpriteManager.I.Active.OfType<TMonster>().Sum(monster => monster.Data.GetAttribute(SPRITE_CURR_HP));
 
-    /// <summary>The wave comes to the hero, not he to it.</summary>
+    /// <summary>Moves the wave to the hero rather than the hero to the wave.</summary>
     static void Meet(THero hero)
     {
         foreach (var (place, monster) in Wave().Index())

@@ -7,7 +7,7 @@ namespace Client.Tests;
 
 public sealed class FieldTests
 {
-    /// <summary>From stage 19 on; those who wait stand left of the bar, those on towers right of it.</summary>
+    /// <summary>At stages from 19 on. Waiting soldiers are listed left of the bar, those on towers right of it.</summary>
     [Theory]
     [InlineData("bow1 bow1 | ", "0 > 1", " bow2 | ")]
     [InlineData("bow1 fire1 | ", "0 > 1", "fire1 bow1 | ")]
@@ -34,7 +34,7 @@ public sealed class FieldTests
         Assert.Equal(ends[1] == "market" ? -price : 0, field.Spent);
     });
 
-    /// <summary>He drags the soldier while the hand still shows how.</summary>
+    /// <summary>The player sells the soldier while the guide's hand is still showing how to.</summary>
     [Fact]
     public void Whoever_has_sold_a_soldier_is_not_told_how_again() => FieldStage.Run(_ =>
     {
@@ -122,7 +122,7 @@ public sealed class FieldTests
         finger.MoveTo(FieldStage.PlaceOf(LandOf("1")));
         var mark = Effects().Single(effect => effect.Name.StartsWith("field_chosen"));
 
-        // The way there leads over other lands.
+        // The path there crosses other lands.
         finger.MoveTo(FieldStage.PlaceOf(LandOf("market")));
         Assert.True(mark.IsActiveInScene);
         Assert.Contains(FieldStage.Waiting, land => land.GetLandPos() == mark.Transform.Position);
@@ -176,7 +176,7 @@ public sealed class FieldTests
         Stage.Until(() => Shots().Any());
     });
 
-    /// <summary>The next visit uses the figures of the last one.</summary>
+    /// <summary>The next visit reuses the sprites of the last one.</summary>
     [Fact]
     public void Whoever_was_in_the_hand_when_a_visit_ended_shoots_in_the_next() => FieldStage.Run(_ =>
     {
@@ -207,7 +207,7 @@ public sealed class FieldTests
         FieldStage.LetGo();
     });
 
-    /// <summary>To the right of his feet and above them, as seen on the screen.</summary>
+    /// <summary>Offset from the soldier's feet, as seen on the screen: 1 is right or above, -1 is left.</summary>
     [Theory]
     [InlineData(Facing.N, 0, 1)]
     [InlineData(Facing.NE, 1, 1)]
@@ -269,7 +269,7 @@ public sealed class FieldTests
             made.Add(sprites.Idle + effects.Lent + effects.Idle);
         }
 
-        // The busiest moment so far decides how many there are. These are 200 levels, each with hundreds of blows.
+        // Sprites and effects are pooled, so their number depends on the busiest moment. The test plays 200 levels with many hits.
         Assert.InRange(made[^1], 1, made[0] * 1.5);
     }, stage: 30);
 
@@ -295,7 +295,7 @@ public sealed class FieldTests
         }
     });
 
-    /// <summary>The effect of a fallen monster outlasts the level, and its figure serves the next one by then.</summary>
+    /// <summary>The death effect of a monster outlasts the level, while its sprite is already reused in the next one.</summary>
     [Fact]
     public void The_fallen_take_nobody_of_the_next_level_along() => FieldStage.Run(_ =>
     {
@@ -312,7 +312,7 @@ public sealed class FieldTests
         static List<Game.Sprite.TMonster> Monsters() => [.. Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>()];
     });
 
-    /// <summary>The last one's figure serves the next level in the same moment.</summary>
+    /// <summary>The sprite of the last monster is reused in the next level within the same frame.</summary>
     [Fact]
     public void Each_monster_leaves_its_gold_where_it_falls() => FieldStage.Run(_ =>
     {
@@ -339,7 +339,7 @@ public sealed class FieldTests
         FightManager.I.StartLevelFight();
         Stage.Until(() => Shots().Count() > 1);
 
-        // The next arrow that arrives ends the level.
+        // The next arrow that hits ends the level.
         var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
         var last = Game.Sprite.SpriteManager.I.FindAllEnemies()[0];
         last.Data.SetAttribute(Game.Sprite.SpriteConfig.SPRITE_CURR_HP, 1);

@@ -7,7 +7,7 @@ public sealed class SkillUtilsTests
 {
     const int Coupon = 990001;
 
-    /// <summary>Of the category with the same number as the quality. At level 2, for a soldier of level 10.</summary>
+    /// <summary>The skill's category has the same number as its quality. It has level 2 and belongs to a soldier of level 10.</summary>
     [Theory]
     [InlineData(1, "#56B341 #47CF57", "frame 37007, tag 37003, type 27004", 12)]
     [InlineData(2, "#386FAD #4095FF", "frame 37005, tag 37001, type 27002", 14)]
@@ -28,7 +28,7 @@ public sealed class SkillUtilsTests
         Assert.Equal(castle + Math.Min(castle, raised - 10), SkillUtils.CalcSkillUpSoldierLevel(skill, 2, 10, isNeedSoldierUpLevel: false));
     });
 
-    /// <summary>The price is two coupons and 500 gold.</summary>
+    /// <summary>The upgrade costs two coupons and 500 gold.</summary>
     [Theory]
     [InlineData(499, 2, "ERRCODE_assetcountcoin", 1)]
     [InlineData(500, 1, "Map_Teleport_Noitem", 3)]

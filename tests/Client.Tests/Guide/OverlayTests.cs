@@ -9,7 +9,7 @@ public sealed class OverlayTests
 
     static UIGuidItem Step(string path, bool forced = false) => new() { UIName = nameof(Note), UIItem = path, isEnforce = forced };
 
-    /// <summary>Opens a window with two buttons and gives the names of those that get clicked.</summary>
+    /// <summary>Opens a window with two buttons and returns a list that collects the names of clicked ones.</summary>
     static List<string> OpenNote(WindowStage stage)
     {
         List<string> clicked = [];
@@ -145,7 +145,7 @@ public sealed class OverlayTests
     [Fact]
     public void The_back_key_skips_the_story_through_its_end_step() => WindowStage.Run(stage =>
     {
-        // The main screen, which follows the story, brings the overview.
+        // The main screen, which opens after the story, also opens the overview.
         TableSet.Current = TestTables.Of(
         [
             new CR8Guide { Id = 1, TriggerType = (int)TriggerGuideEnum.FirstEnterGame, TriggerParam = "0" },

@@ -7,7 +7,7 @@ public sealed class UnlockRuleTests
     [InlineData(10, 0, 11, 0, false, true)]
     [InlineData(10, 0, 11, 0, true, true)]
     [InlineData(10, 0, 12, 0, true, false)]
-    [InlineData(99, 3, 1, 3, false, true)] // an era replaces the other gates
+    [InlineData(99, 3, 1, 3, false, true)] // an era replaces the other conditions
     [InlineData(0, 3, 50, 2, false, false)]
     [InlineData(0, 3, 50, 4, true, false)]
     public void Stage_and_era_open_a_feature(int askedStage, int askedEra, int stage, int era, bool isFirst, bool isOpen) => Stage.Run(() =>

@@ -78,7 +78,7 @@ public sealed class SessionTests
     [Fact]
     public void The_idle_guide_takes_rows_by_priority_as_often_a_day_as_they_allow() => Stage.Run(() =>
     {
-        // A row of an unknown kind always applies, and one of kind 8 never.
+        // Rows of an unknown type always apply, rows of type 8 never.
         TableSet.Current = TestTables.Of(
             new CAiGuide { Id = 1, Priority = 3, TriggerType = 2, Range = [0, 0], MaxTimes = 2 },
             new CAiGuide { Id = 2, Priority = 2, TriggerType = 2, Range = [5, 0], MaxTimes = 9 },

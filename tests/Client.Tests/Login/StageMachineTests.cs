@@ -88,7 +88,7 @@ public sealed class StageMachineTests
         Assert.Equal([false, true], [limit.RunsOut(), RunsOut(limit, frames: 60)]);
     });
 
-    /// <summary>Frames of a tenth of a second.</summary>
+    /// <summary>Steps frames of a tenth of a second, and returns whether the limit runs out.</summary>
     static bool RunsOut(TimeLimit limit, int frames)
     {
         for (int frame = 0; frame < frames; frame++)
@@ -145,7 +145,7 @@ public sealed class StageMachineTests
     {
         static int heard;
 
-        /// <summary>How many of them listen.</summary>
+        /// <summary>Returns the number of instances that are listening.</summary>
         public static int Count()
         {
             heard = 0;

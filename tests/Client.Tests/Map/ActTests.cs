@@ -4,13 +4,13 @@ using Skeln.Act.Test;
 
 namespace Client.Tests;
 
-/// <summary>What is seen and heard of a fight on the map.</summary>
+/// <summary>The effects and sounds of fights on the map.</summary>
 public sealed class ActTests
 {
     const string Filter = "Assets/Res/Combat/Data/ActFilter.asset", Tracks = "Assets/Res/Track/track_assets.asset",
         Effect = "Effects/hit_hero.template";
 
-    /// <summary>A template of the interface that waves until it ends.</summary>
+    /// <summary>A template with a looping animation and one for its end.</summary>
     const string Flag = """
         <node layer="UI"><Animator start="Wave">
           <clip name="Wave" length="1" loop="yes"><scale keys="0: 1 | 1: 1"/></clip> <clip name="End"><scale keys="0: 1 | 1: 0"/></clip>
@@ -172,7 +172,8 @@ public sealed class ActTests
     });
 
     /// <summary>
-    /// The giant is twice as large as others. He has a hand 2 beside him and 4 above the ground, a ring 2 above that, and walks 5 aside.
+    /// The giant has twice the normal size. Their hand is 2 units beside them and 4 above the ground, with a ring 2 above that, and they
+    /// walk 5 units to the side.
     /// </summary>
     [Theory]
     [InlineData("offset_pos=1,1,0", "4 6 0")]
@@ -230,7 +231,7 @@ public sealed class ActTests
         Assert.Equal(new(5, 0, 0), Shown().Position);
     });
 
-    /// <summary>The fights of the stages show the same templates.</summary>
+    /// <summary>The fights of the stages share these templates.</summary>
     [Theory]
     [InlineData("time=1")]
     [InlineData("time=1 | target_actor=giant | bone=Hand | is_attach=true")]
@@ -368,7 +369,7 @@ public sealed class ActTests
         Assert.Equal("shield3", SoldierHelper.GenerateDisplaySoldierInfo(40030, 0, isOwn: false).path);
     });
 
-    /// <summary>Up to level 1 there are sets for one soldier and for three, from there on one for two.</summary>
+    /// <summary>Up to level 1 there are sets of slots for one soldier and for three, above it only one for two.</summary>
     [Theory]
     [InlineData(0, 1, 1)]
     [InlineData(1, 2, 3)]
@@ -382,7 +383,7 @@ public sealed class ActTests
         Assert.Equal(places, new Formation { slots = [.. sets] }.FindSlots(lod, soldiers).soldiers.Count);
     });
 
-    /// <summary>What can't be shown logs an error.</summary>
+    /// <summary>Anything that can't be shown logs an error.</summary>
     [Fact]
     public void On_their_stage_all_sets_and_timelines_can_be_seen_one_after_another() => Stage.Run(() =>
     {
@@ -404,7 +405,7 @@ public sealed class ActTests
         Tour.Add("act-stage");
         Assert.True(ActMgr.RunningCount > 2);
 
-        // Each troop hears the mouse, and lets one of its archers strike one of the others.
+        // A click on a troop lets one of its archers shoot at another troop.
         game.Seconds(5);
         Assert.Equal(0, ActMgr.RunningCount);
         game.Click("Troops/1/1/Touch");

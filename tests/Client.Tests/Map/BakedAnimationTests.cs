@@ -35,7 +35,7 @@ public class BakedAnimationTests
     [InlineData("speed", 2f, "stand")] // not above the limit
     [InlineData("steps", 2, "walk")]
     [InlineData("steps", 3, "stand")]
-    [InlineData("go", 1, "stand")] // of another kind
+    [InlineData("go", 1, "stand")] // of another type
     [InlineData("nothing", true, "stand")]
     public void A_value_opens_the_way_to_another_state(string name, object value, string expected) => Stage.Run(() =>
     {
@@ -57,7 +57,7 @@ public class BakedAnimationTests
         Steps(machine, 1);
         Assert.Equal("fall", machine.currentState!.name);
 
-        // Only its end leads on from there.
+        // A trigger that isn't used here waits until the clip has ended.
         machine.SetTrigger("hit");
         Assert.True(machine.GetActiveParameter("hit")!.defaultBool);
         Steps(machine, 13);
@@ -73,7 +73,7 @@ public class BakedAnimationTests
         Assert.Equal(("stand", "walk"), (machine.currentState!.name, machine.nextState!.name));
         Assert.Equal(1 / 3f, machine.normalizedDurationRatio, .001f);
 
-        // Of several that wait the last one counts.
+        // If several requests wait, the last one wins.
         machine.Play("fall");
         machine.Play("lie");
         Steps(machine, 8);
@@ -86,7 +86,7 @@ public class BakedAnimationTests
         Assert.Equal("stand", machine.currentState.name);
         Assert.False(machine.IsInTransitionDuration);
 
-        // One that waited is forgotten when another one doesn't.
+        // A waiting request is dropped when a later one doesn't wait.
         machine.interruptionType = InterruptionType.WaitUntilFinishTransition;
         machine.PlayInFixedTime("walk", 0, 5 * Frame);
         machine.Play("lie");
@@ -97,7 +97,7 @@ public class BakedAnimationTests
         machine.Play("stand");
         Steps(machine, 3);
 
-        // Where clips aren't mixed any more, the way that it was on is forgotten.
+        // Disabling blending cancels the current transition.
         machine.PlayInFixedTime("walk", 0, 5 * Frame);
         Assert.True(machine.Update(GlobalAnimationBlendingState.DisableAnimationBlending));
         Assert.Equal(("stand", null), (machine.currentState.name, machine.nextState));
@@ -148,7 +148,7 @@ public class BakedAnimationTests
         Assert.Equal((new Vector4(0, 100, 5, 0), new Vector4(0, 900, 5, 0)), (FramesOf(skin), FramesOf(rigid)));
         Assert.Equal(new(5, 0, 0), hand.Transform.LocalPosition);
 
-        // Half way from standing to walking, whose bones are one higher.
+        // Halfway from standing to walking, whose bones are one unit higher.
         animator.CrossFadeInFixedTime(AnimationName.Hash("walk"), 4 * Frame, fixedTimeOffset: 2.5f * Frame);
         Host.Step(2 * Frame);
         Assert.Equal(new Vector4(4, 100, 7, 200), FramesOf(skin));
@@ -192,7 +192,7 @@ public class BakedAnimationTests
         curtain.DestroyNow();
     });
 
-    /// <summary>It opens in .6 seconds and closes in .4.</summary>
+    /// <summary>The curtain opens in 0.6 seconds and closes in 0.4.</summary>
     [Fact]
     public void A_figure_tells_which_clips_are_mixed_and_who_hears_them() => Stage.Run(() =>
     {
@@ -222,7 +222,7 @@ public class BakedAnimationTests
         wrapper.SetFloat("speed", 10, dampTime: 1, deltaTime: 1);
         Assert.Equal(6.32f, wrapper.GetFloat("speed"), .01f);
 
-        // Hiding it begins anew, unless it is told to stay as it is.
+        // Hiding the figure resets its state, unless the wrapper is told to keep it.
         wrapper.keepAnimatorControllerStateOnDisable = true;
         wrapper.Play("go");
         wrapper.UpdateAnimator(0);
@@ -232,7 +232,7 @@ public class BakedAnimationTests
         Hide();
         Assert.Equal("come", wrapper.GetCurrentStateName());
 
-        // Another kind of animator waits for its data.
+        // An animator of another type stays uninitialized until it gets its data.
         var before = wrapper.animator;
         wrapper.InitInEditor(useCustomAnimator: false, figure);
         Assert.Same(before, wrapper.animator);
@@ -283,7 +283,7 @@ public class BakedAnimationTests
         Assert.Null(BakedAnimationDataManager.GetTexture("a", out _));
     });
 
-    /// <summary>The map's settings name the file, and it is read as soon as they are there.</summary>
+    /// <summary>The map's settings name the file, which is read as soon as they are set.</summary>
     static void ReadList(string folder, string[] names)
     {
         string path = Path.Combine(Folders.Data, "baked.bytes");

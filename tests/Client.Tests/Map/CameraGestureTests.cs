@@ -4,7 +4,7 @@ namespace Client.Tests;
 
 public class CameraGestureTests
 {
-    /// <summary>How far ground may slip from under a finger, in pixels.</summary>
+    /// <summary>How far the ground may drift from the finger, in pixels.</summary>
     const float Slip = 1;
 
     static readonly Vector2 Finger = new(300, 1400);
@@ -12,7 +12,7 @@ public class CameraGestureTests
     [Theory]
     [InlineData(CameraRig.World, 12, 400, 8)]
     [InlineData(CameraRig.World, 800, 400, 8)]
-    [InlineData(CameraRig.World, 60, 60, 60)] // a pixel a frame: slower than what counts as a movement of the finger
+    [InlineData(CameraRig.World, 60, 60, 60)] // one pixel per frame is below the threshold for a moving finger
     [InlineData(CameraRig.Parchment, 7200, 400, 8)]
     public void The_ground_stays_under_the_finger(string setting, float height, float distance, int frames) => CameraRig.Run(rig =>
     {
@@ -30,7 +30,7 @@ public class CameraGestureTests
     [Theory]
     [InlineData(60, 3)]
     [InlineData(60, -3)]
-    [InlineData(700, -2)] // stops at the highest height
+    [InlineData(700, -2)] // stops at the greatest height
     [InlineData(13, 3)] // and at the lowest
     public void The_ground_stays_under_the_pointer_while_the_wheel_turns(float height, int notches) => CameraRig.Run(rig =>
     {
@@ -178,7 +178,7 @@ public class CameraGestureTests
             rig.Player.Frames();
         }
 
-        // While one of them rests, the other one still does.
+        // If only one finger moves, the map follows the middle of the two.
         Host.Touch(0, left + way + new Vector2(40, 0), TouchPhase.Moved);
         rig.Player.Frames();
 
@@ -188,7 +188,7 @@ public class CameraGestureTests
 
     static Vector2 ScreenPointOf(Vector2 ground) => MapCameraMgr.MapCamera!.WorldToScreenPoint(ground.OnGround).XY;
 
-    /// <summary>Every touch lies on a part of the interface that keeps it.</summary>
+    /// <summary>Reports every touch as one on a part of the interface that captures it.</summary>
     sealed class OverInterface : IMapTouchHijacker
     {
         public int GetTouchCount(IMapTouchManager touchManager) => touchManager.touchCount;

@@ -34,7 +34,7 @@ public class CameraLimitTests
         Assert.Equal(16, MapCameraMgr.currentMinimumHeight);
     });
 
-    /// <summary>A slope of 45 degrees begins ahead of the camera.</summary>
+    /// <summary>A 45-degree slope begins in front of the camera.</summary>
     [Fact]
     public void The_camera_climbs_a_mountain_that_it_runs_into() => CameraRig.Run(rig =>
     {
@@ -47,7 +47,7 @@ public class CameraLimitTests
             [0, 1, 2, 0, 2, 3]);
         MapCameraMgr.AddGlobalAction(new CameraCollisionResolve(CameraActionType.CollisionResolve, 10, 40, 100));
 
-        // The follow is no move to a target, during which nothing is checked.
+        // Following a target still checks for collisions, unlike a move to a target.
         MapCameraMgr.StartFollowTarget(CameraRig.Middle.X + 80, CameraRig.Middle.Y, catchDuration: 2);
         rig.Player.Seconds(.8f);
         Assert.Equal(40, rig.Position.Y, .01f);
@@ -59,8 +59,8 @@ public class CameraLimitTests
 
     [Theory]
     [InlineData(5, 5, 8, 5, 8, 5)] // stays inside
-    [InlineData(5, 5, 15, 6, 10, 6)] // slides along the rim
-    [InlineData(5, 5, 15, 25, 10, 10)] // to a corner
+    [InlineData(5, 5, 15, 6, 10, 6)] // slides along the edge
+    [InlineData(5, 5, 15, 25, 10, 10)] // ends in a corner
     public void The_view_slides_along_the_rim_of_its_area(float x, float z, float toX, float toZ, float endX, float endZ)
     {
         var area = new CameraClampInRegion();

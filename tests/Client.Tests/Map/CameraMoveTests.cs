@@ -49,7 +49,7 @@ public class CameraMoveTests
         Assert.InRange(Vector2.Distance(There, rig.Position.XZ), 0, .01f);
     });
 
-    /// <summary>Or the player's finger would move nothing for as long.</summary>
+    /// <summary>Otherwise the player couldn't drag the map for the length of the move.</summary>
     [Theory]
     [InlineData("target")]
     [InlineData("reversed")]
@@ -80,7 +80,7 @@ public class CameraMoveTests
         Assert.Equal([forced ? "second" : "first"], reached);
     });
 
-    /// <summary>As the parchment does it each time that the camera rises to it.</summary>
+    /// <summary>The parchment cancels a zoom in this way whenever the camera rises to it.</summary>
     [Fact]
     public void After_a_zoom_that_was_broken_off_the_next_one_takes_its_time() => CameraRig.Run(rig =>
     {
@@ -110,7 +110,7 @@ public class CameraMoveTests
         Assert.InRange(Vector2.Distance(There, rig.Center), 0, .01f);
     }, CameraRig.Parchment, 7200);
 
-    /// <summary>As the ground's last level does it when the camera falls from the parchment during a move.</summary>
+    /// <summary>The lowest level of the parchment does this when the camera drops from it during a move.</summary>
     [Fact]
     public void A_move_outlives_the_change_from_the_parchment_to_the_land() => CameraRig.Run(rig =>
     {

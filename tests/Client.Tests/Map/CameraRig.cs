@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Client.Tests;
 
-/// <summary>The map's camera over bare ground, with the game's own settings and real input.</summary>
+/// <summary>The map's camera above empty ground, with the game's real settings and input.</summary>
 sealed class CameraRig : IMapTouchManager
 {
     public const string World = "camera_setting", Parchment = "camera_setting_paper_lod";
@@ -17,7 +17,7 @@ sealed class CameraRig : IMapTouchManager
     public WindowStage Player => stage;
     public Vector3 Position => MapCameraMgr.MapCameraRoot!.Transform.Position;
 
-    /// <summary>The ground in the middle of the view.</summary>
+    /// <summary>The point of the ground in the middle of the view.</summary>
     public Vector2 Center => MapCameraMgr.MapCamera!.ViewCenter(Position).XZ;
 
     int IMapTouchManager.touchCount => input.touchCount;
@@ -43,7 +43,7 @@ sealed class CameraRig : IMapTouchManager
     public Vector2 GroundAt(Vector2 screenPoint) =>
         Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0).XZ;
 
-    /// <summary>Notch by notch.</summary>
+    /// <summary>Turns the wheel one notch per step.</summary>
     public void Wheel(Vector2 point, int notches)
     {
         for (int i = 0; i < Math.Abs(notches); i++)

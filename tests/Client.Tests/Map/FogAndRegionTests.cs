@@ -19,7 +19,7 @@ public class FogAndRegionTests
         Assert.Equal([(1, 0), (1, 1), (2, 0), (2, 1)], seen.Tiles.Order());
         Assert.Equal([new(0, 0, 0, 1), new(0, 2, 3, 2), new(3, 0, 3, 1)], seen.Rects.OrderBy(rect => rect.minX).ThenBy(rect => rect.minY));
 
-        // A tile whose four corners are open is gone.
+        // A tile disappears when all four corners are revealed.
         foreach (var (x, z) in ((float, float)[])[(110, 10), (110, 0), (120, 0)]) fog.PopTiles(new(x, 0, z));
         Assert.Equal(0, fog.GetTileType(1, 0));
         Assert.DoesNotContain((1, 0), seen.Tiles);

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Client.Tests;
 
-/// <summary>Work that the map spreads over several frames, in queues.</summary>
+/// <summary>Queues of work that the map spreads over several frames.</summary>
 public class FrameActionTests
 {
     [Fact]

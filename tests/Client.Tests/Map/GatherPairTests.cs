@@ -5,9 +5,9 @@ public sealed class GatherPairTests
     const int Mine = 13340101, Gold = CfgConst.GoldId, Food = CfgConst.FoodId;
 
     [Theory]
-    [InlineData(6000, 4000, 8000, 0, 8000)] // the troop is full before the point is empty
+    [InlineData(6000, 4000, 8000, 0, 8000)] // the troop is full before the resource runs out
     [InlineData(600, 400, 8000, 0, 1000)]
-    [InlineData(6000, 0, 8000, 7000, 1000)] // it carries something else already
+    [InlineData(6000, 0, 8000, 7000, 1000)] // already carries something else
     public void A_troop_gathers_until_it_is_full_or_the_point_is_empty(long left, long gathered, long load, long carried, int most) =>
         WindowStage.Run(stage =>
     {
@@ -17,7 +17,7 @@ public sealed class GatherPairTests
         Pass(seconds: 1);
         Assert.Equal((left - 10, gathered + 10), (pair.ReserveCount, pair.UseCount));
 
-        Pass(seconds: 600); // while the computer sleeps
+        Pass(seconds: 600); // while the computer is asleep
         Assert.Equal(most, pair.UseCount);
 
         void Pass(int seconds)

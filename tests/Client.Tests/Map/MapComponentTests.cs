@@ -2,7 +2,7 @@ using Skeln.TechArtTool;
 
 namespace Client.Tests;
 
-/// <summary>What the game's own map doesn't use yet.</summary>
+/// <summary>Features that the game's own map doesn't use yet.</summary>
 public sealed class MapComponentTests
 {
     [Theory]

@@ -6,11 +6,11 @@ namespace Client.Tests;
 public class MapEngineTests
 {
     [Theory]
-    [InlineData(0, 11, 0)] // still in the band
+    [InlineData(0, 11, 0)] // still within the threshold
     [InlineData(0, 12, 1)]
     [InlineData(1, 9.9f, 0)]
-    [InlineData(2, 11, 0)] // two levels down, into a band
-    [InlineData(1, -5, 1)] // below all
+    [InlineData(2, 11, 0)] // two levels down, to within a threshold
+    [InlineData(1, -5, 1)] // below all levels
     public void A_level_changes_behind_its_band(int level, float zoom, int expected) =>
         Assert.Equal(expected, new MapLayerLODConfig([Level(0), Level(10), Level(20)]).GetLODLevel(level, zoom));
 
@@ -22,7 +22,10 @@ public class MapEngineTests
         Assert.Equal([1, 1, 0], [levels.GetLODLevel(0, 10), levels.GetLODLevel(1, 11.5f), levels.GetLODLevel(1, 11)]);
     }
 
-    /// <summary>A rectangle moves by that many cells. The last two say how many others hold what leaves it, and what comes in.</summary>
+    /// <summary>
+    /// A rectangle moves by the given number of cells. The last two numbers count the rectangles that cover the cells it leaves and those
+    /// it enters.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(1, 0, 1, 1)]

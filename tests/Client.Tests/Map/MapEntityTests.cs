@@ -2,7 +2,7 @@ using UI.TroopPopup;
 
 namespace Client.Tests;
 
-/// <summary>What the client knows of the things on the map, and what may be ordered about them.</summary>
+/// <summary>The client's data about the entities on the map, and the commands they allow.</summary>
 public sealed class MapEntityTests
 {
     const int AttackMarch = 1, WayHome = 2;
@@ -100,7 +100,7 @@ public sealed class MapEntityTests
         Assert.Equal(orders, string.Join(' ', TroopCommandsFilter.Of(troop).Select(command => command.GetType().Name)));
     });
 
-    /// <summary>A record may hold what its picture can't show. It is tried again when the server tells of it.</summary>
+    /// <summary>A record may hold data that the map can't display. It is tried again when the server sends an update.</summary>
     [Fact]
     public void One_bad_thing_stops_no_other() => WindowStage.Run(_ =>
     {

@@ -18,7 +18,7 @@ namespace Client.Tests;
 
 public class MapFileTests
 {
-    /// <summary>The names of the fields that only the game fills.</summary>
+    /// <summary>Fields that only the game sets, and that aren't in the file.</summary>
     static readonly string[] notInFile =
     [
         "LayerData.active", "LayerData.lodGroups", "Data.name", "GridModelLayerData2.active", "GridModelLayerData2.lodGroups",
@@ -57,7 +57,7 @@ public class MapFileTests
         read.OnDestroy();
     }
 
-    /// <summary>Else one could drop out of the file, and these tests wouldn't notice.</summary>
+    /// <summary>Otherwise a field could be lost in the file without failing these tests.</summary>
     [Fact]
     public void No_field_is_forgotten_in_the_samples() =>
         Assert.Empty(ForgottenIn(LayerSamples().Select(Placed).Append<object>(MapSample())));
@@ -88,7 +88,7 @@ public class MapFileTests
 
     static string Text(object? record) => JsonSerializer.Serialize(record, record?.GetType() ?? typeof(object), everything);
 
-    /// <summary>The fields that are as in a new record wherever there is one of that kind.</summary>
+    /// <summary>Names the fields that have their default value in all samples of their type.</summary>
     static IEnumerable<string> ForgottenIn(IEnumerable<object> samples) =>
         from kind in RecordsIn(samples).GroupBy(record => record.GetType())
         let fresh = Activator.CreateInstance(kind.Key)
@@ -98,7 +98,7 @@ public class MapFileTests
         where !Array.Exists(notInFile, name.EndsWith)
         select name;
 
-    /// <summary>A record and all below it.</summary>
+    /// <summary>Returns a record and all records below it.</summary>
     static IEnumerable<object> RecordsIn(object? value) => value switch
     {
         null or string or Enum => [],
@@ -110,7 +110,7 @@ public class MapFileTests
 
     static FieldInfo[] FieldsOf(Type record) => record.GetFields(BindingFlags.Instance | BindingFlags.Public);
 
-    /// <summary>Near and far. How much the file holds of a level depends on the kind of layer.</summary>
+    /// <summary>Two levels of detail, near and far. How much of each the file stores depends on the type of layer.</summary>
     static Skeln.Map.config.MapLayerLODConfig Levels(MapLayerLODConfigItem far) => new()
     {
         lodConfigs = [new() { changeZoom = 0, hideObject = true }, far with { changeZoom = 2.5f, changeZoomThreshold = .3f }],

@@ -6,7 +6,7 @@ public class MapObjectTests
 {
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // whole cells come and go
+    [InlineData(true)] // notifies by whole cells
     public void Things_hear_when_they_come_into_view_and_leave_it(bool useRectDifference) => Stage.Run(() =>
     {
         _ = new Skeln.Map.Map("empty", default);
@@ -26,7 +26,7 @@ public class MapObjectTests
         cull.UpdateViewport(new(80, 80, 5, 5));
         Assert.Empty(seen);
 
-        // Beyond the right border begins no other row.
+        // A coordinate beyond the right border must not wrap to the next row.
         Assert.Equal(0, cull.RegisterCircle(1, 105, 25, Hear, "beyond", out bool isVisible));
         Assert.False(isVisible);
         Assert.Equal(["invalid coordinate 105_25"], Stage.TakeErrors());
@@ -56,7 +56,7 @@ public class MapObjectTests
         map.DestroyObject(4);
         while (tasks.count > 0) tasks.Update();
 
-        // One that fails doesn't hold up the others.
+        // A task that fails doesn't stop the others.
         Assert.Equal([3, 2, 1], loaded);
         Assert.Single(Stage.TakeErrors());
         Skeln.Map.Map.currentMap = null;

@@ -38,7 +38,7 @@ public sealed class MapWindowTests
         Assert.True(stage.IsShown("Root/Content/Nobody"));
         stage.Click("Root/Title/CloseBtn");
 
-        // Two of five points are there, and half of the next.
+        // The wall has two of five points and is halfway to the next.
         Holders.Hear(new CityDefenseNtf { curValue = 2, recoverTime = GameTime.Time + 5 * Hour / 2 });
         stage.OpenPanel<UICityDefenseRecoverPop>();
         Tour.Add("walls");
@@ -130,7 +130,7 @@ public sealed class MapWindowTests
         stage.Seconds(.5f);
         Assert.False(stage.IsShown("UICollectTips(Clone)"));
 
-        // The next place is of the first kind again, and says so.
+        // The next place starts with the first type again, and the tab shows it.
         stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3020, z = 2950, desc = "A rich mine" });
         Assert.True(stage.IsShown("Tab/Special/On"));
         Assert.False(stage.IsShown("Tab/Enemy/On"));

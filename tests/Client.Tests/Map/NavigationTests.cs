@@ -10,8 +10,8 @@ public class NavigationTests
     const string Folder = "Assets/Res/map/main";
 
     /// <summary>
-    /// A ring of ground around a lake, each of its eight triangles of another type, 100 units wide:
-    /// the corners 0 to 3 outside, 4 to 7 at the lake.
+    /// A ring of ground around a lake, 100 units wide. Each of its eight triangles belongs to another region. Corners 0 to 3 are at the
+    /// outer edge, 4 to 7 at the lake.
     /// </summary>
     static readonly MeshCfg aroundLake = new()
     {
@@ -28,7 +28,7 @@ public class NavigationTests
         var ways = NaviMgr.Create(100000, 100000, MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()));
         Coord west = At(20, 45), east = At(80, 45);
 
-        // South of the lake, past its two lower corners, whose doors lead away from it.
+        // The path goes south of the lake, past its two lower corners.
         var way = ways.Route(west, east);
         Assert.Equal((west, east), (way[0], way[^1]));
         Assert.All(way.Skip(1).SkipLast(1), bend => Assert.InRange(bend.Z, 38000, 40000));
@@ -69,7 +69,7 @@ public class NavigationTests
         Assert.Equal([0, 1, 2], mesh.Triangles);
     }
 
-    /// <summary>Corner numbers beyond the last, regions beyond the last triangle, and a file that ends anywhere.</summary>
+    /// <summary>Corner and region numbers out of range, and files cut off at any point.</summary>
     [Fact]
     public void A_broken_mesh_is_refused()
     {
@@ -88,7 +88,7 @@ public class NavigationTests
         static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.CreateMeshCfg("mesh.bytes", file));
     }
 
-    /// <summary>There is a way between two places when one could flow there in land.png, and none of its legs leaves the ground.</summary>
+    /// <summary>A path between two places exists exactly if land.png connects them, and none of its legs leaves the ground.</summary>
     [Fact]
     public void On_the_main_map_ways_lead_wherever_there_is_ground()
     {
@@ -130,7 +130,7 @@ public class NavigationTests
         }
 
         Assert.InRange(found, 50, 300);
-        Assert.InRange(longest, 1, 3); // The farthest about is the way to a bridge.
+        Assert.InRange(longest, 1, 3); // The longest detour leads over a bridge.
 
         Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
         float RimAt(Vector2 place) => toRim[IndexOf(place)];
@@ -138,7 +138,7 @@ public class NavigationTests
             (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
     }
 
-    /// <summary>Cities and monsters stand at whole units, and many sides of triangles pass there.</summary>
+    /// <summary>Cities and monsters are placed at whole units, where many edges of triangles run.</summary>
     [Fact]
     public void Wherever_a_city_may_stand_one_can_walk()
     {
@@ -151,14 +151,14 @@ public class NavigationTests
                 if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
         }
 
-        // This area stands beside the ground, and water lies between.
+        // This area's building stands off the walkable ground, with water in between.
         var area = tables.Find<CUnionWarArea>(12)!;
         Coord building = At(area.CoordX, area.CoordY);
         Assert.False(ways.IsWalkable(building));
         Assert.True(tables.WayBetween(At(3000, 2600), building).Count > 3);
     }
 
-    /// <summary>Each of these had a long way round in one direction.</summary>
+    /// <summary>Routes that a wrong search would lead a long way round in one direction.</summary>
     [Theory]
     [InlineData(3977827, 3422077, 3723140, 3367939, 270)]
     [InlineData(3222175, 3908215, 3341143, 3396537, 535)]
@@ -194,7 +194,7 @@ public class NavigationTests
     static MeshCfg MeshOfMainMap() =>
         MeshCfg.CreateMeshCfg("mesh.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
 
-    /// <summary>A number for each piece of ground that hangs together.</summary>
+    /// <summary>Numbers the connected pieces of ground.</summary>
     static int[] PiecesOf(float[] heights)
     {
         int[] pieces = new int[heights.Length];

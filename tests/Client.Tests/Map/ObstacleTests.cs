@@ -7,7 +7,8 @@ public class ObstacleTests
     const string Folder = "Assets/Res/map/main";
 
     /// <summary>
-    /// And both are right: what lies well within one kind of ground in land.png is free as world.txt says, but for rivers and roads.
+    /// Also checks that both are right: a point well inside one type of ground in land.png is free if world.txt says so, except for rivers
+    /// and roads.
     /// </summary>
     [Fact]
     public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
@@ -44,10 +45,10 @@ public class ObstacleTests
     [Theory]
     [InlineData(0, 0, 5, true)] // in the first region, and over the border
     [InlineData(50, 50, 5, false)]
-    [InlineData(95, 50, 5, false)] // touches the border from within
+    [InlineData(95, 50, 5, false)] // touches the obstacle's edge
     [InlineData(95, 60, 5, false)] // must not find the next row's first tile
     [InlineData(95.1f, 50, 5, true)]
-    [InlineData(20, 62, 5, true)] // beside the obstacle of the second row
+    [InlineData(20, 62, 5, true)] // beside the obstacle in the second row
     [InlineData(20, 40, 5, false)]
     public void A_circle_meets_the_obstacles_of_the_regions_that_it_touches(float x, float z, float radius, bool expected)
     {

@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public sealed class RallyLevelTests
 {
-    /// <summary>The sixth chapter calls up a monster of level 3. The first servers don't wait for it.</summary>
+    /// <summary>The sixth chapter of the chronicle unlocks level 3. The first servers have all levels from the start.</summary>
     [Theory]
     [InlineData(9, 5, 1)]
     [InlineData(9, 6, 3)]

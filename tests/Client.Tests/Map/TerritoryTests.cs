@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Client.Tests;
 
-/// <summary>Whose land is whose, and where its borders run.</summary>
+/// <summary>Which alliance owns which land, and where the borders run.</summary>
 public sealed class TerritoryTests
 {
     const int Side = 30;
@@ -85,7 +85,7 @@ public sealed class TerritoryTests
 
     [Theory]
     [InlineData(2, 75, true)]
-    [InlineData(2, 45, false)] // the border lies farther away
+    [InlineData(2, 45, false)] // the border is farther away
     [InlineData(3, 75, false)]
     public void Neighbours_are_found_over_the_land_between(long alliance, int width, bool expected)
     {
@@ -102,7 +102,7 @@ public sealed class TerritoryTests
     static long? OwnerBySlowCount(Territory[] claims, LandCell cell) =>
         claims.Where(claim => claim.IsBuilt && claim.Area.Contains(cell)).MinBy(claim => claim.CreateTime)?.ID;
 
-    /// <summary>Goes on around all cells until nothing changes any more.</summary>
+    /// <summary>A slow reference implementation: repeats over all cells until nothing changes.</summary>
     static HashSet<LandCell> EffectiveBySlowCount(Territory[] claims)
     {
         HashSet<LandCell> effective = [];
@@ -128,7 +128,7 @@ public sealed class TerritoryTests
         return effective;
     }
 
-    /// <summary>Whether a ray from its middle crosses the borders an odd number of times.</summary>
+    /// <summary>Whether a ray from the middle of the cell crosses the borders an odd number of times.</summary>
     static bool IsInside(IEnumerable<TerritoryBorder> borders, LandCell cell)
     {
         var middle = cell.Corner + new Vector2(LandCell.Size / 2f);

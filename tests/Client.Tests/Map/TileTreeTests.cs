@@ -37,8 +37,8 @@ public class TileTreeTests
 
     [Theory]
     [InlineData(0, 0, 100, 100, false, false)]
-    [InlineData(25, 0, 100, 100, true, true)] // beyond the outer one
-    [InlineData(40, 40, 20, 20, true, false)] // within the inner one
+    [InlineData(25, 0, 100, 100, true, true)] // beyond the outer margin
+    [InlineData(40, 40, 20, 20, true, false)] // within the inner margin
     public void A_layer_stirs_only_when_the_view_leaves_its_margins(float x, float y, float width, float height, bool changes, bool leaves)
     {
         var view = new MapLayerViewport(new(0, 0, 100, 100), new(20), default, new(10000));
@@ -64,7 +64,7 @@ public class TileTreeTests
         Assert.Equal((shares, shares), (
             GridObjectIntersectionTest.TopCondition(thing, view), GridObjectIntersectionTest.BottomCondition(thing, view)));
 
-        // Cells have a width; places haven't.
+        // Cells have a width, positions don't.
         Rect model = new(2, 0, 3, 1), ground = new(first, 1, last - first, 1);
         Assert.Equal(
             (left, right, shares), (QuadTreeIntersectionTest.LeftCondition(model, ground),

@@ -4,7 +4,7 @@ namespace Client.Tests;
 
 public sealed class TriangulatorTests
 {
-    /// <summary>The corners of a rectangle, with one every five units between them.</summary>
+    /// <summary>The outline of a rectangle, with a corner every five units.</summary>
     static List<Vector3> Rectangle(float x, float z, float width, float height)
     {
         List<Vector3> corners = [];
@@ -38,7 +38,7 @@ public sealed class TriangulatorTests
     static IEnumerable<(Vector3 From, Vector3 To)> SidesOf(IReadOnlyList<Vector3> corners) =>
         corners.Select((corner, i) => (corner, corners[(i + 1) % corners.Count]));
 
-    /// <summary>Below 0 when it goes counter-clockwise, seen from above.</summary>
+    /// <summary>Negative if the triangle is counter-clockwise, seen from above.</summary>
     static float AreaOf(Vector3[] triangle) => Vector3.Cross(triangle[1] - triangle[0], triangle[2] - triangle[0]).Y / 2;
 
     static float SharpestOf(Vector3[] triangle) => Enumerable.Range(0, 3).Min(i =>

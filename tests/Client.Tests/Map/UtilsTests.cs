@@ -12,14 +12,14 @@ public class UtilsTests
     [InlineData(.9998f, false, false, true)]
     public void Comparisons_forgive_a_ten_thousandth(float value, bool greater, bool atLeast, bool atMost)
     {
-        const float Epsilon = 1e-4f - 1e-7f; // floats near 1 are that coarse
+        const float Epsilon = 1e-4f - 1e-7f; // the precision of floats near 1
         Assert.Equal(greater, Utils.GT(value, 1, Epsilon));
         Assert.Equal(greater, Utils.GTE(value, 1, Epsilon));
         Assert.Equal(atLeast, Utils.GE(value, 1, Epsilon));
         Assert.Equal(atMost, Utils.LE(value, 1, Epsilon));
     }
 
-    /// <summary>The arc is told by its ends and the number of its points.</summary>
+    /// <summary>The arc is described by the directions of its ends and the number of its points.</summary>
     [Theory]
     [InlineData(360, 37, 0, 0)]
     [InlineData(90, 10, -45, 45)]
@@ -39,7 +39,7 @@ public class UtilsTests
         static int Turn(Vector3 point) => (int)MathF.Round(float.RadiansToDegrees(MathF.Atan2(point.X - 7, point.Z)));
     });
 
-    /// <summary>Wherever its holder stands.</summary>
+    /// <summary>The outline is in world space, wherever its holder stands.</summary>
     [Theory]
     [InlineData(0, 0, 1)]
     [InlineData(30, 90, 2)]
@@ -65,7 +65,7 @@ public class UtilsTests
         outline.ClampToBorder();
         Assert.Equal(["12 10", "12 14", "50 22", "52 22", "52 20", "14 10"], CornersOf(TemplateOutlineType.ObjectPlacementObstacle));
 
-        // In any order, so from the leftmost on.
+        // The corners can start anywhere, so they are rotated to begin at the leftmost one.
         IEnumerable<string> CornersOf(TemplateOutlineType type)
         {
             string[] corners = [.. outline.GetWorldSpaceOutlineVertices(type).Select(corner => $"{corner.X:0} {corner.Z:0}")];
@@ -182,7 +182,7 @@ public class UtilsTests
     [InlineData(-1, 5, true, 0)]
     [InlineData(-3, 1, false, 0)] // before the first corner of the open line
     [InlineData(5, 1, false, 1)]
-    [InlineData(-4, 10, false, 4)] // beyond its last
+    [InlineData(-4, 10, false, 4)] // beyond its last corner
     public void A_new_corner_goes_into_the_nearest_edge(float x, float z, bool loop, int index)
     {
         Vector3[] corners = [new(0, 0, 0), new(10, 0, 0), new(10, 0, 10), new(0, 0, 10)];
@@ -217,7 +217,7 @@ public class UtilsTests
     [Theory]
     [InlineData(100, 200, 150, 1.0156f)]
     [InlineData(100, 200, 900, 1.5f)]
-    [InlineData(100, 100, 100, 1)] // no range to grow in
+    [InlineData(100, 100, 100, 1)] // no range for growth
     public void What_keeps_its_size_may_grow_towards_the_highest_place(float lowest, float highest, float height, float expected) =>
         Assert.Equal(expected,
             new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);

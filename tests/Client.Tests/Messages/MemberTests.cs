@@ -2,12 +2,15 @@ using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace Client.Tests;
 
-/// <summary>What messages add to their fields.</summary>
+/// <summary>Members that the message classes add to their fields.</summary>
 public class MemberTests
 {
     const long Me = 7, Mine = 70, Theirs = 80;
 
-    /// <summary>From second 100: five seconds east, then five north. It rests somewhere else.</summary>
+    /// <summary>
+    /// A troop that marches five seconds east and then five north, starting at second 100. Its stored position for standing still is
+    /// somewhere else.
+    /// </summary>
     static EntityInfo Marching(float speed = 2) => new()
     {
         position = new()

@@ -117,7 +117,7 @@ public class ConnectorTests
         return connector;
     }
 
-    /// <summary>Runs the network's part of the frames until that much has been heard.</summary>
+    /// <summary>Runs the network's share of the frames until as many messages as expected have arrived.</summary>
     void Hear(params string[] expected)
     {
         NetMsgMgr.AddListener("test", data =>

@@ -2,7 +2,7 @@ using LocalServer;
 
 namespace Client.Tests;
 
-/// <summary>A local server that the client's build settings point at for the length of a test.</summary>
+/// <summary>A local server to which the client's build settings point for the duration of a test.</summary>
 sealed class EntranceFixture : IDisposable
 {
     readonly TempFolder data = new();
@@ -121,7 +121,7 @@ public class EntranceTests
 
         EntranceFixture.Finish(Entrance.EveEntranceReq());
 
-        // Nobody listens there.
+        // No server listens at that address.
         Assert.Equal("https://127.0.0.1:1/v2/client/config", Entrance.EntranceEveUrl);
         Assert.True(Entrance.NeedDoEntranceReq);
         Stage.TakeErrors();

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Plorn.Tests;
 
-/// <summary>Stands in for the network: answers by host and path, and notes what it was asked.</summary>
+/// <summary>Replaces the network: answers by host and path, and records all requests.</summary>
 sealed class FakePlatform : HttpMessageHandler
 {
     public sealed record Call(Uri Address, string Body, string? Bearer, string? Udid);
@@ -10,7 +10,7 @@ sealed class FakePlatform : HttpMessageHandler
     public List<Call> Calls { get; } = [];
     public Dictionary<string, (int Status, string Body)> Answers { get; } = [];
 
-    /// <summary>With the sign-in services on the hosts "one" and, should that fail, "two".</summary>
+    /// <summary>Runs a test with the sign-in services on the host "one" and, as a fallback, "two".</summary>
     public static void Run(Action<FakePlatform> test) => Stage.Run(() =>
     {
         var platform = new FakePlatform();
@@ -45,7 +45,7 @@ sealed class FakePlatform : HttpMessageHandler
         return Assert.Single(results);
     }
 
-    /// <summary>What a service answers to a path of its own, wherever the game finds it.</summary>
+    /// <summary>Sets the answer to a path of a service, at whichever address the game uses for it.</summary>
     public void Answer(Names.ServerName service, string path, string body)
     {
         var address = AddressOf(service, path);

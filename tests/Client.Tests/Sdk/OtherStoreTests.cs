@@ -8,7 +8,9 @@ public sealed class OtherStoreTests
 {
     const string Receipt = """{"orderId":"store-1"}""";
 
-    /// <summary>What the pay service hasn't confirmed stays with the store, which sells under its own names.</summary>
+    /// <summary>
+    /// A purchase stays unconsumed at the store until the pay service confirms it. Some stores use their own product names.
+    /// </summary>
     [Theory]
     [InlineData("flexion", BillingResponseCode.OK, true, "pack:order-1 used:token", SDKPayV3ErrorCode.IAS_SUCCESS)]
     [InlineData("flexion", BillingResponseCode.OK, false, "pack:order-1", SDKPayV3ErrorCode.IAS_SUCCESS)]
@@ -84,7 +86,7 @@ public sealed class OtherStoreTests
         Stage.Until(() => list.IsCompleted);
         Assert.Equal(new("pack", "0.99", "usd"), list.Result.Items[^1].Details);
 
-        // Two products of the pay service may share one of the store.
+        // Two products of the pay service may share one of the store's.
         Assert.All(list.Result.Items, item => Assert.Equal("0.99", item.Entry.Text("price")));
     });
 
@@ -112,10 +114,10 @@ public sealed class OtherStoreTests
     {
         public List<string> Calls { get; } = [];
 
-        /// <summary>Sold, and not consumed.</summary>
+        /// <summary>Purchases that were sold but not consumed.</summary>
         public List<StorePurchase> Held { get; } = [];
 
-        /// <summary>Sold earlier, and handed over with the next purchase.</summary>
+        /// <summary>Earlier purchases, which the store returns with the next one.</summary>
         public StorePurchase[] Left { get; init; } = [];
 
         public Task<BillingAnswer<StorePurchase>> StartConnection() => Task.FromResult(new BillingAnswer<StorePurchase>(answer));

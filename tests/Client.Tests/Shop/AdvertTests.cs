@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The game plays no adverts, so their windows are tried with prepared rows.</summary>
+/// <summary>The game shows no adverts, so their windows are tested with sample rows.</summary>
 public class AdvertTests
 {
     const int Group = 7;
@@ -16,7 +16,7 @@ public class AdvertTests
         new AdShopWidget(page).SetData();
     });
 
-    /// <summary>The second was seen a minute ago.</summary>
+    /// <summary>The second gift's advert was watched a minute ago.</summary>
     [Fact]
     public void The_window_of_the_cards_lists_free_gifts_where_there_are_any() => WindowStage.Run(stage =>
     {
@@ -82,7 +82,7 @@ public class AdvertTests
     [Theory]
     [InlineData(AdEventEnum.SpeedGame, 3, 3)]
     [InlineData(AdEventEnum.SummonHero, 0, 1)]
-    [InlineData(AdEventEnum.SummonCoinEnemy, 5, 1)] // its monsters come once
+    [InlineData(AdEventEnum.SummonCoinEnemy, 5, 1)] // its monsters come only once
     public void What_an_offer_brings_ends_with_the_last_of_its_levels(AdEventEnum kind, int levels, int expected) => WindowStage.Run(_ =>
     {
         var offer = AdEventGameData.I;
@@ -128,7 +128,7 @@ public class AdvertTests
         Assert.Equal(0, AdEventGameData.I.OriginAddMonsterCount);
     });
 
-    /// <summary>The next stage counts: from the twentieth on each tenth, ten minutes after the last advert.</summary>
+    /// <summary>An advert is due before every tenth stage from the twentieth on, ten minutes after the last one at the earliest.</summary>
     [Theory]
     [InlineData(19, 601, true)]
     [InlineData(19, 599, false)]

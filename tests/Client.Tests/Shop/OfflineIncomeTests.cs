@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>No screen opens this window yet, so it is tried with prepared income.</summary>
+/// <summary>No screen opens this window yet, so it is tested with sample income.</summary>
 public class OfflineIncomeTests
 {
     const int FirstRaise = 107001, SecondRaise = 107002;

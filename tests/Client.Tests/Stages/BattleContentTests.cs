@@ -4,7 +4,7 @@ using Dizi.Game.Sprite.Skill;
 
 namespace Dizi.Tests;
 
-/// <summary>Whatever the battle finds wrong with a row it logs, and that fails these tests.</summary>
+/// <summary>The battle logs every fault that it finds in a row, and a logged error fails these tests.</summary>
 public class BattleContentTests
 {
     [Fact]

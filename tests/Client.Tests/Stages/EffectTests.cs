@@ -120,8 +120,8 @@ public class EffectTests
     });
 
     [Theory]
-    [InlineData(false)] // after its time
-    [InlineData(true)] // after its hit
+    [InlineData(false)] // fades after its time
+    [InlineData(true)] // fades after its hit
     public void An_effect_fades_and_is_whole_again_at_its_next_use(bool flies) => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);

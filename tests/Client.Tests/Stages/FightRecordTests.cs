@@ -10,7 +10,7 @@ public class FightRecordTests
 
     [Theory]
     [InlineData(3, 0, 0, "Riders got past your front and felled 3 soldiers behind it.")]
-    [InlineData(3, 4, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")] // nobody held the front any more
+    [InlineData(3, 4, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")] // the front had already fallen
     [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
     [InlineData(3, 0, 40, "Surgeons healed 40% of the damage that you did.")]
     [InlineData(0, 0, 0, "")]

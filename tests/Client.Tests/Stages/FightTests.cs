@@ -90,7 +90,7 @@ public class FightTests
     [Theory]
     [InlineData(1, SOLIDER_AREA_3, 0)]
     [InlineData(1, SOLIDER_AREA_4, 1)]
-    [InlineData(2, SOLIDER_AREA_1, 3)] // nobody stands at the back
+    [InlineData(2, SOLIDER_AREA_1, 3)] // no enemy at the back
     [InlineData(2, SOLIDER_AREA_2, 4)]
     [InlineData(4, SOLIDER_AREA_2, 1)] // nor in the middle of this wing
     [InlineData(5, SOLIDER_AREA_1, 0)] // so the nearest of all
@@ -109,7 +109,7 @@ public class FightTests
 
     [Theory]
     [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 40, false, true)]
-    [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 0, false, false)] // gets nowhere, and gives up
+    [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 0, false, false)] // doesn't move, so it gives up
     [InlineData(SpriteConfig.SPRITE_TYPE_ASSASSIN, 0, true, true)]
     [InlineData(SpriteConfig.SPRITE_TYPE_ICE_MASTER, 0, true, true)]
     public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) =>

@@ -4,7 +4,7 @@ namespace Dizi.Tests;
 
 public sealed class KindsOfSoldiersTests
 {
-    /// <summary>When it fails, measure anew: docs/balance.md tells how.</summary>
+    /// <summary>If this fails, measure the matches again as described in docs/balance.md.</summary>
     [Fact]
     public void Each_kind_does_better_against_those_whom_its_card_calls_its_best() => Battlefield.Run(field =>
     {

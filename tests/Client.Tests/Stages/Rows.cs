@@ -3,7 +3,7 @@ using Dizi.Game.Sprite.Skill;
 
 namespace Dizi.Tests;
 
-/// <summary>Rows with round numbers. The skill, its box and the striker share the id 1; a dummy is somebody to be hit.</summary>
+/// <summary>Table rows with round numbers. The skill, its effect box and the striker share the id 1; a dummy is a target.</summary>
 static class Rows
 {
     public const int Striker = 1, Dummy = 2;

@@ -62,8 +62,8 @@ public sealed class RulesTests
 
     [Theory]
     [InlineData(0, 5, 5, 2.5f)]
-    [InlineData(0, 20, 10, 5)] // stops at the border, on its way
-    [InlineData(12, 20, 12, 6)] // begins outside
+    [InlineData(0, 20, 10, 5)] // stops at the border
+    [InlineData(12, 20, 12, 6)] // starts outside
     public void A_knock_back_stays_on_the_field(float from, float to, float x, float z) => Stage.Run(() =>
     {
         var middle = new Vector3(-4995, 0, -1399.2f);
@@ -105,7 +105,7 @@ public sealed class RulesTests
         camp.FillIdleFocusMergeList(hints, 4);
         Assert.Equal([5, 9], hints);
 
-        // Of the three shields on the board two may merge at once.
+        // Two of the three shields on the board can merge.
         Assert.True(camp.CanMergeAuto(out int era, out int level));
         Assert.Equal(2, era);
         Assert.Equal(14, level);
@@ -117,7 +117,7 @@ public sealed class RulesTests
 
     [Theory]
     [InlineData(102001, 2, true)] // merge them
-    [InlineData(102004, 1, true)] // swap it for a weaker one
+    [InlineData(102004, 1, true)] // swap it for a weaker soldier
     [InlineData(102002, 1, false)]
     public void A_camp_is_worth_a_look_after_a_defeat_when_it_holds_strength(int soldier, int count, bool expected) => Stage.Run(() =>
     {

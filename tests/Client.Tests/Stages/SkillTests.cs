@@ -10,7 +10,7 @@ namespace Dizi.Tests;
 
 public class SkillTests
 {
-    /// <summary>Long enough for the first blow, too short for the second.</summary>
+    /// <summary>Seconds that are long enough for the first hit, but too short for the second.</summary>
     const float OneBlow = .8f;
 
     [Theory]

@@ -5,10 +5,12 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Dizi.Tests;
 
-/// <summary>What the texts promise of each kind of soldier and each hero besides damage, in a fight with the shipped rows.</summary>
+/// <summary>
+/// Checks the effects besides damage that the game's texts promise for each soldier type and hero, with the shipped rows.
+/// </summary>
 public class TraitTests
 {
-    /// <summary>Shieldbearers who last.</summary>
+    /// <summary>A shieldbearer with so much health that they survive the test.</summary>
     const int Wall = 101015;
 
     [Theory]

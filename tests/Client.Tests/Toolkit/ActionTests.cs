@@ -50,7 +50,7 @@ public class ActionTests
 
         UIActionMgr.RunAction(target, action);
 
-        // Each of the two that hold the movement starts it a frame later.
+        // Each of the two actions around the movement delays its start by a frame.
         stage.Frames(2);
         stage.Seconds(.5f);
         Assert.Equal(half, target.RectTransform.AnchoredPosition.X, tolerance: .5);
@@ -87,7 +87,7 @@ public class ActionTests
 
         stage.Seconds(3);
 
-        // It sees each step one update late.
+        // The imitator sees each step one update late.
         Assert.InRange(imitator.Transform.LocalPosition.X, 100, 107);
     });
 

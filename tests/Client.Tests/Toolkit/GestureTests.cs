@@ -6,7 +6,9 @@ public class GestureTests
 {
     static readonly Vector2 Start = new(200, 300);
 
-    /// <summary>Runs a recogniser on the real touches of each frame, and notes the frames in which it holds.</summary>
+    /// <summary>
+    /// Feeds a gesture recogniser with the real touches of each frame, and records the frames in which it reports its gesture.
+    /// </summary>
     static List<string> Watch(Gesture gesture, ITouchManagerImpl? source = null)
     {
         List<string> recognised = [];

@@ -15,7 +15,7 @@ public sealed class ImageEffectTests
 
         Assert.True(moments.Count > 1);
 
-        // Without its effect each looks different.
+        // Each picture must change when its effect is turned off.
         string[] names = ["Rim", "Tint"];
         var before = names.ToDictionary(name => name, name => Look(grid.Child(name)));
         grid.Get<SpriteOutline>("Rim").Enabled = false;

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The sample list of sections that fold. Each letter has a link with its own number.</summary>
+/// <summary>The sample list with collapsible sections. Each letter has a link with its own number.</summary>
 static class LetterBox
 {
     const int Sections = 6, LettersEach = 20;

@@ -12,7 +12,7 @@ public class ListTests
 
     static string[] Shown(WindowStage stage) => [.. stage.All("Name").Select(label => stage.Text(label))];
 
-    /// <summary>How far the start of a row is from that of the viewport.</summary>
+    /// <summary>Distance between the start of a row and that of the viewport.</summary>
     static float OffsetOf(SkelnLoopListView list, int index) =>
         list.ViewPortHeight / 2 - list.GetItemCornerPosInViewPort(list.GetShownItemByItemIndex(index)!, ItemCornerEnum.LeftTop).Y;
 
@@ -49,7 +49,7 @@ public class ListTests
         Assert.Equal((3, 4 / 3f), Fit(2));
         Assert.Equal((4, 1), Fit(12));
 
-        // Another list has the rest of the room.
+        // Another list takes up the rest of the space.
         cards.Take(40, cards.HeightOf(12));
         Assert.Equal(new(900, 600), cards.RectTransform.Size);
 
@@ -62,8 +62,8 @@ public class ListTests
     [InlineData(10_000, 5000, 0, 5000, 0)]
     [InlineData(10_000, 5000, 300, 5000, 300)]
     [InlineData(100, 0, 300, 0, 0)] // no gap at the start
-    [InlineData(100, 500, 0, 99, 1266 - 148)] // nor at the end
-    [InlineData(3, 2, 0, 0, 0)] // a list that fits stays
+    [InlineData(100, 500, 0, 99, 1266 - 148)] // no gap at the end
+    [InlineData(3, 2, 0, 0, 0)] // a list that fits doesn't scroll
     public void A_jump_goes_as_far_as_the_ends_allow(int count, int index, float offset, int row, float expected) =>
         WindowStage.Run(stage =>
     {
@@ -127,7 +127,7 @@ public class ListTests
         Assert.Empty(Shown(stage));
     });
 
-    /// <summary>The list keeps one row more than it shows, in case it is pulled.</summary>
+    /// <summary>The list keeps one more row than it shows, for the case that it is pulled.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
@@ -213,7 +213,7 @@ public class ListTests
         string[] icons = [.. Content.Files("Art/icon/").Take(40)];
         var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
 
-        // The first rows wait for their pictures; those that take their objects get theirs at once.
+        // The first rows load their pictures asynchronously, the later ones that reuse their objects at once.
         list.SetRows(icons.Length, (row, index) => ResourceMgr.LoadImage(row.Get<Image>("Icon"), icons[index], asyncMode: index < 20));
         stage.Wheel("List", -1);
         list.MovePanelToItemIndex(0);
@@ -321,7 +321,7 @@ public class ListTests
         Assert.Equal(place.Y, stage.PlaceOf(first).Y, tolerance: 1);
     });
 
-    /// <summary>The card in front would be another one than that whose price stands below.</summary>
+    /// <summary>Otherwise the card in front wouldn't match the price shown below.</summary>
     [Fact]
     public void Two_fingers_on_a_touchpad_leave_no_carousel_between_two_cards() => WindowStage.Run(stage =>
     {

@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public class ListenerTests
 {
-    /// <summary>The sample's button, with a log of the given kinds.</summary>
+    /// <summary>Returns the sample's button, and a list that records its events of the given types.</summary>
     static (EventTriggerListener Listener, List<EventTriggerType> Heard) Button(WindowStage stage, params EventTriggerType[] kinds)
     {
         var listener = stage.OpenTemplate("Samples/Note").Get<EventTriggerListener>("Root/OKBtn");
@@ -109,7 +109,7 @@ public class ListenerTests
     [InlineData(.6f, true, 1, "LongPressBegin LongPressInterupt")]
     [InlineData(1.3f, true, 1, "LongPressBegin LongPressEnd")]
     [InlineData(.6f, false, 1, "LongPressBegin LongPressEnd")]
-    [InlineData(1.3f, true, 0, "Click")] // a long press counts game time
+    [InlineData(1.3f, true, 0, "Click")] // a long press is measured in game time
     public void Holding_is_a_long_press_and_no_click(float seconds, bool endsItself, float timeScale, string expected) =>
         WindowStage.Run(stage =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>Pictures, switches and fields, on their sample sheet.</summary>
+/// <summary>Pictures, switches and text fields in their sample window.</summary>
 public class LookTests
 {
     static SceneObject Open(WindowStage stage) => stage.OpenTemplate("Samples/Looks").Child("Root");
@@ -16,7 +16,7 @@ public class LookTests
         float scrolled = fields.AnchoredPosition.Y;
         Assert.InRange(scrolled, 120, 150);
 
-        // In the field that is edited, a drag selects.
+        // In the field that is being edited, dragging selects text.
         stage.Type("Song", "Lanterns");
         stage.Drag("Song", new Vector2(-900, 60));
         stage.Type("x");
@@ -30,7 +30,7 @@ public class LookTests
     {
         Open(stage);
         stage.Type(field, "Marigold\n");
-        stage.Seconds(.5f); // or it would be a double click
+        stage.Seconds(.5f); // otherwise it would be a double click
 
         stage.Click(field);
         stage.Type("x");

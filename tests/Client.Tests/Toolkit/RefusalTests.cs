@@ -15,7 +15,7 @@ public class RefusalTests
         Action[] ways =
         [
             () => stage.Click("OKBtn"),
-            () => button.Get<EventTriggerListener>().OnPointerClick(new()), // By Enter.
+            () => button.Get<EventTriggerListener>().OnPointerClick(new()), // with Enter
             () => stage.Hold("OKBtn", .6f),
         ];
 
@@ -30,7 +30,7 @@ public class RefusalTests
             stage.Seconds(4);
         }
 
-        // Nobody tells the button.
+        // The button notices the change by itself.
         reason = null;
         stage.Seconds(.2f);
         Assert.False(IsGrey(button));
@@ -58,7 +58,7 @@ public class RefusalTests
         Assert.Null(stage.Toast);
     });
 
-    /// <summary>Rows of a list are copied, and filled again and again.</summary>
+    /// <summary>Rows of a list are copied, and refilled again and again.</summary>
     [Fact]
     public void A_copy_and_a_row_that_is_filled_anew_look_as_their_own_reasons_say() => WindowStage.Run(stage =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The sample window of shared drags, filled, with a video in it.</summary>
+/// <summary>The filled sample window for nested scrolling, including a video.</summary>
 static class ScrollingSheet
 {
     static readonly string[] Icons = ["wood", "food", "gold", "crystal", "diamond"];

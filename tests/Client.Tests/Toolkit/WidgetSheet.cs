@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The sample window with one of every widget, filled.</summary>
+/// <summary>The filled sample window with one of each widget.</summary>
 static class WidgetSheet
 {
     public const int Entries = 30;

@@ -274,7 +274,7 @@ public class WidgetTests
         Assert.Equal(["start", "pause", "resume", "finish"], events);
         Shows(0, 0, 255);
 
-        // The frames are drawn in the background.
+        // The video's frames are decoded in the background, so wait for the colour.
         void Shows(byte red, byte green, byte blue)
         {
             byte[] pixels = new byte[4 * 8 * 8];

@@ -49,7 +49,7 @@ public class ButtonTests
         Assert.Equal("1K", label.Value);
         Assert.Equal(plain, label.Color);
 
-        // A player who buys what he lacks comes back to the same window.
+        // Players who buy what was missing come back to the same window.
         button.SetData(new VMData(Gold, 1200));
         Assert.Equal(Theme.Color("bad"), label.Color);
         Own(Of("vm", Gold, 1200));

@@ -104,7 +104,7 @@ public class DrawCardTests
         Summary(stage, 2, again);
         stage.Point("AgainBtn");
 
-        // Whoever still clicks the cards away where the price comes hasn't seen it yet.
+        // A click that was meant to dismiss the cards hits the new button before the player has seen its price, so it must not count.
         Summary(stage, 2, again);
         stage.Click("AgainBtn");
         Assert.False(asked);
@@ -138,7 +138,7 @@ public class DrawCardTests
     });
 
     [Theory]
-    [InlineData(2, 21, false, "2 5 8 11 14 17 20 23", "Upgrade")] // seven steps at most
+    [InlineData(2, 21, false, "2 5 8 11 14 17 20 23", "Upgrade")] // at most seven steps
     [InlineData(3, 5, false, "3 4 5 6 7 8", null)]
     [InlineData(9, 1, true, "9 10", "Unlock")]
     public void The_items_of_a_skill_fill_its_bar(int before, int gain, bool isNew, string counts, string? line) => WindowStage.Run(stage =>
@@ -203,7 +203,7 @@ public class DrawCardTests
         Summary(stage, count, new() { vmData = new(Diamonds, 2700), count = 10 });
     });
 
-    /// <summary>The skill is at level 3 and needs ten for the next.</summary>
+    /// <summary>The skill has level 3 and needs ten items for the next one.</summary>
     static void DrawSkillItems(int before, int gain, bool isNew)
     {
         TableSet.Current = TestTables.Shipped(new CR8Skill { Id = 1, UpgradeCost = [new() { Typ = "item", Id = GoldPack, Val = 10 }] });

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>Rewards out of the shipped tables, and a purse to compare them with.</summary>
+/// <summary>Rewards from the shipped tables, and a way to set what the player owns.</summary>
 static class Goods
 {
     public const int Gold = ConfigID.VM_Gold, Diamonds = ConfigID.VM_Diamond, GoldPack = 1001, Archer = 102001, Lamplighter = 1005001;
@@ -9,7 +9,8 @@ static class Goods
     public static TypIDVal Of(string type, int id, long amount = 1) => new() { typ = type, ID = id, val = amount };
 
     /// <summary>
-    /// That many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.
+    /// Returns the given number of items in table order, starting over at the end. Leaves out equipment, since each piece has its own
+    /// number of stars.
     /// </summary>
     public static List<TypIDVal> Items(int count)
     {

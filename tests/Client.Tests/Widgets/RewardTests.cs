@@ -4,7 +4,7 @@ namespace Client.Tests;
 
 public class RewardTests
 {
-    /// <summary>Flags with the ids 1 and up, of which the first is the present one.</summary>
+    /// <summary>Flags with ids from 1. The player owns and uses the first one.</summary>
     internal static UIFlagPopData Flags(int count) => new()
     {
         title = "Choose a flag",
@@ -57,7 +57,7 @@ public class RewardTests
 
     [Theory]
     [InlineData("item", GoldPack)]
-    [InlineData("formasoldier", Archer)] // flies to the hero tab, and never reaches the bag
+    [InlineData("formasoldier", Archer)] // flies to the hero tab, not into the bag
     public void The_bag_closes_the_popup_when_the_rewards_have_flown(string type, int id) => WindowStage.Run(stage =>
     {
         bool closed = false;
@@ -180,7 +180,7 @@ public class RewardTests
     [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 599, 1, 5)]
     [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 999, 1, 9)]
     [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 3, 1, 3)]
-    [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 1, 8, 5)] // five flights at a time
+    [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 1, 8, 5)] // at most five flights at a time
     public void Money_flies_in_copies_that_are_used_again(GameCurrencyEnum currency, int amount, int flights, int copies) =>
         WindowStage.Run(stage =>
     {
@@ -213,7 +213,7 @@ public class RewardTests
 
         Assert.InRange(Vector2.Distance(last.XY, counters.GetFlyEndPos(GameCurrencyEnum.CURRENCY_DIAMOND)!.Position.XY), 0, 1.5f);
 
-        // So a see-through window hides them while those of the main screen stand beside it.
+        // Hidden counters must not be a target: above a transparent window, those of the main screen are used instead.
         counters.rootObj.Transform.LocalScale = Vector3.Zero;
         Assert.Null(TopResourceWidget.IconInSight(ConfigID.VM_Diamond));
     });

@@ -86,7 +86,7 @@ public sealed class ScrollingTests
         Assert.Equal(["0", "0-0", "0-1"], Shown(area));
     });
 
-    /// <summary>As in a window that is opened again: while it is hidden, its lists go back to their start.</summary>
+    /// <summary>As in a window that is reopened, whose lists are reset to their start while it is hidden.</summary>
     [Fact]
     public void A_list_that_is_filled_anew_shows_the_same_row_again() => Stage.Run(() =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>Components that work by themselves, as soon as a template carries them.</summary>
+/// <summary>Components that need no code besides the template they are in.</summary>
 public sealed class SmallComponentTests
 {
     [Fact]
@@ -109,7 +109,7 @@ public sealed class SmallComponentTests
         Assert.Equal(x, area.Transform.Position.X);
     });
 
-    /// <summary>The sheet holds red and green above blue and yellow; the clip is its lower half.</summary>
+    /// <summary>The texture has red and green above blue and yellow. The clip uses the lower half.</summary>
     [Fact]
     public void A_baked_clip_runs_by_the_clock() => Stage.Run(() =>
     {
@@ -137,7 +137,7 @@ public sealed class SmallComponentTests
         })];
     }, window: true);
 
-    /// <summary>Two sheets stand side by side, a quarter and half of the way from the camera to where it sees no more.</summary>
+    /// <summary>Two sheets stand side by side, at a quarter and at half of the camera's far distance.</summary>
     [Fact]
     public void Image_effects_can_ask_how_far_away_things_are() => Stage.Run(() =>
     {
@@ -176,7 +176,7 @@ public sealed class SmallComponentTests
         Assert.Same(root.Child("Aim"), bridge.GetValue<EngineObject>("aim"));
     });
 
-    /// <summary>From five units before the origin to five behind it, and four units high.</summary>
+    /// <summary>A camera that sees from five units in front of the origin to five behind it, and four units up and down.</summary>
     static Camera Look()
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
@@ -188,7 +188,7 @@ public sealed class SmallComponentTests
         return camera;
     }
 
-    /// <summary>Two units wide and high.</summary>
+    /// <summary>A sheet two units wide and high.</summary>
     static SceneObject Sheet(float z, Material material)
     {
         var sheet = new SceneObject("Sheet");

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The account, the switches of notifications, and the older windows that nothing opens any more.</summary>
+/// <summary>The account window, the notification switches, and the older windows that the game no longer opens.</summary>
 public class AccountWindowTests
 {
     [Fact]

@@ -17,7 +17,7 @@ public class BattleRecordTests
         Assert.Equal(2, stage.All("winBG").Count(victory => victory.IsActiveInScene));
     });
 
-    /// <summary>The map hasn't told anything of the area, and a rally's record has only the name of its target.</summary>
+    /// <summary>The client has no map data of the area, and the record of a rally only contains the name key of its target.</summary>
     [Fact]
     public void Areas_and_monsters_have_their_names_and_pictures() => WindowStage.Run(stage =>
     {

@@ -36,7 +36,7 @@ public sealed class CityHouseWindowTests
             rewards = [new() { typ = "vm", ID = CfgConst.FoodId, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }],
         }));
 
-    /// <summary>In the game's own table each of them takes its time.</summary>
+    /// <summary>In the shipped table, every level takes time.</summary>
     [Fact]
     public void Levels_of_the_castle_that_take_no_time_are_bought_together_while_the_button_is_held() => WindowStage.Run(stage =>
     {
@@ -71,7 +71,7 @@ public sealed class CityHouseWindowTests
         Assert.Equal("80", stage.Text("Number/BG/Num"));
         stage.Click("RecruitCont/BtnReduce");
 
-        // 40 soldiers of two seconds each, a quarter of them ready.
+        // 40 soldiers at two seconds each, a quarter of them ready.
         MessageMgr.Notify(typeof(SlgCampProduceInfoNtf), new SlgCampProduceInfoNtf
         {
             info = new() { FinishTime = GameTime.Time / 1000 + 60, Process = 40, CurCount = 1240 },
@@ -79,11 +79,11 @@ public sealed class CityHouseWindowTests
         stage.Frames(2);
         Tour.Add("barracks-busy");
         Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
-        stage.Until(() => stage.Text("Recruit/Total/labTotal") == "1,240"); // They join the reserve with the next full minute.
+        stage.Until(() => stage.Text("Recruit/Total/labTotal") == "1,240"); // They join the reserve at the next full minute.
 
         MessageMgr.Notify(typeof(SlgCampProduceAccuAck), new SlgCampProduceAccuAck { info = new() { CurCount = 1280 } });
         stage.Frames(2);
-        Assert.Equal("80", stage.Text("Number/BG/Num")); // Not the 79 that were chosen before.
+        Assert.Equal("80", stage.Text("Number/BG/Num")); // The choice is reset from 79.
         stage.Click("Root/Top/Close");
     }, window: true);
 

@@ -4,7 +4,7 @@ public sealed class CityWindowTests
 {
     [Theory]
     [InlineData(150, new[] { 2, 0 }, 100, 2, 1000, 1)]
-    [InlineData(1005, new[] { 1, 1 }, 10, 3, 1000, 1)] // two of the small ones became superfluous
+    [InlineData(1005, new[] { 1, 1 }, 10, 3, 1000, 1)] // two of the small ones aren't needed
     [InlineData(9999, new[] { 2, 1 }, 100, 2, 1000, 1)]
     [InlineData(0, new[] { 0, 0 }, 100, 2, 1000, 1)]
     [InlineData(70, new[] { 0, 1 }, 0, 5, 100, 3)]

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>A list and what its rows open, on a screen with room for both.</summary>
+/// <summary>A list and the detail window of its rows, on a screen that is wide enough for both.</summary>
 public sealed class ColumnsTests
 {
     const float Middle = 960, Left = 656, Right = 1264;
@@ -32,7 +32,7 @@ public sealed class ColumnsTests
         stage.Settle();
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
 
-        // One step back leads to the list, not to the first row.
+        // One step back returns to the list, not to the detail of the first row.
         stage.Back();
         stage.Settle();
         Assert.Null(Popups.FindPopup<UIPerson>());
@@ -135,7 +135,7 @@ public sealed class ColumnsTests
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
     });
 
-    /// <summary>The sheets are of about the same size, and one would look out behind the other.</summary>
+    /// <summary>Both windows have about the same size, so the edge of the lower one would show behind the upper one.</summary>
     [Fact]
     public void Beside_a_main_tab_only_the_last_sheet_is_in_sight_whatever_their_levels() => WindowStage.Run(stage =>
     {
@@ -153,7 +153,9 @@ public sealed class ColumnsTests
         Assert.True(rallies.canvas.Enabled);
     });
 
-    /// <summary>As the welcome of a player without an alliance, over the list of all, leads to founding one.</summary>
+    /// <summary>
+    /// As when a player without an alliance opens the page for founding one from the welcome window above the list of alliances.
+    /// </summary>
     [Fact]
     public void What_a_third_window_opens_beside_the_list_hides_the_sheet_that_stood_there() => Run(listIsLayer: true, (stage, _) =>
     {
@@ -214,7 +216,7 @@ public sealed class ColumnsTests
         Assert.True(list.SceneObject.Active && person.SceneObject.Active);
         Tour.Add($"columns-third-{listIsLayer}");
 
-        // What the note leads to takes its place, and lies over the pair like it.
+        // A window opened from the note replaces it, and also covers the pair.
         LFavorites.I.Init();
         stage.OpenPanel<UIPlaces>();
         stage.Settle();
@@ -225,7 +227,7 @@ public sealed class ColumnsTests
         Popups.ClosePopup<UIPlaces>();
         stage.Settle();
 
-        // The dusk lies over the pair, so this click is beside the note.
+        // The shade covers the pair, so this click is outside the note.
         stage.Tap(stage.PlaceOf(stage.All("GoBtn")[1]));
         stage.Settle();
         Assert.Null(Popups.FindPopup<UINote>());

@@ -3,7 +3,7 @@ using static Client.Tests.Goods;
 
 namespace Client.Tests;
 
-/// <summary>Everything that flies, held in the middle of its way.</summary>
+/// <summary>Pictures of all flying effects, each stopped halfway.</summary>
 public class EffectTour
 {
     static readonly Dictionary<string, Action<WindowStage>> Stops = new()
@@ -76,7 +76,7 @@ public class EffectTour
     [MemberData(nameof(Names))]
     public void Picture(string name) => WindowStage.Picture($"effects-{name}", stage =>
     {
-        // The camera of a level, whose units are those of the interface.
+        // A level's camera, with the same units as the interface.
         var level = new SceneObject("Level") { Tag = "DiziCamera" }.Add<Camera>();
         level.Orthographic = true;
         level.HalfHeight = 9.6f;

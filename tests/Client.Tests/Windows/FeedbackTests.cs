@@ -7,7 +7,7 @@ public class FeedbackTests
     [InlineData(EMsgBoxType.one, ButtonColorGroup.Golden, "BtnGoldM1", true)]
     [InlineData(EMsgBoxType.two, ButtonColorGroup.RedBlue, "BtnRedM1 BtnBlueM1", true)]
     [InlineData(EMsgBoxType.two_nc, ButtonColorGroup.Default, "BtnBlueM1 BtnGoldM1", false)]
-    [InlineData(EMsgBoxType.zero_nc, ButtonColorGroup.Default, "", true)] // or it could never be closed
+    [InlineData(EMsgBoxType.zero_nc, ButtonColorGroup.Default, "", true)] // otherwise it could never be closed
     public void A_box_shows_the_buttons_of_its_type(
         EMsgBoxType type, ButtonColorGroup colors, string buttons, bool closable) => WindowStage.Run(stage =>
     {
@@ -29,7 +29,7 @@ public class FeedbackTests
         stage.Click("BtnBlueM1");
         Assert.Equal("Really?", stage.Text("TxtInfo"));
 
-        // The second half of a double click.
+        // The second click of a double click must not answer the new box.
         stage.Click("BtnBlueM1");
         Assert.True(PopupManager.I.AnyPopup);
 
@@ -53,7 +53,7 @@ public class FeedbackTests
     });
 
     [Theory]
-    [InlineData(EMsgBoxType.one_nc, false, false, "")] // a lone button that only closes
+    [InlineData(EMsgBoxType.one_nc, false, false, "")] // a single button that only closes the box
     [InlineData(EMsgBoxType.one_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, true, "agreed")]
@@ -385,7 +385,7 @@ public class FeedbackTests
         Assert.False(stage.IsShown("PowerText"));
     });
 
-    /// <summary>Whoever waits for the first would wait for ever.</summary>
+    /// <summary>Otherwise code that waits for the first list would wait forever.</summary>
     [Fact]
     public void Lists_of_rewards_that_are_cleared_together_all_call_back() => WindowStage.Run(stage =>
     {

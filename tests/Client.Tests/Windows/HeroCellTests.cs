@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace Client.Tests;
 
-/// <summary>The skill bubble and the small cells of the hero screens, with rows that the shipped tables don't have.</summary>
+/// <summary>The skill bubble and the small cells of the hero screens, with rows that aren't in the shipped tables.</summary>
 public sealed class HeroCellTests
 {
     const int Hero = 7, Passive = 500, Boost = 9;
@@ -91,7 +91,7 @@ public sealed class HeroCellTests
         Assert.Equal(expected, FakeWarReward.getNextLevel(stage)?.Id);
     });
 
-    /// <summary>The hero's second passive skill has three levels, at the hero levels 5, 10 and 20.</summary>
+    /// <summary>The hero's second passive skill has three levels, reached at hero levels 5, 10 and 20.</summary>
     static TableSet Skills() => TestTables.Of(
     [
         new CR8Hero { Id = Hero, PassiveSkill = [400, Passive], SkillUnlock = [Passive + 1] },

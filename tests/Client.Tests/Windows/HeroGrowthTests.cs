@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The older growth screen: the leader of each line-up, and the panels for level, stars and skills.</summary>
+/// <summary>The older upgrade screen: the leader of each line-up, and the panels for levels, stars and skills.</summary>
 public sealed class HeroGrowthTests
 {
     const int Ferrywoman = 1005007, Fowler = 1005002, PassiveSkill = 500, Boost = 9;
@@ -54,7 +54,7 @@ public sealed class HeroGrowthTests
         stage.Seconds(.5f);
         Assert.NotNull(PopupManager.I.FindPopup<UIComplementPop>());
 
-        // What is used there counts at once.
+        // Experience from that window counts at once.
         Goods.Own(Goods.Of(AssetType.Vm, ConfigID.VM_HeroExp, 100));
         Assert.Equal(("111/83", "You have enough experience for level 4"), (stage.Text("ExpSlider/Text"), stage.Text("NoHeroTip")));
     }, window: true);
@@ -124,8 +124,8 @@ public sealed class HeroGrowthTests
     }, window: true);
 
     /// <summary>
-    /// The shipped tables, in which the ferrywoman's stars take one step, five and two, and the second brings a skill. Three line-ups are
-    /// open.
+    /// The shipped tables, changed so that the ferrywoman's stars take one, five and two steps and the second star unlocks a skill. Three
+    /// line-ups are unlocked.
     /// </summary>
     static void Prepare()
     {

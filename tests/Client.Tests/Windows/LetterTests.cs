@@ -16,7 +16,7 @@ public class LetterTests
         Assert.Null(PopupManager.I.FindPopup<UIMailDetail>());
     });
 
-    /// <summary>Members read of fights for their alliance's land, and of those that others show them.</summary>
+    /// <summary>Members get reports about fights for their alliance's land, and can read those that others share.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
@@ -56,7 +56,7 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
-    /// <summary>With words of its own it is a letter, and its fight a part of that.</summary>
+    /// <summary>If it has text of its own, it is shown as a letter that contains the fight.</summary>
     [Fact]
     public void A_letter_with_words_tells_of_a_fight() => WindowStage.Run(stage =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>City windows that no button opens, and small things that stand in templates.</summary>
+/// <summary>City windows that no button opens, and small components of templates.</summary>
 public sealed class OlderCityTests
 {
     [Fact]

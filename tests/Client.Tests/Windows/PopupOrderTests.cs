@@ -3,7 +3,7 @@ using DeepUI.TestCase;
 namespace Client.Tests;
 
 /// <summary>
-/// Opens and closes popups at random, even while others are loading or moving, and looks at the screen once all is still.
+/// Opens and closes popups at random, even while others are loading or moving, and checks the screen when everything has settled.
 /// </summary>
 public class PopupOrderTests
 {

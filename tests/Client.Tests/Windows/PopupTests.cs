@@ -6,7 +6,7 @@ public class PopupTests
 
     static PopupManager Popups => PopupManager.I;
 
-    /// <summary>Writes its hooks down, with the data of the request that it shows.</summary>
+    /// <summary>Logs each hook that is called, with the data of the current request.</summary>
     [Popup("Samples/Note")]
     class A : BasePopup
     {

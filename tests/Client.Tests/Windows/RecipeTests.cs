@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public class RecipeTests
 {
-    /// <summary>By the name of the figure that shows it in the sample.</summary>
+    /// <summary>Keys are the names of the figures in the sample that show the animations.</summary>
     static readonly Dictionary<string, Func<UIAction>> Recipes = new()
     {
         ["NumChange"] = UIActionCreator.NumChangeAction,
@@ -21,7 +21,7 @@ public class RecipeTests
         foreach (var (name, recipe) in Recipes) UIActionMgr.RunAction(root.Child(name), recipe());
     }
 
-    /// <summary>What a value of the figure is after each frame of three seconds.</summary>
+    /// <summary>Records a value of the figure after each frame for three seconds.</summary>
     static (List<float> Values, UIAction Action) Watch(WindowStage stage, string name, Func<RectTransform, float> value)
     {
         var figure = stage.OpenTemplate("Samples/Recipes").Child($"Root/{name}");

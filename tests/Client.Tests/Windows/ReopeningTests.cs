@@ -8,7 +8,7 @@ public class ReopeningTests
 
     static SceneObject[] Roots => [Scenes.FindTagged("UICamera")!.Parent!, UIMgr.UIRoot, UIMgr.UIRoot2];
 
-    /// <summary>Each opens a cached window so that it shows the given number.</summary>
+    /// <summary>Actions that each open a cached window which shows the given number.</summary>
     static readonly Dictionary<string, Action<int>> Openings = new()
     {
         ["box"] = number => UIMsgBox.Push(EMsgBoxType.one, "", $"{number}", new MsgBoxBtnParam($"{number}")),
@@ -33,7 +33,7 @@ public class ReopeningTests
         var (expected, other) = (Read(2), Read(1));
         foreach (var node in Roots.SelectMany(root => root.AllBelow<Transform>(inactive: true)).Select(place => place.SceneObject))
         {
-            // A list knows its pools by the names of their prototypes, which is no search.
+            // Lists keep their pools by the names of the prototypes; that is no search for nodes, so don't rename those.
             if (node.Parent.Alive?.Find<SkelnLoopListView>() == null) node.Name = "renamed";
         }
 

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The window with all technologies on pages, whose rows open with the castle's level.</summary>
+/// <summary>The window with all technologies on pages, whose rows are unlocked by the castle's level.</summary>
 public sealed class ResearchPageTests : IDisposable
 {
     const int Castle = 1, WeaponDrill = 2, ShieldDrill = 3, Ploughs = 4, Sawmills = 5, SecondsLeft = 90;
@@ -35,8 +35,8 @@ public sealed class ResearchPageTests : IDisposable
     }, window: true);
 
     [Theory]
-    [InlineData(1, "Smithy")] // a page
-    [InlineData(ShieldDrill, "Castle")] // a technology leads to its page
+    [InlineData(1, "Smithy")] // a page number
+    [InlineData(ShieldDrill, "Castle")] // a technology opens its page
     [InlineData(99, "Castle")]
     public void It_opens_at_the_page_that_was_asked_for(int asked, string first) => WindowStage.Run(stage =>
     {
@@ -55,13 +55,13 @@ public sealed class ResearchPageTests : IDisposable
         Assert.Equal(["Castle", "Shield drill"], NamesOf(stage));
         Assert.StartsWith("00:01:", Shown(stage, "sp_jdt_di/lab_time").Single());
 
-        // The console gives levels, and ends what runs.
+        // As when a console command grants levels and ends running research.
         Hear(castle: 4);
         stage.Settle();
         Assert.Equal(["Castle", "Weapon drill", "Shield drill"], NamesOf(stage));
     });
 
-    /// <summary>Other tests know only the shipped technologies.</summary>
+    /// <summary>Resets the managers, since other tests expect the shipped technologies.</summary>
     public void Dispose() => Stage.OnEngineThread(SessionManagers.LogOut);
 
     static CR8Tech Tech(int type, string icon, string name) =>

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The tabs of the line-ups, and the heroes of others.</summary>
+/// <summary>The line-up tabs and the heroes of other players.</summary>
 public sealed class RosterTests
 {
     const int Ferrywoman = 1005007;

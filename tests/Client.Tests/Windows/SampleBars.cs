@@ -2,7 +2,7 @@ using static Client.Tests.Goods;
 
 namespace Client.Tests;
 
-/// <summary>Fills the sheet of the small parts: currency bar, ranking rows, menu buttons and item slots.</summary>
+/// <summary>Fills the sample window of small components: currency bar, ranking rows, menu buttons and item slots.</summary>
 static class SampleBars
 {
     public static SceneObject Open(WindowStage stage)

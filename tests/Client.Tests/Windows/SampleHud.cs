@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-// The examples of docs/windows.md that belong to the main screen. Its class has a part here only to be built.
+// The examples of docs/windows.md for the main screen. Its class is only declared here so that they compile.
 
 public sealed partial class UIMainPopup
 {
@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
     public void ShowHarvest(int sheaves) => Harvest.Show(sheaves);
 }
 
-/// <summary>Counts the sheaves on the tabs that have fields.</summary>
+/// <summary>Shows the number of sheaves on the tabs with fields.</summary>
 public sealed class HudHarvest(SceneObject root) : HudPart(root)
 {
     [PopupField("Text")] Text label = null!;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests;
 
-/// <summary>The tests that docs/windows.md and docs/wide.md show.</summary>
+/// <summary>The tests shown in docs/windows.md and docs/wide.md.</summary>
 public class SampleTests
 {
     [Fact]
@@ -99,7 +99,7 @@ public class SampleTests
         string built = Bare(string.Concat(files.Select(File.ReadAllText)));
         string[] pages = [.. new[] { "windows", "wide" }.Select(page => File.ReadAllText(Path.Combine(Repo.Root, $"docs/{page}.md")))];
         var examples = Regex.Matches(string.Concat(pages), "```\\w+([^`]+)```")
-            // A part of the main screen can only stand in the client itself.
+            // Skip parts of the main screen, which only exist in the client itself.
             .Where(example => !example.Value.Contains("Harvest"));
 
         Assert.NotEmpty(examples);

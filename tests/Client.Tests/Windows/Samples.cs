@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-// The examples of docs/windows.md and docs/wide.md, one of each family.
+// The examples of docs/windows.md and docs/wide.md, one of each kind.
 
 public sealed class UINoteData : PopupData
 {
@@ -8,7 +8,7 @@ public sealed class UINoteData : PopupData
     public Action? onAgreed;
 }
 
-/// <summary>Shows a note and tells whoever opened it when the player agrees.</summary>
+/// <summary>Shows a note, and calls back when the player agrees.</summary>
 [Popup("Samples/Note")]
 public sealed class UINote : BasePopup
 {
@@ -53,7 +53,7 @@ public sealed class UIRoster : HistoricPopup
     void Choose(string name) => Roster.onChosen?.Invoke(name);
 }
 
-/// <summary>One row. It is made once for each object and filled again and again.</summary>
+/// <summary>One row. It is created once per object and refilled again and again.</summary>
 public sealed class RosterRow(SceneObject root, Action<string> onChosen) : UIWidgetBase(root)
 {
     [PopupField("Name")] Text label = null!;
@@ -63,7 +63,7 @@ public sealed class RosterRow(SceneObject root, Action<string> onChosen) : UIWid
     protected override void OnInit() => rootObj.Child("GoBtn").OnClick(() => onChosen(label.Value));
 }
 
-/// <summary>What a row of the roster leads to.</summary>
+/// <summary>The detail window that a row of the roster opens.</summary>
 [Beside(typeof(UIRoster))]
 [Popup("Samples/Note")]
 public sealed class UIPerson : BasePopup
@@ -91,7 +91,7 @@ public sealed class UIVisit : HistoricPopup
     [PopupField("Root")] VisitClock clock = null!;
 }
 
-/// <summary>Counts how long the player has been looking.</summary>
+/// <summary>Counts the seconds since the window was opened.</summary>
 public sealed class VisitClock(SceneObject root) : WindowPart<UIVisit>(root)
 {
     [PopupField("Words")] Text words = null!;
@@ -113,7 +113,7 @@ public sealed class UIMarketData : PopupData
     public IReadOnlyList<string> today = [], tomorrow = [];
 }
 
-/// <summary>The goods of today, and on a broad page also those of tomorrow.</summary>
+/// <summary>Today's goods, and on a wide page also tomorrow's.</summary>
 [Popup("Samples/Market")]
 public sealed class UIMarket : HistoricPopupLayer
 {
@@ -140,7 +140,7 @@ public sealed class UINoticeData : UIData
     public string words = "";
 }
 
-/// <summary>A notice that a click beside it hides.</summary>
+/// <summary>A notice that disappears when the player clicks outside it.</summary>
 public sealed class UINotice : UIBase
 {
     [PopupField("Root/Words")] Text words = null!;

@@ -119,7 +119,7 @@ public class SmallPartTests
     [Theory]
     [InlineData("item_rss", true, true)]
     [InlineData("city_skin", true, true)]
-    [InlineData("item_random_transmission", true, false)] // the bag makes way for the map
+    [InlineData("item_random_transmission", true, false)] // the bag closes to show the map
     [InlineData("item_hero", false, true)]
     public void The_class_of_an_item_decides_what_using_it_does(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
     {

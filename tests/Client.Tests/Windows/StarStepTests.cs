@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The bar of the steps to a hero's next star, and the window that compares two of them.</summary>
+/// <summary>The progress bar of a hero's next star, and the window that compares two steps.</summary>
 public sealed class StarStepTests
 {
     const int Ferrywoman = 1005007;
@@ -81,10 +81,10 @@ public sealed class StarStepTests
 
     static HeroData Hero(int star, int step) => new(1, Ferrywoman, star, level: 20, exp: 0, step, HeroStatusIdle);
 
-    /// <summary>One character for each segment.</summary>
+    /// <summary>Returns one character per segment, # for a filled one.</summary>
     static string Look(UIHeroStarStep bar) => string.Concat(bar.MList.Select(segment => segment.Child("Fill").Active ? '#' : '-'));
 
-    /// <summary>The shipped tables, in which the ferrywoman's three stars take one step, five and two.</summary>
+    /// <summary>The shipped tables, changed so that the ferrywoman's three stars take one, five and two steps.</summary>
     static TableSet Steps()
     {
         var tables = TestTables.Shipped();

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The tree of technologies and the detail of one.</summary>
+/// <summary>The technology tree and the detail window of a technology.</summary>
 public sealed class TechTreeTests
 {
     const int WeaponDrill = 2, ShieldDrill = 3, Gold = CfgConst.GoldId;
@@ -63,7 +63,7 @@ public sealed class TechTreeTests
         TechCondition = [needed],
     };
 
-    /// <summary>The pieces of connectors in a row, by slot and side.</summary>
+    /// <summary>Returns the visible connector pieces of a row, by slot and side.</summary>
     static string[] Shown(WindowStage stage, string row) =>
     [
         .. from slot in stage.Node(row).Children

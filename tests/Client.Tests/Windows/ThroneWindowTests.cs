@@ -3,7 +3,7 @@ using static UI.UIThroneWarSelectRoleData;
 
 namespace Client.Tests;
 
-/// <summary>The windows of the throne war with what a server would say.</summary>
+/// <summary>The windows of the throne war, filled with messages as a server sends them.</summary>
 public class ThroneWindowTests
 {
     const long Me = 7, Ally = 8, Stranger = 9, OwnAlliance = 1001, Hour = 3_600_000;
@@ -14,7 +14,7 @@ public class ThroneWindowTests
 
     [Theory]
     [InlineData(SelectRoleTypeEnum.KING, 2)]
-    [InlineData(SelectRoleTypeEnum.OFFICAL, 1)] // the king keeps his own position
+    [InlineData(SelectRoleTypeEnum.OFFICAL, 1)] // the king can't give their own position away
     [InlineData(SelectRoleTypeEnum.GIFT, 2)]
     public void The_player_may_choose_himself_for_some_things(SelectRoleTypeEnum type, int listed) => WithThrone(stage =>
     {
@@ -107,7 +107,7 @@ public class ThroneWindowTests
         Assert.Equal(shown, stage.Text("Root/BG/Time1/Num1/Text") + stage.Text("Root/BG/Time1/Num2/Text"));
     });
 
-    /// <summary>The server's refusal would bring no toast, since that has to name the level.</summary>
+    /// <summary>The client must check this itself, since the server's refusal can't name the level and so shows no toast.</summary>
     [Fact]
     public void Whoever_is_too_small_to_defend_the_throne_reads_so_at_once() => WithThrone(stage =>
     {

@@ -21,7 +21,7 @@ public class TransitionTests
             new DelayAnimation(this, openDelay: 1, showDelay: 1, hideDelay: 1, closeDelay: 0);
     }
 
-    /// <summary>Asks its level for the blur, which no kind of overlay does.</summary>
+    /// <summary>Asks the controller of its level for the blur, unlike any normal overlay.</summary>
     [Popup("Samples/Note")]
     internal sealed class Blurring : BasePopup
     {
@@ -78,7 +78,7 @@ public class TransitionTests
         stage.WaitFor<UINote>();
         Assert.False(slow.SceneObject.Active);
         stage.Back();
-        Assert.False(Popups.PopBack()); // it is still coming back
+        Assert.False(Popups.PopBack()); // the panel below is still returning
         stage.Seconds(1.1f);
 
         Assert.True(Popups.PopBack());

@@ -53,7 +53,7 @@ public sealed class AllianceGiftTests
         Assert.DoesNotContain(alliance.Chest.Waiting, chest => chest.For.Contains(player.Id));
         Assert.Equal(waiting, player.Player.Section<GiftClaims>().Gifts.Count);
 
-        // He finds no more of the same time, neither there nor elsewhere.
+        // Gifts from the same period can't be claimed again, neither in that alliance nor in another.
         foreach (long id in new[] { alliance.Id, player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id })
         {
             player.Ask(new JoinUnionReq { unionID = id });

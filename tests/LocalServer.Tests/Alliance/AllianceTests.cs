@@ -54,7 +54,7 @@ public sealed class AllianceTests
         Assert.Equal(members - 1, player.Feature<AllianceBookFeature>().Find(id)!.Members.Count);
         Assert.True(player.Player.Describe().unifyInfo.unionJoined);
 
-        // He has left for another one.
+        // The recommendations leave out the alliance that the player has just left.
         Assert.NotEqual(id, player.Ask(new UnionQuickRecommendReq()).union.ID);
         Assert.NotEqual(id, player.Ask(new QuickJoinUnionReq()).unionID);
     }
@@ -88,7 +88,7 @@ public sealed class AllianceTests
 
         player.Pass(2 * Minute);
         Assert.Equal(2, player.Got<UnionNtf>().members.Count);
-        Assert.Empty(player.Alliance.Posts); // nobody greets him as a newcomer
+        Assert.Empty(player.Alliance.Posts); // the founder isn't greeted as a new member
 
         for (int step = 0; step < 58; step++) player.Pass(Minute);
         Assert.Equal(6, player.Alliance.Members.Count);
@@ -96,7 +96,7 @@ public sealed class AllianceTests
         player = player.Restart(secondsDown: 24 * Hour);
         Assert.InRange(player.Alliance.Members.Count, 20, 25);
 
-        // Nobody has come just now, and each is greeted at the time at which he came.
+        // None has joined at the login itself, and each is greeted at the time of joining.
         var times = player.Alliance.Members.Skip(1).Select(member => member.Since).ToList();
         Assert.Equal(times.Count, times.Select(time => time / (Minute * 1000)).Distinct().Count());
         var news = player.World.Chats.Peek<ChatLog>().In(ChatAddress.OfAlliance(player.Alliance.Id)).Where(line => line.Speaker == 0);
@@ -312,7 +312,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(0, false, ErrCodeSuccess)]
     [InlineData(5 * Minute, false, ErrCodeUnionImpeachmentTimeLimit)]
-    [InlineData(Hour, true, ErrCodeUnionImpeachmentTimeLimit)] // he was there just now
+    [InlineData(Hour, true, ErrCodeUnionImpeachmentTimeLimit)] // the leader has just logged in
     public void A_leader_who_stays_away_can_be_replaced_until_a_reminder_brings_him(int later, bool isRemindedAgain, ErrCode expected)
     {
         var player = InDesertedAlliance();
@@ -327,7 +327,7 @@ public sealed class AllianceTests
             ErrCodeSuccess, player.Ask(new UnionMemberMessagePushReq { targetId = player.Alliance.Leader.Id }).errCode);
     }
 
-    /// <summary>A member of the alliance whose leader has stopped coming.</summary>
+    /// <summary>Returns a member of an alliance whose leader has stopped playing.</summary>
     static TestPlayer InDesertedAlliance()
     {
         var player = TestPlayer.AtAllianceStage();
@@ -397,7 +397,7 @@ public sealed class AllianceTests
         var appointed = leader.Ask(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
-        Assert.Empty(leader.Letters(ReportTemplate.OfficialAppointed)); // Its notice would push away the one of the appointment.
+        Assert.Empty(leader.Letters(ReportTemplate.OfficialAppointed)); // Otherwise its notice would replace the one of the appointment.
         var letter = friend.Letters(ReportTemplate.OfficialAppointed).Single();
         Assert.Equal((friend.Player.Head.name, 1), (
             letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
@@ -439,7 +439,7 @@ public sealed class AllianceTests
         leader.Ask(new DisbandUnionReq());
         Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
 
-        // He thinks better of it, and then closes it after all.
+        // The leader cancels the closing, and then closes the alliance after all.
         leader.Pass(12 * Hour);
         leader.Ask(new DisbandUnionReq());
         Assert.Equal(0, friend.Received.OfType<UnionNtf>().Last().disbandTimestamp);
@@ -463,7 +463,7 @@ public sealed class AllianceTests
         leader.Ask(new QuitUnionReq());
         leader.Pass(12 * Hour);
 
-        // His own notice of a day doesn't end with the former one's.
+        // The new leader's own period of a day starts anew.
         var third = leader.Another("third device").LogIn().ReachAllianceStage();
         third.Ask(new JoinUnionReq { unionID = friend.Alliance.Id });
         friend.Ask(new DisbandUnionReq());
@@ -503,7 +503,7 @@ public sealed class AllianceTests
             player.Ask(
                 new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = CUnionClass.IdOf(rank) }).errCode));
 
-        // The rule by which the others rise doesn't undo it.
+        // The automatic promotion of the others must not undo it.
         player.Ask(new UnionPromotionClassOpenReq { unionClassCfgID = CUnionClass.IdOf(2), conditionIsOpen = true });
         Assert.Contains(player.Alliance.Members, member => member.Rank == 2);
         Assert.Equal(1, player.Alliance.Find(other)!.Rank);
@@ -511,7 +511,7 @@ public sealed class AllianceTests
 
     [Theory]
     [InlineData(true)]
-    [InlineData(false)] // it is open to everybody now
+    [InlineData(false)] // the alliance is now open to all
     public void Whoever_has_asked_in_vain_comes_in_once_nobody_need_ask(bool isInvited)
     {
         var leader = TestPlayer.Founder();
@@ -681,7 +681,7 @@ public sealed class AllianceTests
         Assert.Equal(5 * open.Count, player.Player.Assets["vm", Cfg.CfgConst.AllianceCoinId]);
     }
 
-    /// <summary>The client's list holds what it was told of until it is told that it is over.</summary>
+    /// <summary>The client keeps requests for help in its list until the server says that they are over.</summary>
     [Fact]
     public void An_ask_that_has_run_out_leaves_the_list()
     {

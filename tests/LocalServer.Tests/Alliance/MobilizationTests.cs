@@ -6,7 +6,7 @@ public sealed class MobilizationTests
 {
     const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = CfgConst.AllianceCoinId, Diamond = CfgConst.DiamondId;
 
-    /// <summary>The letters that a round may bring.</summary>
+    /// <summary>Letters that can arrive after a round.</summary>
     const int OwnPlace = 17111661, AlliancesPlace = 17111662, Unclaimed = 17111663;
 
     [Fact]

@@ -86,7 +86,7 @@ public class ArenaTests
 
     [Theory]
     [InlineData(null, 10, ABT_ChanllengeFailed)]
-    [InlineData(true, 50, ABT_ChanllengeSuccess)] // the client's next run tells what the last one couldn't
+    [InlineData(true, 50, ABT_ChanllengeSuccess)] // after a restart, the client reports the result it couldn't send before
     public void A_fight_that_was_left_is_lost_unless_it_is_reported_soon(bool? reported, int score, ArenaBattleTp record)
     {
         var player = Contestant();
@@ -102,8 +102,8 @@ public class ArenaTests
     }
 
     [Theory]
-    [InlineData(false, 0, 0, ErrCodeArenaChallengers)] // nobody of that id is on offer
-    [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // nothing to pay back
+    [InlineData(false, 0, 0, ErrCodeArenaChallengers)] // the opponent isn't on offer
+    [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // no defeat to avenge
     [InlineData(false, 5, 0, ErrCodeArenaTimesOrItem)]
     [InlineData(false, 5, 1, ErrCodeSuccess)]
     public void A_refused_challenge_changes_nothing(bool revenge, int fightsUsed, int tickets, ErrCode expected)
@@ -127,7 +127,7 @@ public class ArenaTests
     {
         var player = Contestant();
 
-        // A lone soldier holds nobody off.
+        // A single soldier can't defend against any attacker.
         player.Player.Board(BattleformationTp.BftDefense);
         long last = player.Player.Camp.DefenseCells.First(unit => unit > 0);
         Array.Clear(player.Player.Camp.DefenseCells);
@@ -171,11 +171,11 @@ public class ArenaTests
         Assert.Equal((0, 0), (next.score, next.battleRecords.Count));
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
 
-        // Thirty points had opened a reward, which the player hasn't claimed.
+        // Thirty points had unlocked a reward that the player didn't claim.
         var rest = player.Letters(EventFeature.UnclaimedLetter).Single(letter => letter.title.headline.args[0].strv == "City_name_arena");
         Assert.Contains(rest.content.items, item => item.reward?.attachment is [_, ..]);
 
-        // Nobody has points yet, and the player doesn't stand on the podium for that.
+        // Without points, the player isn't on the podium even though no player has any.
         var table = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));
         player.Fight(ACT_WEAK, win: true);
@@ -289,7 +289,7 @@ public class ArenaTests
         }
     }
 
-    /// <summary>Somebody at stage 21 with a board to fight for.</summary>
+    /// <summary>Returns a player at stage 21 with an army for the arena.</summary>
     static TestPlayer Contestant(TestPlayer? stranger = null)
     {
         var player = stranger?.LogIn() ?? TestPlayer.New();
@@ -303,7 +303,7 @@ static class ArenaRequests
 {
     extension(TestPlayer player)
     {
-        /// <summary>Fights against one of the three on offer.</summary>
+        /// <summary>Fights one of the three opponents on offer.</summary>
         public ArenaChallengeOverAck Fight(ArenaChallengerTp kind, bool win)
         {
             player.Challenge(kind);

@@ -8,7 +8,7 @@ public class ArmyTests
     const int Bowmen = 102001;
     const int Shields = 101001;
 
-    /// <summary>The first with the idle chest.</summary>
+    /// <summary>The first stage with the idle chest.</summary>
     const int ChestStage = 7;
 
     readonly TestPlayer player = TestPlayer.New();
@@ -211,7 +211,7 @@ public class ArmyTests
             levels.UnionWith(answer.soldiers.Select(card => card.ID % 1000));
         }
 
-        // The second pool has nothing between its worst and its best.
+        // All draws of the second pool have either its lowest or its highest level.
         Assert.Equal((lowest, highest), (levels.DefaultIfEmpty().Min(), levels.DefaultIfEmpty().Max()));
     }
 
@@ -221,7 +221,7 @@ public class ArmyTests
         player.Player.Draws.Luck = 30;
         var offer = player.Ask(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
 
-        Assert.All(offer, card => Assert.InRange(card % 1000, 4, 6)); // the first offer: soldiers are drawn at level 1 to 3
+        Assert.All(offer, card => Assert.InRange(card % 1000, 4, 6)); // normal draws at this point have levels 1 to 3
         Assert.Equal(offer, player.Restart().Ask(new AdventureInfoReq()).LuckRewards.Select(card => card.ID));
         Assert.Equal(offer[2], Pick(2).soldier.ID);
         Assert.Equal((ErrCodeCampNotFound, ErrCodeAssetCountGold), (Pick(2).err, Pick(0).err));
@@ -404,7 +404,7 @@ public class ArmyTests
         Assert.Equal(20, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
     }
 
-    /// <summary>A client that finds them open before a fight begins them by itself.</summary>
+    /// <summary>If runs were available before the fight, the client would start an automatic one.</summary>
     [Theory]
     [InlineData(21)]
     [InlineData(45)]
@@ -420,7 +420,7 @@ public class ArmyTests
         static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
     }
 
-    /// <summary>Else his client would take the next fight, in which they are open, for the first.</summary>
+    /// <summary>Otherwise the client would mistake the next fight, in which they are available, for the first one.</summary>
     [Fact]
     public void Whoever_comes_to_the_automatic_fights_hears_first_that_none_are_left()
     {
@@ -462,7 +462,7 @@ public class ArmyTests
 
         player.Send(new CampAutoComposeReq());
 
-        // The weakest has made room.
+        // The weakest unit has made room.
         Assert.Equal([Bowmen + 4, Shields + 5, Bowmen + 2, hero, Bowmen + 1], open.Take(army.Length).Select(pos => Camp.Cells[pos]));
         Assert.Equal(new() { [Shields] = 1 }, Camp.Cards);
         Assert.All(open.Index().Skip(army.Length), cell => Assert.Equal(riders + cell.Index, Camp.Cells[cell.Item]));
@@ -502,7 +502,7 @@ public class ArmyTests
         Assert.InRange(Camp.Cells[4], Shields + 1, Shields + 14);
     }
 
-    /// <summary>Draws had filled the only free cell, behind the bowmen.</summary>
+    /// <summary>Draws had filled the only free cell, which is behind the bowmen.</summary>
     [Fact]
     public void Merging_all_leaves_the_strongest_shields_before_the_bowmen()
     {
@@ -515,7 +515,7 @@ public class ArmyTests
         Assert.Equal(Shields + 1, Camp.Cells[2]);
     }
 
-    /// <summary>Only the front has room, and riders don't mind.</summary>
+    /// <summary>Only the front row has room, which is fine for riders.</summary>
     [Theory]
     [InlineData(111001, false)]
     [InlineData(107001, true)]

@@ -3,11 +3,11 @@ namespace LocalServer.Tests;
 public sealed class ClockTests
 {
     [Theory]
-    [InlineData(365, 365, -365)] // it was ahead, and is set right
-    [InlineData(0, -365, 365)]   // a flat battery, and the network that knows the time
+    [InlineData(365, 365, -365)] // it was ahead, and is corrected
+    [InlineData(0, -365, 365)] // an empty battery, then the correct time from the network
     [InlineData(0, -365, 364.9)] // set by hand
-    [InlineData(1, -365, 1)]     // a day's absence with a clock that stays wrong
-    [InlineData(365, 365, 0)]    // a year's absence
+    [InlineData(1, -365, 1)] // off for a day, with a clock that stays wrong
+    [InlineData(365, 365, 0)] // off for a year
     public void The_servers_clock_goes_on_however_the_machines_is_set(double passed, double first, double then)
     {
         var awake = TestPlayer.New();

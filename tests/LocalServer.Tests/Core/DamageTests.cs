@@ -1,6 +1,6 @@
 namespace LocalServer.Tests;
 
-/// <summary>A saved file that was lost or damaged costs a player at most the last step.</summary>
+/// <summary>If a saved file is lost or damaged, the player loses at most the last step.</summary>
 public class DamageTests
 {
     static readonly Dictionary<string, Action<string>> Damages = new()
@@ -75,13 +75,13 @@ public class DamageTests
     [InlineData("100001 (conflicted copy 2027-01-01).json", true)]
     [InlineData("100001.sync-conflict-20270101-120000-ABCDEFG.json", true)]
     [InlineData("100001.json.old", false)]
-    [InlineData("100009 (1).json", false)] // Nobody here has played that one.
+    [InlineData("100009 (1).json", false)] // No player here has this id.
     public void The_player_is_told_once_that_his_game_was_played_in_two_places(string name, bool isTold)
     {
         player.World.Save();
         string second = PathOf($"characters/{name}");
         File.Copy(PathOf("characters/100001.json"), second, overwrite: true);
-        File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The one who has played last may have come from elsewhere.
+        File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The copy may come from another machine, so its date says nothing.
 
         Assert.Equal((isTold, false), (IsToldAtNextStart(), IsToldAtNextStart()));
 

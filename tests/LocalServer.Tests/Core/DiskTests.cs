@@ -1,6 +1,6 @@
 namespace LocalServer.Tests;
 
-/// <summary>What a player is told is on the disk, and what couldn't be saved has not happened.</summary>
+/// <summary>Everything the client was told is on the disk, and changes that couldn't be saved are undone.</summary>
 public class DiskTests
 {
     static readonly IMessage[] Play =
@@ -17,7 +17,7 @@ public class DiskTests
 
     public static TheoryData<int> Places => [.. Enumerable.Range(0, Play.Length)];
 
-    /// <summary>At each place of a short play the disk is full for one request.</summary>
+    /// <summary>During one request of a short session, the disk is full.</summary>
     [Theory]
     [MemberData(nameof(Places))]
     public void Whichever_write_fails_the_player_was_told_what_is_there(int failing)
@@ -39,7 +39,7 @@ public class DiskTests
                 Assert.Equal(isRefused, ResultOf(answer) == ErrCodeServerData));
             if (i != failing) continue;
 
-            // With room again, the same works.
+            // Once there is room, the same request works.
             MakeRoom(player);
             player.Send(Play[i]);
             Assert.Equal(isRefused, before != OnDisk(player));
@@ -102,7 +102,7 @@ public class DiskTests
 
     static string OnDisk(TestPlayer player) => File.ReadAllText(FileOf(player));
 
-    // Nothing can be written where a folder stands.
+    // A folder of the same name makes the file impossible to write.
     static void Fill(TestPlayer player) => Directory.CreateDirectory($"{FileOf(player)}.new");
 
     static void MakeRoom(TestPlayer player) => Directory.Delete($"{FileOf(player)}.new");

@@ -55,7 +55,7 @@ public sealed class DoorTests : IDisposable
         using var client = new BareClient(host.EntranceUrl);
         long id = client.LogIn("device", name: "Marigold").playerID;
 
-        // The server is never told to stop or to save.
+        // The server isn't asked to stop or to save before this.
         Assert.Equal("Marigold", new World(Options).FindPlayer(id)!.Head.name);
         if (OperatingSystem.IsWindows()) return;
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(data.Path));
@@ -192,7 +192,7 @@ public sealed class DoorTests : IDisposable
             release.Wait();
         });
 
-        // Else the server might end before it comes to that work.
+        // Otherwise the server might stop before it gets to this work.
         stuck.Wait();
 
         host.Dispose();

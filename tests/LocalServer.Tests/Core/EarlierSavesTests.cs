@@ -5,8 +5,7 @@ using Game.Config;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// Games as earlier programs have saved them. If one fails after you have renamed something, put [Formerly("…")] on it; never mend the
-/// files.
+/// Saved games of earlier versions. If one fails after you have renamed something, put [Formerly("…")] on it; never change the files.
 /// </summary>
 public class EarlierSavesTests
 {
@@ -94,7 +93,7 @@ public class EarlierSavesTests
         long Grown() => player.Player.Eras.Tallies.GetValueOrDefault(Deed.PowerGained);
     }
 
-    /// <summary>Once only heroes themselves counted, now the soldiers whom they have with them do, too.</summary>
+    /// <summary>In old saves, a hero's power doesn't include their soldiers yet.</summary>
     [Theory]
     [MemberData(nameof(Names))]
     public void Whoever_has_heroes_of_an_earlier_game_keeps_his_place_among_the_neighbours(string name)

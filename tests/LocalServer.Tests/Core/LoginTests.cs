@@ -89,7 +89,7 @@ public class LoginTests
     [Theory]
     [InlineData(2, "name", 0, ErrCodeServerNotFound)]
     [InlineData(1, " ", 0, ErrCodeNilPlayerName)]
-    [InlineData(1, "<size=900>I", 0, ErrCodeNameContainInvalidChar)] // It would lie over everybody's chat.
+    [InlineData(1, "<size=900>I", 0, ErrCodeNameContainInvalidChar)] // It would cover the chat of all players.
     [InlineData(1, "a name that never ends", 0, ErrCodePlayerNameLenLimit)]
     [InlineData(1, "FIRST 0", 1, ErrCodePlayerNameAlreadyExist)]
     [InlineData(1, "name", 2, ErrCodeDuplicateCreatePlayer)]
@@ -146,7 +146,7 @@ public class LoginTests
         Assert.All(FeatureSet.All, feature => Assert.IsType(feature, world.Features.Get(feature)));
     }
 
-    /// <summary>By that name the client knows how long a button has to wait.</summary>
+    /// <summary>The client finds the answer by that name, to know how long a button must wait.</summary>
     [Fact]
     public void Each_request_is_answered_by_the_message_of_its_name()
     {

@@ -74,7 +74,7 @@ public class SavingTests
         Assert.StartsWith("player", player.Restart().Player.Head.name);
     }
 
-    /// <summary>Two characters change in one step, and the kill comes after that many moves of their files.</summary>
+    /// <summary>Two characters change in one step, and the server is killed after the given number of file moves.</summary>
     [Theory]
     [InlineData(false, 0, false)]
     [InlineData(true, 0, true)]
@@ -130,7 +130,7 @@ public class SavingTests
         Give(1);
         Assert.Equal((1, 1), Keys(player.World));
 
-        // Until then nothing else is written, or one of the two would be ahead.
+        // Nothing else is written until then, so that neither file gets ahead of the other.
         Give(2);
         Assert.Equal((1, 1), Keys(player.World));
 

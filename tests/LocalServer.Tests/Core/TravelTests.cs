@@ -1,6 +1,6 @@
 namespace LocalServer.Tests;
 
-/// <summary>Saved games are copied, synchronized and fetched back from backups, file by file and also while they are played.</summary>
+/// <summary>Saved games are copied, synchronized and restored from backups, file by file and even during play.</summary>
 public class TravelTests
 {
     readonly TestPlayer player = TestPlayer.New();
@@ -25,7 +25,9 @@ public class TravelTests
         Assert.Equal(player.Id, player.Restart().Id);
     }
 
-    /// <summary>Its player has begun anew meanwhile. The accounts may come with it, and know nothing of that.</summary>
+    /// <summary>
+    /// The player has started a new character in the meantime. The old accounts file may arrive as well, which doesn't know the new one.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

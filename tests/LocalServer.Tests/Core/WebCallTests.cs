@@ -33,7 +33,7 @@ public class WebCallTests
     public void A_form_in_parts_has_its_values(string field, string expected) =>
         Assert.Equal(expected, Form("multipart/form-data; boundary=\"b\"", Parts.ReplaceLineEndings("\r\n"))[field]);
 
-    /// <summary>A reader that goes back over the text for each of its beginnings would be at it for days.</summary>
+    /// <summary>A parser that rescans the text for each possible start would take days.</summary>
     [Fact]
     public void A_form_full_of_beginnings_is_read_in_one_pass()
     {

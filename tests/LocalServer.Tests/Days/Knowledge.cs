@@ -3,14 +3,14 @@ using System.Collections;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// What a client has been told, as far as it keeps it: of each thing the last word, wherever that stood. It asks for all else anew before
-/// it shows it.
+/// What a client knows from messages, as far as it caches it: the latest record of each thing, whichever message contained it. Everything
+/// else is requested again before it is shown.
 /// </summary>
 sealed class Knowledge
 {
     const int TrainingSpeed = 51013;
 
-    /// <summary>By class: which thing a record is about, and what the client makes of it at that time.</summary>
+    /// <summary>For each cached class: how to identify a record, and what the client shows for it at a given time.</summary>
     static readonly Dictionary<Type, (Func<object, object> KeyOf, Func<object, Moment, object?> Read)> kept = new[]
     {
         Keep<Asset>(own => (own.typ, own.ID), (own, at) => Amount(own, at.Now)),
@@ -52,7 +52,7 @@ sealed class Knowledge
         {
             if (message is UnionHelpListAck asks)
             {
-                // It replaces what there was. The player's own ask isn't shown to him.
+                // The answer replaces the list. It leaves out the player's own request for help.
                 Forget<UnionHelpInfo>([.. facts.Keys.Where(fact => fact.Kind == typeof(UnionHelpInfo)).Select(fact => (long)fact.Key)]);
                 asks.infos.RemoveAll(ask => ask.playerID < NeighbourFeature.FirstId);
             }
@@ -71,13 +71,13 @@ sealed class Knowledge
         }
     }
 
-    /// <summary>What the client forgets when it asks again.</summary>
+    /// <summary>Drops what the client clears before it requests everything again.</summary>
     public void StartAnew() => Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
 
-    /// <summary>As many soldiers as the strip shows.</summary>
+    /// <summary>The number of reserve soldiers that the main screen shows.</summary>
     public long Reserve(long now) => ReserveOf(Known<HeroSlgCampData>(""), new(now, now, speed));
 
-    /// <summary>Each thing of which a fresh login would tell something else, with both.</summary>
+    /// <summary>Returns every fact that would be different after a new login, with both values.</summary>
     public IEnumerable<string> Mistakes(Knowledge fresh, long now)
     {
         foreach (var (fact, record) in fresh.facts)
@@ -89,7 +89,7 @@ sealed class Knowledge
                 yield return $"{fact.Kind.Name} {fact.Key}: {believed}\n  is {right}";
         }
 
-        // What is told one by one must also be taken back.
+        // Facts that are announced one by one must also be revoked.
         var taken = facts.Keys.Except(fresh.facts.Keys).Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo));
         foreach (var fact in taken)
             yield return $"{fact.Kind.Name} {fact.Key} is no more";
@@ -115,7 +115,7 @@ sealed class Knowledge
         _ => $"{value}",
     };
 
-    /// <summary>Those that travel.</summary>
+    /// <summary>Returns the properties that are sent.</summary>
     static IEnumerable<System.Reflection.PropertyInfo> PartsOf(IMessage message) =>
         message.GetType().GetProperties().Where(part => part.CanWrite);
 
@@ -123,7 +123,7 @@ sealed class Knowledge
         ? Math.Min(grow.growMax, own.val + Math.Max(0, now - grow.lastGrowTs) / grow.durationMs * grow.growVal)
         : own.val;
 
-    /// <summary>With those whom the client has counted itself since.</summary>
+    /// <summary>Includes the soldiers that the client itself has counted as finished since the message.</summary>
     static long ReserveOf(HeroSlgCampData batch, Moment at)
     {
         if (batch.FinishTime == 0) return batch.CurCount;
@@ -160,6 +160,6 @@ sealed class Knowledge
         }
     }
 
-    /// <param name="Told">When the client heard of it.</param>
+    /// <param name="Told">When the client received the record.</param>
     readonly record struct Moment(long Now, long Told, double Speed);
 }

@@ -3,16 +3,16 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// The same night, with the game open, slept through with the lid closed, and met at the next start: whatever the evening has left under
-/// way, it is the same morning.
+/// The same night three times: with the game open, with the laptop asleep, and with the game closed until morning. Whatever was running in
+/// the evening, the morning must be the same.
 /// </summary>
 public sealed class NightTests
 {
     const int Night = 10 * 3600;
 
     /// <summary>
-    /// What the player doesn't see: numbers that follow the clock at which something was written down, what is still to come, and how
-    /// neighbours have shared out their donations.
+    /// Saved values that may differ because the player doesn't see them: numbers that depend on when something was recorded, scheduled
+    /// work, and how neighbours have split their donations.
     /// </summary>
     static readonly string[] left = ["mailID", "Revision", "Agenda", "PrizesTold", "Experience"];
 
@@ -40,7 +40,7 @@ public sealed class NightTests
         AssertSame(open, Morning(away), "at the next start");
     }
 
-    /// <summary>All that is saved of the player, each value under its path.</summary>
+    /// <summary>Returns all saved values of the player, keyed by path.</summary>
     static Dictionary<string, string> Morning(TestPlayer player)
     {
         player.LogIn();

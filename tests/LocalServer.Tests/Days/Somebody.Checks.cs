@@ -2,10 +2,10 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-// What he is told, and what there is.
+// Compares what the player was told with the server's state.
 sealed partial class Somebody
 {
-    /// <summary>What a client asks at each login, besides what it is told unasked.</summary>
+    /// <summary>Requests that a client sends at each login, in addition to the notices it gets.</summary>
     static readonly IMessage[] questions =
     [
         new AssetReq(), new GetHeroListReq(), new SlgCampProduceInfoReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(),
@@ -13,7 +13,7 @@ sealed partial class Somebody
         new ActvListReq(), new ItemStoreReq(), new GetGiftsInfoReq(), new UnionPropReq(),
     ];
 
-    /// <summary>What it asks when only the connection has come back.</summary>
+    /// <summary>Requests that it sends after a mere reconnect.</summary>
     static readonly IMessage[] askedAgain =
     [
         new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq(),
@@ -22,10 +22,10 @@ sealed partial class Somebody
 
     readonly Knowledge known = new();
 
-    /// <summary>Since all line-ups were home.</summary>
+    /// <summary>Marches since all line-ups were last at home.</summary>
     readonly HashSet<March> marches = [];
 
-    /// <inheritdoc cref="marches"/>
+    /// <summary>Soldiers then, soldiers ordered since, and the time of the last letter check.</summary>
     long soldiers, ordered, read;
 
     void Begin()
@@ -46,7 +46,7 @@ sealed partial class Somebody
         }
     }
 
-    /// <summary>His client knows what a new one would be told.</summary>
+    /// <summary>Checks that the client knows exactly what a new one would be told.</summary>
     public void Compare()
     {
         var another = player.Copy();
@@ -58,7 +58,7 @@ sealed partial class Somebody
         Assert.True(mistakes is [], $"{string.Join(", ", diary)}:\n{string.Join('\n', mistakes)}");
     }
 
-    /// <summary>When all are home, the letters have told of everything that they brought, and of everyone who fell.</summary>
+    /// <summary>Once all line-ups are at home, checks that the letters have listed all spoils and all fallen soldiers.</summary>
     public void Reckon()
     {
         marches.UnionWith(Me.Marches.All);
@@ -83,7 +83,7 @@ sealed partial class Somebody
     static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
         [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
 
-    /// <summary>Then it names what the others have taken from him.</summary>
+    /// <summary>In that case the letter lists what the attackers have taken from the player.</summary>
     bool DefendedHimself(MailModule module) => module.battleInfo?.defTroops.Exists(troop => troop.owner.playerID == Me.Id) == true;
 
     long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
@@ -96,7 +96,7 @@ sealed partial class Somebody
         Me.Assets.Kept.Where(own => own.Typ is AssetType.Vm or AssetType.Item).Distinct()
             .ToDictionary(own => own, own => Me.Assets[own.Typ, own.Id]);
 
-    /// <summary>What has come and gone.</summary>
+    /// <summary>Returns the changes to the player's assets.</summary>
     IEnumerable<TypIDVal> Since(Dictionary<(string, int), long> before) => Purse()
         .Select(own => new TypIDVal { typ = own.Key.Item1, ID = own.Key.Item2, val = own.Value - before.GetValueOrDefault(own.Key) });
 

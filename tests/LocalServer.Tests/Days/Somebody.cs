@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-/// <summary>A player who does sensible things in any order, while time passes.</summary>
+/// <summary>A player who does sensible things in random order while time passes.</summary>
 sealed partial class Somebody
 {
     const int DrillWhistle = 21113012, PackOfTheDay = 102001;
@@ -108,7 +108,7 @@ sealed partial class Somebody
             diary[^1] += $" ({refusal.Result})";
     }
 
-    /// <summary>His game stays open, but nothing reaches it.</summary>
+    /// <summary>The game stays open, but receives nothing for a day.</summary>
     public void SleepForADay()
     {
         Buy(PackOfTheDay);
@@ -123,7 +123,7 @@ sealed partial class Somebody
         known.Hear(player.Received, Me.NowMilliseconds);
     }
 
-    /// <summary>Free of charge: he has what the answer says.</summary>
+    /// <summary>Claims something free, and checks that the player gets exactly what the answer lists.</summary>
     void Claim(IMessage request)
     {
         var before = Purse();
@@ -135,7 +135,7 @@ sealed partial class Somebody
         Expect(told, Since(before));
     }
 
-    /// <summary>What the strip shows can be used.</summary>
+    /// <summary>Checks that the reserve shown on the main screen can really be used.</summary>
     void UseUpReserve()
     {
         int index = Me.Lineups.All.FindIndex(troop => troop.IsAtHome && troop.HeroIds is [_, ..]);

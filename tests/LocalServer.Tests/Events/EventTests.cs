@@ -79,17 +79,17 @@ public class EventTests
         Assert.Equal([true], player.Got<ActvLoginNtf>().rewards.Values);
         IsRefused(player, new ActvSignInReq { actvID = signIn, day = 1 }, ErrCodeQuestCanNotAward);
         IsRefused(player, new ActvSignInReq { actvID = signIn, day = 2 }, ErrCodeQuestCanNotAward);
-        Assert.Single(player.Received.OfType<ActvLoginNtf>()); // brings the hidden button back
+        Assert.Single(player.Received.OfType<ActvLoginNtf>()); // makes the hidden button reappear
 
         player.Pass(Day);
         player.Send(new ActvSignInReq { actvID = signIn, day = 2 });
         Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
 
-        // A computer that sleeps for two days comes back once.
+        // Two days with the computer asleep count as one login.
         player.Pass(2 * Day);
         Assert.Equal(3, Days());
 
-        // A missed month costs nothing.
+        // A missed month doesn't reset the count.
         player.Restart(33 * Day);
         Assert.Equal(4, Days());
 
@@ -112,7 +112,7 @@ public class EventTests
         Assert.DoesNotContain(player.Ask(new ActvCalendarReq()).actvs, actv => actv.actvID == signIn);
     }
 
-    /// <summary>So it was with the gifts, which once ended after two weeks.</summary>
+    /// <summary>As with the sign-in gifts, whose event used to end after two weeks.</summary>
     [Fact]
     public void An_event_that_was_over_does_not_begin_anew_when_it_lasts_longer_now()
     {
@@ -228,17 +228,17 @@ public class EventTests
         player.Grant(Amount.Diamonds(5000));
         Assert.True(player.Ask(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
 
-        // The client may have asked twice before it heard of the first.
+        // The client may have sent a second request before it received the first answer.
         player.Send(fill);
         Assert.True(player.Player.Assets.Diamonds >= 5000);
 
-        // The player may have been asked before midnight whether he would pay, and agree only now.
+        // The player may have opened the confirmation before midnight, and only agree now.
         player.Pass(60);
         player.Send(fill);
         Assert.True(player.Player.Assets.Diamonds >= 5000);
     }
 
-    /// <summary>The client asks by its own clock, which may be ahead of the server's.</summary>
+    /// <summary>The client goes by its own clock, which may be ahead of the server's.</summary>
     [Fact]
     public void A_request_for_the_next_days_filling_that_comes_just_before_midnight_costs_nothing()
     {
@@ -408,7 +408,7 @@ public class EventTests
         player.Pass(10 * Day);
         player.Player.Raise(new DeedDone(Deed.Monsters, 1));
         player.Received.Clear();
-        player.Player.Raise(new DeedDone(Deed.Monsters, 1)); // brings no prize
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1)); // gives no prize
 
         Assert.Equal(400, player.Got<ActvTmplCommanderNtf>().ss[0].Score);
     }
@@ -435,7 +435,7 @@ public class EventTests
         long event_ = Only(player, EventKind.Recharge).Id;
         IsRefused(player, new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }, ErrCodeQuestCanNotAward);
 
-        // Twenty diamonds, and the first time twenty more.
+        // Twenty diamonds, plus twenty for the first purchase.
         player.Feature<GiftFeature>().Deliver(player.Player, 101001);
 
         foreach (int step in (int[])[1, 2])
@@ -454,14 +454,16 @@ public class EventTests
         Assert.Equal(5, player.Letters(gift).Count());
     }
 
-    /// <summary>What a player does with little time and without the shop.</summary>
+    /// <summary>What a player achieves in little time and without the shop.</summary>
     static IEnumerable<(Deed, int)> HalfAnHour =>
     [
         (Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1),
         (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1),
     ];
 
-    /// <summary>The player has all that he had; what is said of the event besides brings the pressed button back.</summary>
+    /// <summary>
+    /// Checks that a request is refused at no cost. The answer must still come last, since it re-enables the pressed button.
+    /// </summary>
     static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)
     {
         var before = player.Player.Assets.Kept.ToDictionary(asset => asset, asset => player.Player.Assets[asset.Typ, asset.Id]);

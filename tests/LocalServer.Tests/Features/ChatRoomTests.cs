@@ -114,7 +114,7 @@ public sealed class ChatRoomTests
         leader.Alliance.Rooms.Add(new() { Number = 1, Title = "Officers" });
         string room = ChatAddress.OfAlliance(leader.Alliance.Id, 1);
 
-        // Nobody but the leader's rank has a right yet.
+        // At first only the leader's rank has rights.
         leader.Alliance.Rooms[1].Rights[CUnionClass.IdOf(Member.LeaderRank)] = 7;
         Assert.True(rooms.IsMember(leader.Id, room));
         Assert.False(rooms.IsMember(member.Id, room));
@@ -124,7 +124,7 @@ public sealed class ChatRoomTests
         Assert.False(rooms.MayWrite(member.Id, room));
         Assert.NotEqual(ErrCodeSuccess, member.Ask(new DeleteUnionChatRoomReq { roomName = room }).errCode);
 
-        // Another rank closes it at once, and opens it again.
+        // Changing the member's rank closes the room to them at once, and changing it back opens it again.
         leader.Send(new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = recruit + 1 });
         Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);
         member.Received.Clear();

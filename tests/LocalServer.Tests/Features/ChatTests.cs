@@ -13,7 +13,7 @@ public sealed class ChatTests
 
     ChatFeature Chat => player.Feature<ChatFeature>();
 
-    /// <summary>Has come so far, and was welcomed already.</summary>
+    /// <summary>Puts the player at the first stage with chat and marks them as already welcomed.</summary>
     static TestPlayer MayTalk(TestPlayer newcomer)
     {
         newcomer.Reach(16).Player.Speech.IsWelcomed = true;
@@ -35,7 +35,7 @@ public sealed class ChatTests
 
     [Theory]
     [InlineData(World, "groupchat", 0, null)]
-    [InlineData(World, "groupchat", 1, "forbidden")] // in somebody else's name
+    [InlineData(World, "groupchat", 1, "forbidden")] // in another player's name
     [InlineData("reserved|union|7@muc.chat.localhost", "groupchat", 0, "item-not-found")]
     [InlineData("nobody@chat.localhost", "chat", 0, "item-not-found")]
     [InlineData("gateway2|j6|999999999@chat.localhost", "chat", 0, "item-not-found")]
@@ -89,7 +89,7 @@ public sealed class ChatTests
         Assert.Null(ear.Heard[^1].Element(Ns.Archive + "result"));
     }
 
-    /// <summary>A client says anew what it hasn't heard when the connection broke.</summary>
+    /// <summary>After a lost connection, the client repeats messages that weren't confirmed.</summary>
     [Fact]
     public void A_word_to_other_servers_that_is_sent_again_is_paid_for_and_kept_once()
     {
@@ -192,7 +192,7 @@ public sealed class ChatTests
             player.Pass(60);
             foreach (var (_, _, text) in ear.Lines.Skip(heard))
             {
-                // Notices of the alliance are none.
+                // Skip notices of the alliance, which aren't phrases.
                 if (phrases.FirstOrDefault(phrase => phrase.Match(text) != null) is not { } phrase) continue;
 
                 if (saidAt.TryGetValue(phrase, out int last))
@@ -376,7 +376,7 @@ public sealed class ChatTests
             Say(new XElement(Ns.Client + "body", body), to, type);
         }
 
-        /// <summary>A "card" becomes what the player says of himself, and a "typ" goes with it.</summary>
+        /// <summary>Moves "card" into the player's description of themselves, and "typ" into the metadata.</summary>
         public void Send(JsonObject payload, params XElement[] others)
         {
             var meta = new JsonObject { ["playerID"] = player.Id };
@@ -396,7 +396,7 @@ public sealed class ChatTests
         void Say(object content, string to, string type) => Handle(new XElement(Ns.Client + "message",
             new XAttribute("type", type), new XAttribute("to", to), new XAttribute("id", Stanza.NewId()), content));
 
-        /// <summary>The ids of a room's latest page.</summary>
+        /// <summary>Returns the ids of a room's latest page.</summary>
         public IEnumerable<string> History(string room = World)
         {
             Heard.Clear();

@@ -35,7 +35,7 @@ public sealed class ConsoleTests
     }
 
     [Theory]
-    [InlineData("tochapter 1 10", "chapter 3, stage 41, dragon True, member for 0 days")] // there are three
+    [InlineData("tochapter 1 10", "chapter 3, stage 41, dragon True, member for 0 days")] // there are only three
     [InlineData("tochapter 1 2", "chapter 2, stage 21, dragon False, member for 0 days")]
     [InlineData("firstchapter 1", "chapter 1, stage 18, dragon False, member for 0 days")]
     [InlineData("resetUnionJoinTime 1", "chapter 2, stage 18, dragon False, member for 8 days")]
@@ -108,7 +108,7 @@ public sealed class ConsoleTests
     [Theory]
     [InlineData(OakFort, true, true, "yes")]
     [InlineData(OakFort, false, true, "no")]
-    [InlineData(Flag, true, true, "no")] // far from every fortress
+    [InlineData(Flag, true, true, "no")] // far from any fortress
     [InlineData(Flag, false, true, "no")]
     [InlineData(OakFort, true, false, "yes")]
     public void Forts_and_flags_are_set_looked_at_and_removed(int row, bool isFinished, bool isOwn, string isEffective)

@@ -25,7 +25,7 @@ public sealed class FileTests
     {
         Assert.Null(player.AddressOf("#!/bin/sh"u8.ToArray()));
         Assert.Null(player.AddressOf([.. Picture[..8], 200, 0, 13, 10, 255]));
-        Assert.Null(player.AddressOf([0, 0, 0x80, 0x7F])); // a sample beyond all bounds
+        Assert.Null(player.AddressOf([0, 0, 0x80, 0x7F])); // a sample out of range
         Assert.NotNull(player.AddressOf(new byte[400]));
         Assert.Null(player.AddressOf(Picture, token: "wrong"));
     }
@@ -67,7 +67,7 @@ public sealed class FileTests
 
 sealed partial class TestPlayer
 {
-    /// <summary>Where everybody finds the file from now on; null when it wasn't taken.</summary>
+    /// <summary>Uploads a file and returns its public address; null if it was refused.</summary>
     public string? AddressOf(byte[] file, string name = "image.png", string? token = null)
     {
         var form = new MultipartFormDataContent { { new StringContent("NoCheck"), "\"check_type\"" },

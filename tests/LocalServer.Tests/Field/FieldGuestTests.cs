@@ -45,7 +45,7 @@ public class FieldGuestTests
     [InlineData(0, 0, 3)]
     [InlineData(3, 3, 3)]
     [InlineData(99, 4, 3)]
-    [InlineData(99, 4, 4)] // with the boss
+    [InlineData(99, 4, 4)] // including the boss
     public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid, int level)
     {
         Visit();
@@ -109,7 +109,7 @@ public class FieldGuestTests
         Assert.NotEqual(before, player.SavedState());
     }
 
-    /// <summary>The last stage can be won again and again, but brings nobody further.</summary>
+    /// <summary>The last stage can be won repeatedly, but the player doesn't advance beyond it.</summary>
     [Theory]
     [InlineData(Stage, Stage)]
     [InlineData(500, 60)]

@@ -67,7 +67,7 @@ public class FieldTests
 
     [Theory]
     [InlineData(Stage, Stage)]
-    [InlineData(123, 95)] // past the last boss
+    [InlineData(123, 95)] // after the last boss
     public void A_level_pays_what_it_holds_whatever_the_report_says(int stage, int level)
     {
         Me.Progress.Stage = stage;
@@ -85,7 +85,7 @@ public class FieldTests
         Assert.Equal(ErrCodeCurrentStageNotMatch, Report(level + 5, pass: true, new()).errCode);
         Assert.Equal(before + inLevel, Gold);
 
-        // Whoever leaves the field to itself doesn't find a fortune in the morning.
+        // Players who leave the field running overnight don't earn a fortune.
         for (int i = 0; i < 100; i++)
             Report(level, pass: true, new() { killNum = { [waves[0].MonsterID] = int.MaxValue, [waves[1].MonsterID] = int.MaxValue } });
         Assert.Equal(before + CR8Stage.PaidVictories * inLevel, Gold);
@@ -108,7 +108,7 @@ public class FieldTests
         Assert.Equal(atHome, Gold);
     }
 
-    /// <summary>Two merges need three soldiers.</summary>
+    /// <summary>Two merges need at least three soldiers.</summary>
     [Theory]
     [InlineData(3, 2, 3, 2)]
     [InlineData(3, int.MaxValue, 3, 3)]

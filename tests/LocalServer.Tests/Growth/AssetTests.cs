@@ -43,7 +43,7 @@ public class AssetTests
         Assert.Equal(400, player.Got<RewardGainedNtf>().assets.Single().val);
         Assert.Empty(answer.gainedItems);
 
-        // A pack of gold says itself what it has brought, also when it is used with something else.
+        // A gold pack reports its content itself, even if it is used together with another item.
         player.Ask<UseItemAck>(new UseItemReq { items = [.. Use(GoldPack, 1).items, .. Use(experiencePack, 1).items] });
         Assert.Equal(200, player.Got<RewardGainedNtf>().assets.Single().val);
     }

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-/// <summary>The dragon, the barracks, and what makes their soldiers better.</summary>
+/// <summary>The dragon, the barracks and the upgrades of soldiers.</summary>
 public class CityHouseTests
 {
     const int Food = CfgConst.FoodId, Wood = CfgConst.WoodId, Claw = 1, Wing = 2, Bowmen = 1;
@@ -83,7 +83,7 @@ public class CityHouseTests
         Assert.Equal((before + 40, 0), (info.CurCount, info.FinishTime));
     }
 
-    /// <summary>The client counts what is left with the speed of now.</summary>
+    /// <summary>The client calculates the remaining soldiers with the current speed.</summary>
     [Fact]
     public void A_bonus_in_the_middle_of_a_batch_trains_the_rest_faster_and_loses_nobody()
     {
@@ -186,7 +186,7 @@ public class CityHouseTests
         Assert.Equal(ErrCodeSuccess, player.Restart().Ask(new SlgCampProduceReq { Count = 120 }).err);
     }
 
-    /// <summary>The same line-up with and without them.</summary>
+    /// <summary>Compares the same line-up with and without them.</summary>
     [Fact]
     public void Dragon_and_evolution_make_a_march_stronger()
     {
@@ -198,7 +198,7 @@ public class CityHouseTests
         player.Send(new LineupQuickEditSoldiersReq());
         var plain = player.Got<LineupsNtf>().lineups[0];
 
-        // A line-up of one hero has all four shares of the dragon's soldiers.
+        // A line-up with a single hero gets all four shares of the dragon's soldiers.
         player.Player.Dragon.Levels[Claw] = 10;
         player.Send(new LineupQuickEditSoldiersReq());
         var led = player.Got<LineupsNtf>().lineups[0];

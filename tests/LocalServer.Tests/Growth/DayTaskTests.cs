@@ -92,7 +92,7 @@ public class DayTaskTests
         Assert.Equal(25, before - player.Player.Assets.Diamonds);
     }
 
-    /// <summary>Other lists ask for some deeds that this one once asked for.</summary>
+    /// <summary>The task's deed isn't in this list any more, but in another one.</summary>
     [Fact]
     public void A_task_of_an_earlier_save_gives_way_to_another_and_stays_done()
     {
@@ -106,7 +106,7 @@ public class DayTaskTests
 
         tasks = player.Player.DayTasks.Tasks;
         Assert.Equal(5, tasks.Select(task => Row(player, task).QuestType).Distinct().Count());
-        // The first was done before the player had seen the list.
+        // The first task was completed before the player saw the list.
         var done = tasks.FindAll(task => task.state == QuestStateFinish);
         Assert.Equal(2, done.Count);
         Assert.All(done, task => Assert.Equal(ErrCodeSuccess, player.Ask(new GetQuestRewardReq { cfgID = task.cfgID }).errCode));

@@ -5,8 +5,8 @@ public class GateTests
     const int Food = Game.Config.GameConfig.PROP_PROTECT_FARM;
 
     [Theory]
-    [InlineData(1, 0, 1, ErrCodeConditionFailed)] // a closed gate
-    [InlineData(0, 5, 1, ErrCodeWrongParam)] // a gate has five places
+    [InlineData(1, 0, 1, ErrCodeConditionFailed)] // a locked gate
+    [InlineData(0, 5, 1, ErrCodeWrongParam)] // a gate has five slots
     [InlineData(4, 0, 1, ErrCodeWrongParam)]
     [InlineData(0, 1, 99, ErrCodeHeroNotExist)]
     [InlineData(0, 1, 0, ErrCodeHeroOnWallDoor)]

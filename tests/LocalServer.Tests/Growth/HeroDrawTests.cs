@@ -94,7 +94,7 @@ public class HeroDrawTests
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(NormalPool, Ticket)).err);
     }
 
-    /// <summary>Also while the server is down.</summary>
+    /// <summary>The pause also passes while the server is down.</summary>
     [Theory]
     [InlineData(NormalPool, 600)]
     [InlineData(AdvancedPool, 24 * 3600)]

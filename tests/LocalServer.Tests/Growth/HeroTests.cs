@@ -65,7 +65,7 @@ public class HeroTests
     [InlineData(0, new int[0], ErrCodeHeroNotEnoughCost)]
     [InlineData(3, new[] { 0 }, ErrCodeHeroStarMax)]
     [InlineData(0, new[] { 4 }, ErrCodeHeroSymboint)]
-    [InlineData(0, new[] { 2 }, ErrCodeHeroStatusNotIdle)] // defends the city
+    [InlineData(0, new[] { 2 }, ErrCodeHeroStatusNotIdle)] // is defending the city
     public void A_refused_star_changes_nothing(int hero, int[] materials, ErrCode expected)
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 3), Amount.Hero(Stranger), Amount.Hero(Symbiont));
@@ -125,9 +125,9 @@ public class HeroTests
         Assert.Equal((0, 0), (player.Hero(0).SymbiontMinor, player.Player.Assets.Diamonds));
     }
 
-    /// <summary>Each row: the worn suits, and what their bonuses add to attack and health.</summary>
+    /// <summary>Parameters: the quality of each worn piece, and what the suit bonuses add to attack and health.</summary>
     [Theory]
-    [InlineData(3, 3, 1, 360, 200)] // a better piece counts for the lower suits, too
+    [InlineData(3, 3, 1, 360, 200)] // a better piece also counts towards lower suits
     [InlineData(3, 2, 2, 280, 280)]
     [InlineData(2, 0, 2, 280, 0)]
     [InlineData(0, 4, 0, 0, 0)]
@@ -184,7 +184,7 @@ public class HeroTests
 
         var answer = player.Ask(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material.heroId] });
 
-        // No borrowed level is paid back.
+        // Only the hero's own levels are refunded, not those from the altar or the partner.
         Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.revert.Count));
         Assert.Equal(1, symbiont.level);
         Assert.Equal(0L, symbiont.SymbiontMajor);
@@ -297,7 +297,7 @@ public class HeroTests
         Assert.Equal(hero.power, player.Got<HeroInfoNtf>().heroes.Single().power);
         Assert.Equal(hero.power, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes[0].combatPower);
 
-        // What changes nothing tells nothing.
+        // Research without an effect on heroes sends no notice.
         player.Received.Clear();
         player.Player.Raise(new ResearchDone(2, 1));
         Assert.Empty(player.Received.OfType<HeroInfoNtf>());

@@ -2,12 +2,12 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-/// <summary>Another program than ours may ask for what nobody has been shown yet.</summary>
+/// <summary>A modified client may send requests for features that are still locked.</summary>
 public sealed class OpeningTests
 {
     const int NormalPool = 2, Ticket = 2, Gold = 22;
 
-    /// <summary>Each with the stage whose victory opens it.</summary>
+    /// <summary>Requests, each with the stage whose victory unlocks it.</summary>
     public static TheoryData<Func<IMessage>, int> Requests => new()
     {
         { () => new AutoCollectGetReq(), 3 },

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class PassiveSkillTests
 {
-    /// <summary>A player whose first line-up is that hero with soldiers, and whose city has just got its place.</summary>
+    /// <summary>Returns a player with a city on the map, whose first line-up consists of the given hero with soldiers.</summary>
     static TestPlayer With(int heroRow)
     {
         var player = TestPlayer.New();
@@ -18,7 +18,7 @@ public class PassiveSkillTests
         return player;
     }
 
-    /// <summary>What the line-up does with its hero at that level and in those clothes, more being better.</summary>
+    /// <summary>Measures the line-up with its hero at the given level and with the given equipment. Higher values are better.</summary>
     static Dictionary<string, double> Measure(int heroRow, int level, params int[] worn)
     {
         var player = With(heroRow);
@@ -51,7 +51,7 @@ public class PassiveSkillTests
     [InlineData(1005006, 10, "load +10%")]
     [InlineData(1005007, 30, "marches +10%")]
     [InlineData(1005002, 10, "gathering +5%")]
-    [InlineData(1005008, 10, "soldiers +100%")] // Each is worth 2 then.
+    [InlineData(1005008, 10, "soldiers +100%")] // The power per soldier is doubled.
     [InlineData(1005009, 61, "defence +6%, load +20%")]
     public void A_heros_line_up_does_what_his_skills_say_and_nothing_else(int heroRow, int level, string expected)
     {

@@ -49,7 +49,7 @@ public class ResearchTests
         player.Send(Research(ShieldDrill));
         player.IsRefused(Research(Castle), ErrCodeTechResearchNumLimit);
 
-        // Bought outright it needs no researcher, but diamonds.
+        // Bought with diamonds, research needs no free queue.
         player.IsRefused(Research(Castle, autoBuy: true), ErrCodeAssetCountGold);
         player.Player.Techs.Levels[Castle] = 16;
         player.IsRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
@@ -100,7 +100,7 @@ public class ResearchTests
         player.Pass(5);
         player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
 
-        // The second drill completes a task of the era, which pays 10.
+        // The second drill completes a task of the era that pays 10 diamonds.
         Assert.Equal((2, 11 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
     }
 }

@@ -11,7 +11,7 @@ public class SleepingHeroTests
         player.Send(new UnlockHeroReminderReq());
         Assert.Equal(44, HoursLeft(player));
         player.Pass(3600);
-        player.Send(new UnlockHeroReminderReq()); // a second call wakes nobody later
+        player.Send(new UnlockHeroReminderReq()); // a second request doesn't restart the time
         Assert.Equal(43, HoursLeft(player));
 
         player.Player.Progress.Stage = 21;
@@ -28,7 +28,7 @@ public class SleepingHeroTests
         player.IsRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderAlredyGeted);
     }
 
-    /// <summary>There she hands out the tasks.</summary>
+    /// <summary>In the first era she is awake and hands out the tasks.</summary>
     [Fact]
     public void In_the_first_era_nobody_hears_of_her()
     {

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 sealed partial class TestPlayer
 {
-    /// <summary>With the tables in which heroes can grow in every way.</summary>
+    /// <summary>Creates a player with the given assets, and with tables in which heroes can be upgraded in every way.</summary>
     public static TestPlayer Owning(params Amount[] belongings)
     {
         var player = New(GrowthTables.New());
@@ -10,10 +10,10 @@ sealed partial class TestPlayer
         return player;
     }
 
-    /// <summary>Counted from 0, in the order of joining.</summary>
+    /// <summary>The hero with this index, counted from 0 in the order of joining.</summary>
     public HeroData Hero(int index) => Player.Heroes.All.ElementAt(index);
 
-    /// <summary>Asserts that the request is answered with that code and changes nothing.</summary>
+    /// <summary>Asserts that the request is refused with this code and changes nothing.</summary>
     public void IsRefused(IMessage request, ErrCode expected)
     {
         string before = SavedState();

@@ -1,6 +1,8 @@
 namespace LocalServer.Tests;
 
-/// <summary>No order of forging, rising, levelling, resetting, linking and parting makes a player richer.</summary>
+/// <summary>
+/// Heroes can be forged for, upgraded, levelled, reset, linked and separated in any order without making the player richer.
+/// </summary>
 public class WorthTests
 {
     const int Steps = 1500, Pieces = 3, Understudy = 1005021;
@@ -39,7 +41,7 @@ public class WorthTests
         Assert.True(changes > Steps / 10, $"Only {changes} requests did anything.");
     }
 
-    /// <summary>Of each kind by itself: heroes in first stars, experience, stones, and plain pieces.</summary>
+    /// <summary>Adds up heroes (in one-star heroes), experience, stones and equipment (in basic pieces), each separately.</summary>
     static long[] Worth(Player player)
     {
         var tables = player.Tables;
@@ -63,7 +65,7 @@ public class WorthTests
 
     static int Own(Player player, HeroData hero) => player.Altar.List.Find(slot => slot.HeroID == hero.heroId)?.OriginLv ?? hero.level;
 
-    /// <summary>Each star takes at least another hero as good.</summary>
+    /// <summary>Each star costs at least one more hero of the same worth.</summary>
     static long StarWorth(int stars) => 1L << (stars - 1);
 
     IMessage Anything(Player player)

@@ -250,8 +250,8 @@ public sealed class MailTests
     [Theory]
     [InlineData("", "text", 2, ErrCodeMailNilContent)]
     [InlineData("title", " ", 2, ErrCodeMailNilContent)]
-    [InlineData("title", "text", 3, ErrCodeWrongParam)] // the box of one's own copies
-    [InlineData("title", "text", 4, ErrCodeWrongParam)] // the game's own
+    [InlineData("title", "text", 3, ErrCodeWrongParam)] // the box of the player's sent copies
+    [InlineData("title", "text", 4, ErrCodeWrongParam)] // the game's own box
     public void A_letter_that_must_not_go_out_is_refused(string title, string text, int box, ErrCode expected)
     {
         var writer = TestPlayer.New();

@@ -6,7 +6,7 @@ namespace LocalServer.Tests;
 
 sealed partial class TestPlayer
 {
-    /// <summary>Asks a web service as this character, who signs in for it first.</summary>
+    /// <summary>Signs in as this character and sends a request to a web service.</summary>
     public JsonNode Web(string method, string address, string form = "")
     {
         string account = $"{Answer("POST", $"/plorn/Auth/authorize?password=x&user=anonymous:{device}", "", "")["jwt"]}";

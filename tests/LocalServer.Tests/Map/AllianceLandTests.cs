@@ -4,7 +4,7 @@ public class AllianceLandTests
 {
     const int OakFort = 1001, Flag = 2001, Coins = Cfg.CfgConst.AllianceCoinId;
 
-    /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
+    /// <summary>Returns the leader of an alliance of neighbours, with plenty of alliance coins.</summary>
     static TestPlayer Leader()
     {
         var player = TestPlayer.InAlliance().Settle(50, also: Amount.Hero(1005002));
@@ -22,7 +22,7 @@ public class AllianceLandTests
 
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
-    /// <summary>A free place whose land touches that of the player's fortress.</summary>
+    /// <summary>Returns a free spot on the land of the player's fortress.</summary>
     static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FreeNear(FortOf(player).Place.Moved(0, 40), 3,
         place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player)
             && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
@@ -160,7 +160,7 @@ public class AllianceLandTests
         March();
         player.PassUntil(() => flag.State == FortStateBeAttacking);
 
-        // The player's machine sleeps until long after that.
+        // The player's computer sleeps until long after the flag has fallen.
         player.Pass(451 + 900);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
@@ -171,7 +171,7 @@ public class AllianceLandTests
 
         void March()
         {
-            // Whoever hurries to defend it is too weak for once.
+            // Remove the defenders, who would be too strong.
             Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = flag.Id }).errCode);
             var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
             Assert.Equal(2, lords.Count);

@@ -42,7 +42,7 @@ public class AmbushTests
             burns.AddRange(owner.Received.OfType<CombustionStateNtf>().Select(notice => notice.isCombustion));
         }
 
-        Assert.Equal([defenders, defenders, []], engaged); // the second time after a restart
+        Assert.Equal([defenders, defenders, []], engaged); // the second notice comes after a restart
         Assert.Equal([true, true, false], burns);
     }
 
@@ -80,7 +80,7 @@ public class AmbushTests
         Assert.Equal((attackerWins, !attackerWins), (Has(attacker) > othersBefore, Has(gatherer) > before));
         Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
 
-        // One letter tells of all that was gathered, before the attack and after it.
+        // A single letter lists everything that was gathered, before and after the attack.
         int expected = attackerWins ? ReportTemplate.GatheringDrivenOff : ReportTemplate.Gathered;
         var told = gatherer.Player.Mailbox.Letters.Where(letter =>
             letter.title.mailCfgID is >= ReportTemplate.Gathered and <= ReportTemplate.GatheringDrivenOff);
@@ -88,7 +88,7 @@ public class AmbushTests
             told.Select(letter => (letter.title.mailCfgID, letter.content.items[0].gather.got.Sum(got => got.val))).Single());
     }
 
-    /// <summary>The attacker may be there first.</summary>
+    /// <summary>The attacker may reach the resource first.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -127,7 +127,7 @@ public class AmbushTests
         attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
-    /// <summary>A neighbour's line-up in sight that stands there for another minute.</summary>
+    /// <summary>Finds a visible line-up of a neighbour that stays where it is for at least another minute.</summary>
     static Outing FindVictim(TestPlayer player, Func<Outing, bool> suits)
     {
         var outings = player.Feature<NeighbourMarchFeature>();
@@ -145,7 +145,9 @@ public class AmbushTests
         return victim!;
     }
 
-    /// <summary>The second line-up waits for the end of the fight, and then there is nobody left. The game may be closed meanwhile.</summary>
+    /// <summary>
+    /// The second line-up waits for the end of the fight, and then finds no enemy. The game may be closed in the meantime.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(36_000)]
@@ -181,7 +183,7 @@ public class AmbushTests
         Assert.Empty(player.Player.Marches.All);
     }
 
-    /// <summary>His way home takes less time than the fight, which begins just before he would turn back.</summary>
+    /// <summary>The fight begins just before the line-up would turn back, and takes longer than its way home.</summary>
     [Fact]
     public void A_neighbours_line_up_fights_to_the_end_and_is_gone_for_all_once_it_is_beaten()
     {

@@ -24,7 +24,7 @@ public class AreaTests
 
     static void PassUntil(TestPlayer player, Func<bool> condition) => player.PassUntil(condition, step: 5);
 
-    /// <summary>The guards are beaten, and the clock runs.</summary>
+    /// <summary>Returns a player who has beaten the guards of an area, whose capture has begun.</summary>
     static TestPlayer Taking()
     {
         var player = Fighter();
@@ -62,7 +62,7 @@ public class AreaTests
         double anHour = player.Player.Tables.Get<CUnionWarBuilding>(Hollow + 100).Yield[0].Val * Hour * 1000;
         Assert.InRange(Look(player).troops[0].asset + Look(player).troops[0].speed * 2 * Hour * 1000, 2 * anHour, 6 * anHour);
         long minutes = player.Player.Eras.Tallies.GetValueOrDefault(Deed.GatheringMinutes);
-        Assert.InRange(minutes, 60, 120); // Its carts are full before the end.
+        Assert.InRange(minutes, 60, 120); // The line-up is full before the two hours are over.
         long points = Points();
         Assert.InRange(points, 2 * anHour, 6 * anHour);
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
@@ -110,7 +110,7 @@ public class AreaTests
             var areas = player.Feature<AreaFeature>();
             Assert.All(held, city => Assert.True(city.power >= areas.PowerOf(areas.BuildingOf(areas.Find(city.entityID)!))));
 
-            // Beaten down, they are relieved on the next day.
+            // Badly hurt defenders are replaced on the next day.
             foreach (var city in held)
                 player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
             player.Pass(24 * Hour);
@@ -358,7 +358,9 @@ public class AreaTests
         Assert.Equal(MarchStage.Garrisoned, taker.Player.Marches.All[0].Stage);
     }
 
-    /// <summary>Line-ups tell how long they still take it, and from high up the map shows what the alliance holds.</summary>
+    /// <summary>
+    /// The client needs these notices for the countdown of its line-ups, and for the alliance's areas in the zoomed-out map.
+    /// </summary>
     [Fact]
     public void Whoever_looks_elsewhere_hears_of_an_area_that_his_alliance_takes_holds_and_loses()
     {
@@ -445,7 +447,7 @@ public class AreaTests
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
 
-        // A piece takes three minutes: whoever collects often has as much in the end.
+        // A piece takes three minutes. Collecting often must not lose the started ones.
         for (int i = 0; i < 10; i++)
         {
             player = player.Restart(secondsDown: 700);
@@ -505,7 +507,7 @@ public class AreaTests
             PassAndCount(1, 12 * 60, Hour);
         }
 
-        // Where the server's midnight lies in the player's night, the attack of the new day may take the place of that night's.
+        // If the server's midnight falls into the player's night, the attack of the new day may replace that of the night.
         Assert.InRange(raids, days / 2, days + 1);
         Assert.NotEqual(former, Owners());
 
@@ -530,10 +532,10 @@ public class AreaTests
         ally.Received.Clear();
         long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
 
-        // Both have played past midnight.
+        // Both have played past midnight, so each schedules the raid.
         foreach (var member in new[] { player, ally }) member.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
 
-        // He has just fought elsewhere, and will have recovered when they come.
+        // The defender has just fought elsewhere, and will have recovered before the attack.
         var (best, now) = (player.Player.Lineups.All[0], player.Player.NowMilliseconds);
         player.Feature<LineupHealthFeature>().Suffer(player.Player, best, loss: .9, now, isDeadly: false);
 
@@ -632,7 +634,7 @@ public class AreaTests
         Assert.Empty(player.Letters(ReportTemplate.WarWeek));
     }
 
-    /// <summary>The area is the alliance's, and its peace is over.</summary>
+    /// <summary>Waits until the alliance owns the area, its protection has ended and it is evening.</summary>
     static void PassUntilEvening(TestPlayer player)
     {
         const int evening = 19;
@@ -661,7 +663,7 @@ public class AreaTests
         Assert.Equal([1000], LandAltarFeature.AltarsIn(player.World.Tables).Select(altar => altar.IntPos.X));
     }
 
-    /// <summary>The reports of attacks on areas. There are fights for the throne, too.</summary>
+    /// <summary>Returns the reports about attacks on areas, without those about the throne.</summary>
     static Mail[] Raids(TestPlayer player) =>
     [
         .. player.Player.Mailbox.Letters
@@ -670,7 +672,7 @@ public class AreaTests
                 letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1)),
     ];
 
-    /// <summary>Besides those that ship.</summary>
+    /// <summary>The shipped tables plus one more file.</summary>
     sealed class OneMoreFile(string path, string text) : ITableSource
     {
         readonly FolderTableSource shipped = new(Repo.Content);

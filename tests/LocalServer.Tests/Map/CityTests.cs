@@ -4,7 +4,7 @@ public class CityTests
 {
     const int Shield = 21113004, MovingPapers = 11114417;
 
-    /// <summary>With a strong line-up, in a world in which everything is open.</summary>
+    /// <summary>Returns a player with a strong line-up and a city, in a world with all features unlocked.</summary>
     static TestPlayer Settled(TestPlayer? beside = null, string device = "other")
     {
         var player = beside?.Another(device).LogIn()
@@ -17,7 +17,7 @@ public class CityTests
 
     static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
 
-    /// <summary>Where his city could stand.</summary>
+    /// <summary>Returns a spot near the place with enough room for the player's city.</summary>
     static Coord RoomNear(Coord place, TestPlayer player) => player.Feature<GroundFeature>()
         .FreeNear(place, 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
 
@@ -68,7 +68,7 @@ public class CityTests
         var look = new NewScoutReq { targetID = MapIds.CityOf(neighbour.Id) };
         var report = player.Ask(look).info;
 
-        // As long as the report is fresh, another look brings it again for free.
+        // While the report is fresh, scouting again returns the same one for free.
         Assert.Equal(report.ToBytes(), player.Ask(look).info.ToBytes());
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
@@ -78,14 +78,14 @@ public class CityTests
         Assert.Equal(food.val, player.Player.Assets[food.typ, food.ID]);
         Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
 
-        // What the scout saw can be read again for free, with the time at which he saw it.
+        // The letter keeps the scout's report, with the time at which the scout saw the city.
         var letter = player.Letters(ReportTemplate.Scouted).Single();
         Assert.Equal(report.timestamp, letter.createdAt);
         Assert.Equal((neighbour.Name, food.val), (
             letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
         Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
 
-        // Whoever was beaten has peace for two hours.
+        // A beaten city has a shield for two hours.
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
         Assert.Equal(report.ToBytes(), Assert.Single(player.Restart().Ask(new ScoutListReq()).infos).ToBytes());
@@ -168,7 +168,7 @@ public class CityTests
     {
         var player = Settled();
         var other = Settled(beside: player);
-        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 2000; // half of it is safe
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 2000; // half of it is protected
         player.Player.Lineups.All[0].Soldiers.Clear();
         Attack(other, player.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
@@ -182,20 +182,20 @@ public class CityTests
         while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
         Assert.Equal((PvpStatusGoOn, false), RecordOf(player, other));
 
-        // Shield and fires come with the end of the fight.
+        // Shield and fires begin when the fight ends.
         MapCityInfo Seen() => player.Feature<MapViewFeature>().Find(other.Player, MapIds.CityOf(player.Id))!.PlayerCity!;
         Assert.Equal((5, 0L), (Seen().armor, Seen().onShield));
         Pass(player, 60);
         Assert.Equal(4, Seen().armor);
         Assert.True(Seen().onShield > 0);
 
-        // Both sides read of it, each in its own way, and it counts for them.
+        // Each side gets its own record, and the fight counts for both.
         Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
         Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
         Assert.Equal((PvpStatusFinish, false), RecordOf(player, other));
         Assert.Equal((PvpStatusFinish, true), RecordOf(other, player));
 
-        // For the alliance that he joins afterwards the winner hasn't fought.
+        // The record keeps the alliance at the time of the fight, not the one that the winner joins afterwards.
         Assert.Equal(ErrCodeSuccess, other.ReachAllianceStage().Ask(new QuickJoinUnionReq()).errCode);
         Assert.Equal("", Assert.Single(player.Ask(new PvpInfoReq()).pi).hostileUnionNickName);
 
@@ -203,7 +203,7 @@ public class CityTests
         Assert.Equal((1900, 100), (
             player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
 
-        // The report leads to the attacker's city.
+        // The report links to the attacker's city.
         var report = player.Letters(ReportTemplate.DefenceLost).Single();
         Assert.Equal(
             other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
@@ -213,7 +213,7 @@ public class CityTests
         Assert.Equal(5, player.Ask(new CityDefenseReq()).cityDefense);
     }
 
-    /// <summary>The client burns whatever has fewer points than a city without heroes at its gates.</summary>
+    /// <summary>The client shows a city as burning if it has fewer points than one without heroes at its gates.</summary>
     [Theory]
     [InlineData(0, 5)]
     [InlineData(1, 4)]
@@ -264,7 +264,7 @@ public class CityTests
         var city = player.Got<EntitiesNtf>().entities[0].PlayerCity!;
         Assert.Equal((8 * 3600_000L, player.Player.NowMilliseconds + city.shieldTime), (city.shieldTime, city.onShield));
 
-        // The next one is bought.
+        // The player has no second shield, so it is bought with diamonds.
         long diamonds = player.Player.Assets.Diamonds;
         player.Send(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } });
         Assert.Equal(diamonds - 50, player.Player.Assets.Diamonds);
@@ -313,7 +313,7 @@ public class CityTests
         player.Player.City.Place = place.Moved(90, 0);
         Assert.Equal(ErrCodeSuccess, player.Ask(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
 
-        // It ends when the city moves there.
+        // The shield ends if the city moves close to the throne.
         player.Send(new TeleportCityReq { pos = new() { position = RoomNear(place.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
@@ -327,12 +327,12 @@ public class CityTests
         player.Send(new TeleportCityReq { pos = new() { position = RoomNear(throne.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
 
-        // Whoever is new settles beside him, but where his first shield holds.
+        // A new player settles nearby, but far enough from the throne to keep their first shield.
         var other = Settled(beside: player);
         Assert.True(other.Player.City.State.HasShield(other.Player.NowMilliseconds));
         Assert.False(other.Feature<ThroneLandFeature>().Contains(other.Player.City.Place!));
 
-        // No neighbour lives there, who could be robbed all day.
+        // No neighbour lives there, without a shield against attacks all day.
         var homes = player.Feature<NeighbourFeature>().All.Select(player.Feature<CityFeature>().HomeOf);
         Assert.DoesNotContain(homes, player.Feature<ThroneLandFeature>().Contains);
 
@@ -360,7 +360,7 @@ public class CityTests
         player.Pass(600);
         Assert.Empty(player.Player.Marches.All);
 
-        // A player who asks again hears that they stand, or he would be asked for ever.
+        // The second request is refused, but it tells the client that the city stands; otherwise the game would keep asking.
         player.Received.Clear();
         player.Send(new CityReSetReq());
         Assert.Equal((ErrCodeCityIsExist, 5), (player.Got<CityReSetAck>().errCode, player.Got<CityDefenseNtf>().curValue));
@@ -389,7 +389,7 @@ public class CityTests
         Assert.Equal(["TeleportCityInNtf"], there.Names);
         Assert.Empty(elsewhere.Names);
 
-        // Once there it pays no more, however often its client asks.
+        // After the move, a repeated request costs nothing.
         Assert.Equal(ErrCodeSuccess, player.Ask(move).errCode);
         Assert.Equal((diamonds - 200, target.X), (player.Player.Assets.Diamonds, player.Restart().Player.City.Place!.X));
     }
@@ -484,8 +484,8 @@ public class CityTests
 
     [Theory]
     [InlineData(0, 0, 100, 0)]
-    [InlineData(1, 1, 0, 1)] // papers for the alliance's own land
-    [InlineData(0, 1, 0, 0)] // only the common ones
+    [InlineData(1, 1, 0, 1)] // items for the alliance's own land
+    [InlineData(0, 1, 0, 0)] // only the common items
     public void On_the_own_land_a_city_lands_for_less_wherever_its_flight_began(int allied, int common, int diamonds, int commonLeft)
     {
         const int fort = 105_000;
@@ -589,13 +589,13 @@ public class CityTests
 
         player.Received.Clear();
 
-        // Their clients lose sight of what they were told as allies.
+        // The clients only knew these cities because of the alliance.
         other.Feature<MembershipFeature>().PutOut(alliance, other.Id);
 
         Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));
         Assert.Contains(MapIds.CityOf(other.Id), ToldTo(player));
 
-        // Just before the answer or by it.
+        // Entities can be in the answer or in a notice just before it.
         IEnumerable<long> ToldTo(TestPlayer viewer)
         {
             var answer = viewer.Ask<WildMapViewAck>(Around(player.Player.City.Place!));

@@ -16,7 +16,7 @@ public class DealingsTests
         Assert.True(before.chance > Ask(strong.Id).chance);
         Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // A beginner has no depots yet.
 
-        // Whoever has just held out has recovered when the next line-up is there.
+        // Damage from a recent attack will have healed when the next line-up arrives, so it doesn't change the chance.
         long now = player.Player.NowMilliseconds;
         int chance = Ask(strong.Id).chance;
         player.Feature<CityFeature>().Change(strong.Id, city => city.Wounded(now, loss: .999));

@@ -14,7 +14,7 @@ public class EveningTests
         return player;
     }
 
-    /// <summary>Three players, two of them allies, give orders without a plan for an hour. Then all rest.</summary>
+    /// <summary>Three players, two of them allies, send random orders for an hour. Then all line-ups are recalled.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -89,7 +89,7 @@ public class EveningTests
             order.lineupIndex = lineup;
             player.Send(order);
 
-            // Second thoughts.
+            // Sometimes the player recalls a march at once.
             if (dice.Next(4) == 0 && player.Player.Marches.All is [_, ..] marches)
                 player.Send(new RecallMarchReq { entityID = marches[dice.Next(marches.Count)].Id });
         }

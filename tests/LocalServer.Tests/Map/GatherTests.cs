@@ -2,10 +2,10 @@ namespace LocalServer.Tests;
 
 public class GatherTests
 {
-    /// <summary>A player to whom all kinds and levels of points are open.</summary>
+    /// <summary>Returns a player who has unlocked all types and levels of resources on the map.</summary>
     static TestPlayer Settled() => TestPlayer.New(TestPlayer.AllOpen()).Settle(60);
 
-    /// <summary>A point that stays for a day.</summary>
+    /// <summary>Returns the nearest resource of this level, and keeps it on the map for a day.</summary>
     static WildThing Nearest(TestPlayer player, int level)
     {
         var wild = player.Feature<WildFeature>();
@@ -22,10 +22,10 @@ public class GatherTests
     }
 
     [Theory]
-    [InlineData(1, 1)] // seconds of gathering until it is called
+    [InlineData(1, 1)] // seconds of gathering before the recall
     [InlineData(1, 500)]
     [InlineData(5, 77)]
-    [InlineData(1, 10_000)] // it comes by itself
+    [InlineData(1, 10_000)] // returns by itself before that
     public void Point_and_player_together_hold_what_there_was(int level, int seconds)
     {
         var player = Settled();
@@ -125,7 +125,7 @@ public class GatherTests
             }
         }
 
-        // By kind and level, monsters too.
+        // The other search finds a type and a level, including monsters.
         foreach (var search in player.Player.Tables.All<CSearch>())
         {
             var found = player.Ask(new SearchMapUnitReq { searchID = search.Id }).results;
@@ -142,7 +142,7 @@ public class GatherTests
         var wild = player.Feature<WildFeature>();
         var search = player.Player.Tables.All<CR8Search>().First(search => search.Type == points);
 
-        // Within half an hour all leave once. For a minute the client leads on to the next that was found.
+        // Each resource disappears once within half an hour. The client may use the results of a search for another minute.
         for (int i = 0; i < 60; i++)
         {
             player.Pass(30);
@@ -189,7 +189,7 @@ public class GatherTests
         Assert.Contains(seen, entity => entity.ID == point.Id);
     }
 
-    /// <summary>Sends a line-up to the nearest point of the first level, and home again.</summary>
+    /// <summary>Sends a line-up to the nearest resource of level 1 and back, and returns its gathering speed.</summary>
     internal static double SpeedOf(TestPlayer player)
     {
         player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class MapViewTests
 {
-    /// <summary>The city stands, nothing was looked at yet.</summary>
+    /// <summary>Places the player's city on the map, before their first request for a view.</summary>
     static TestPlayer Settled(TestPlayer player)
     {
         player.Reach(9).Send(new NewMapCityReq());
@@ -76,7 +76,7 @@ public class MapViewTests
         Assert.Empty(again.entities);
         Assert.Empty(again.needDeleteEntities);
 
-        // The player's own city is never forgotten.
+        // The client always keeps the player's own city.
         var away = player.Ask<WildMapViewAck>(Around(home.Moved(0, 200), 50));
         Assert.Equal(first.entities.Count - 1, away.needDeleteEntities.Count);
     }
@@ -144,7 +144,7 @@ public class MapViewTests
         other.LogIn();
         Keep();
 
-        // Whoever has just logged in is told everything.
+        // After a new login, the answer contains everything.
         player.LogIn();
         var truth = player.Ask(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());
         Assert.All(truth, entity => Assert.Equal(entity.Value, known[entity.Key].ToBytes()));
@@ -184,10 +184,10 @@ public class MapViewTests
 
     [Theory]
     [InlineData(0, 0, 10, 0, true)]
-    [InlineData(-30, 0, 30, 0, true)] // it only crosses
+    [InlineData(-30, 0, 30, 0, true)] // only crosses the area
     [InlineData(-30, 20, 30, 20, false)]
     [InlineData(-15, 0, 0, 16, true)]
-    [InlineData(-25, 0, 0, 26, false)] // it passes the corner
+    [InlineData(-25, 0, 0, 26, false)] // passes the corner outside
     [InlineData(11, 0, 11, 0, false)]
     public void A_way_is_seen_when_any_part_of_it_lies_in_the_area(int fromX, int fromZ, int toX, int toZ, bool isSeen)
     {

@@ -4,10 +4,10 @@ public class MarchTests
 {
     static readonly Amount Stamina = new(Cfg.AssetType.Recover, 11171002, 1);
 
-    /// <summary>A new player with two heroes, soldiers and a city. Two monsters of level 1 wait nearby.</summary>
+    /// <summary>Returns a new player with two heroes, soldiers and a city, with two monsters of level 1 nearby.</summary>
     static TestPlayer Settled() => TestPlayer.New().Settle(9);
 
-    /// <summary>A monster that any line-up beats.</summary>
+    /// <summary>Returns the nearest monster that any line-up can beat.</summary>
     static WildThing Nearest(TestPlayer player)
     {
         var wild = player.Feature<WildFeature>();
@@ -81,7 +81,7 @@ public class MarchTests
                 skilled.UnionWith(player.Got<BattleFrameV2Ntf>().blogs.Where(IsSkill).Select(line => line.args[2].i64v));
         }
 
-        // Both leaders have shown what they can do.
+        // Both leaders have used their skill.
         Assert.Equal(2, skilled.Count);
         string[] story = ["BattleFrameV2Ntf", "BattleResultNtf", "DelEntitiesNtf", "KillOrderNtf"];
         Assert.Equal(story, names.Where(story.Contains).Distinct());
@@ -168,16 +168,16 @@ public class MarchTests
     }
 
     [Theory]
-    [InlineData(1)] // on the way
-    [InlineData(6)] // in the fight
+    [InlineData(1)] // still on the way
+    [InlineData(6)] // during the fight
     [InlineData(14)] // on the way home
-    [InlineData(60)] // long at home
+    [InlineData(60)] // at home for long
     public void A_closed_program_changes_nothing(int secondsUntilItCloses)
     {
         var player = Settled();
         long gold = player.Player.Assets.Gold;
 
-        // By the time at which the server is back, this one would have left long ago.
+        // The monster's time ends while the server is down.
         var monster = Nearest(player) with { Deadline = player.Player.NowMilliseconds + 2000 };
         player.Feature<WildFeature>().Keep(monster);
         player.Send(Attack(monster.Id));
@@ -214,7 +214,7 @@ public class MarchTests
 
         Assert.Equal([ErrCodeNpcTroopNotExist], told);
         Assert.Empty(player.Player.Marches.All);
-        Assert.Equal(80 + 5, player.Player.Assets[Stamina.Typ, Stamina.Id]); // 60 seconds have brought five
+        Assert.Equal(80 + 5, player.Player.Assets[Stamina.Typ, Stamina.Id]); // 60 seconds restore five points
     }
 
     [Fact]
@@ -288,7 +288,7 @@ public class MarchTests
             player.Send(order);
             Assert.Equal(points, Points());
 
-            // The time brings a point each 12 seconds, and more come from nowhere.
+            // Time restores a point every 12 seconds. Apart from that, no points may appear.
             int seconds = dice.Next(8);
             if (dice.Next(30) == 0)
                 player = player.Restart(secondsDown: seconds);
@@ -305,7 +305,7 @@ public class MarchTests
 
         long Soldiers() => player.Player.Lineups.All.Sum(troop => troop.SoldierCount) + player.Player.Lineups.Reserve;
 
-        // What a line-up on its way has cost comes back if it turns.
+        // Includes the cost of marches on their way, which is refunded if they turn back.
         long Points() => player.Player.Assets[Stamina.Typ, Stamina.Id]
             + player.Player.Marches.All.Where(march => march.Stage == MarchStage.Going)
                 .Sum(march => march.Order.Paid.Sum(paid => paid.Val));

@@ -4,7 +4,7 @@ public class RallyTests
 {
     const int Golem = Cfg.NpcTroopClass.RuinMonster, Horn = 11171006;
 
-    /// <summary>A member of the neighbours' alliance, with a line-up at home and a golem nearby.</summary>
+    /// <summary>Returns a member of an alliance of neighbours, with a line-up at home.</summary>
     static TestPlayer Member(int seed = 1) => Ready(TestPlayer.InAlliance(seed));
 
     static TestPlayer Ready(TestPlayer player) => player.Settle(30);
@@ -110,7 +110,7 @@ public class RallyTests
             Assert.Equal(shown, prizes.Pay(player.Player, Golem, level).ToDictionary(drop => drop.Id, drop => drop.Val));
         Assert.Equal([Amount.Item(wooden, shown[wooden])], prizes.Pay(player.Player, Golem, level));
 
-        // As many at once, by the server.
+        // The same limit applies if the server pays many victories at once.
         player.Pass(24 * 3600);
         var sum = prizes.Pay(player.Player, Golem, level, times: 12).ToDictionary(drop => drop.Id, drop => drop.Val);
         Assert.Equal((12 * shown[wooden], TableSet.GoldenRallies * shown[golden]), (sum[wooden], sum[golden]));
@@ -289,7 +289,7 @@ public class RallyTests
         var report = victim.Letters(ReportTemplate.DefenceLost).Single();
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
 
-        // It stands among the battles of those whom it was against. The one who has called it finds it among his rallies.
+        // The battle is listed for the player who was attacked. Its leader finds it among the rallies instead.
         var battle = Assert.Single(victim.Ask(new PvpInfoReq()).pi);
         Assert.Equal(leader.Player.Head.name, battle.hostileHead.name);
         Assert.False(battle.isAtk);
@@ -332,7 +332,7 @@ public class RallyTests
             || letter.title.mailCfgID == ReportTemplate.DefenceWon);
     }
 
-    /// <summary>The client keeps them, so it would show them for ever.</summary>
+    /// <summary>The client never drops rallies by itself, so without the notice it would show them forever.</summary>
     [Fact]
     public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
     {
@@ -348,7 +348,7 @@ public class RallyTests
 
     [Theory]
     [InlineData(0)]
-    [InlineData(3600)] // closed meanwhile
+    [InlineData(3600)] // with the server down in between
     public void There_is_always_a_rally_to_join_and_it_pays(int secondsDown)
     {
         var player = Member();
@@ -371,7 +371,7 @@ public class RallyTests
     public void Every_player_of_a_rally_reads_his_own_report()
     {
         var leader = Member();
-        leader.Feature<AllianceBookFeature>().Unseat(leader.Alliance, leader.Alliance.Members[^2].Id); // room for both
+        leader.Feature<AllianceBookFeature>().Unseat(leader.Alliance, leader.Alliance.Members[^2].Id); // make room for both
         TestPlayer[] friends =
         [
             Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage()),
@@ -394,7 +394,9 @@ public class RallyTests
         }
     }
 
-    /// <summary>Whoever or whatever is gone, everybody comes home, once, and the horn is back unless the rally had left.</summary>
+    /// <summary>
+    /// Whatever is lost, each line-up comes home exactly once, and the horn is refunded unless the rally had already left.
+    /// </summary>
     [Theory]
     [InlineData(RallyStateReady, "leader")]
     [InlineData(RallyStateReady, "recall")]
@@ -423,7 +425,7 @@ public class RallyTests
         long horns = Horns(leader);
         var rally = Start(leader, golem.Id);
 
-        // Only who comes at the last moment is waited for.
+        // A rally only waits for members who join at the last moment.
         if (state == RallyStateWaiting)
             leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
         Assert.Equal(ErrCodeSuccess, friend.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id }).errCode);
@@ -466,7 +468,7 @@ public class RallyTests
         Assert.InRange(leader.Letters(ReportTemplate.RallyChests).Count(), 0, 1);
     }
 
-    /// <summary>Nobody can start another against that target, or with those troops, as long as half of one is left.</summary>
+    /// <summary>Otherwise the remaining half would block new rallies against that target or with those troops.</summary>
     [Theory]
     [InlineData("leader")]
     [InlineData("rally")]
@@ -569,7 +571,7 @@ public class RallyTests
         Assert.All([player, away], each => Assert.Equal(each.Player.RallyGains.Won, each.Player.Eras.Tallies[Deed.Monsters]));
         Assert.True(away.Player.Eras.Tallies[Deed.Marches] >= away.Player.Eras.Tallies[Deed.Rallies]);
 
-        // Midnight is in between, and the first ones of each day bring more.
+        // Midnight is in between, and the first victories of each day bring more.
         Assert.Equal(2, away.Letters(ReportTemplate.RallyChests).Count(letter => GoodsIn(letter) > 1));
 
         static int GoodsIn(Mail letter) => letter.content.items.Sum(module => module.reward?.attachment.Count ?? 0);
@@ -603,7 +605,7 @@ public class RallyTests
         var (side, troops) = owner.Feature<CityGarrisonFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
 
-        // Whoever has helped reads of the attack, and his letter leads to its story.
+        // Helpers get a letter about the attack, which links to its log.
         var fight = new FightRecord([troops[0]], troops, AttackerWins: false, Seconds: 5);
         owner.Feature<ReportFeature>().TellHelpers(fight, "Corin");
         var letter = friend.Player.Mailbox.Letters[^1];
@@ -703,7 +705,7 @@ public class RallyTests
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
 
-        // The fourth attack of a day isn't paid any more, which its letter says.
+        // The fourth attack of a day brings no reward, and its letter says so.
         void Hurt(bool wins) => player.Feature<GuardFeature>()
             .Hurt(wild.Find(guard.Id)!, new FightOutcome(wins, .5, 5), [(player.Player, .3)], player.Player.NowMilliseconds);
         for (int attack = 2; attack <= 4; attack++)
@@ -713,7 +715,7 @@ public class RallyTests
             Assert.Equal((attack < 4, attack == 4), (letter.haveAttachment, letter.content.items[0].NestGuard.killer.overTimes));
         }
 
-        // It falls, and whoever has hurt it most is paid for his place.
+        // The guard falls, and the players who did most damage are rewarded by rank.
         int letters = player.Player.Mailbox.Letters.Count;
         Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));

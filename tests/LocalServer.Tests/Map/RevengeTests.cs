@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 public class RevengeTests
 {
-    /// <summary>Has a city without a shield.</summary>
+    /// <summary>Returns a player whose city has lost its first shield.</summary>
     static TestPlayer Settled()
     {
         var player = TestPlayer.New().Settle(30);
@@ -82,7 +82,7 @@ public class RevengeTests
             Assert.Null(player.Player.Revenge.Army);
         }
 
-        // Another attack is another matter.
+        // A new attack can be avenged again.
         Assert.NotNull(player.Feature<RevengeFeature>().AvengerFor(player.Player, victim.Id));
     }
 
@@ -126,7 +126,7 @@ public class RevengeTests
     public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
     {
         var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);
-        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is safe
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is protected
         player.Pass(9 * 3600);
 
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });

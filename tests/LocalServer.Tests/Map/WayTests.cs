@@ -20,7 +20,7 @@ public class WayTests
         Assert.Equal(10, way.Speed);
     }
 
-    /// <summary>A city and its target occupy ground, which nobody walks.</summary>
+    /// <summary>The city at the start and the target at the end take up space that troops don't walk on.</summary>
     [Theory]
     [InlineData(5, 5, new[] { 5, 0, 30, 0, 30, 5 })]
     [InlineData(32, 0, new[] { 30, 2, 30, 10 })]
@@ -32,7 +32,7 @@ public class WayTests
         Assert.Equal(expected, route.Without(first, last).SelectMany(place => new[] { Rounded(place).Item1, Rounded(place).Item2 }));
     }
 
-    /// <summary>Not through those on the way, however the legs lie, but out of one's own and into that at the end.</summary>
+    /// <summary>The path avoids cities on the way at any angle, but not the player's own city and the one at the end.</summary>
     [Fact]
     public void A_way_leads_round_cities()
     {

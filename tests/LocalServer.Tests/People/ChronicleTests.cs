@@ -21,7 +21,7 @@ public class ChronicleTests
 
         player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => 5);
         var answer = player.Restart(Day).Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter });
-        Assert.Equal((ErrCodeSuccess, 12), (answer.err, answer.RewardCfgId)); // Without an alliance it is the last band.
+        Assert.Equal((ErrCodeSuccess, 12), (answer.err, answer.RewardCfgId)); // Without an alliance, the player is in the last rank group.
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
     }
 
@@ -55,7 +55,7 @@ public class ChronicleTests
     {
         var player = TestPlayer.New();
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers - 1));
-        player.Player.Schedule(new DeedDone(Deed.StagesWon, 1), player.Player.Now.AddDays(1)); // As a line-up that comes home at night.
+        player.Player.Schedule(new DeedDone(Deed.StagesWon, 1), player.Player.Now.AddDays(1)); // As when a line-up comes home at night.
 
         Assert.Equal((Goal, 2), Look(player.Restart(FourDays + 2 * Day)));
     }

@@ -13,7 +13,7 @@ public class CrierTests
         player.Pass(90);
         Assert.DoesNotContain(nameof(MarqueeNtf), other.Names);
 
-        // The cards of a ten draw are turned one by one.
+        // Leave time to turn over the ten cards one by one before the announcement.
         player.Player.Raise(new HeroesDrawn(10, finest));
         player.Pass(30);
         Assert.DoesNotContain(nameof(MarqueeNtf), other.Names);

@@ -35,7 +35,7 @@ public sealed class FeedTests
 
         Assert.Equal(own.postID, all[0].postID);
 
-        // Six to ten each day for two weeks, of which today isn't over, and the player's own.
+        // Six to ten posts a day for two weeks, today's still incomplete, plus the player's own.
         Assert.InRange(all.Count, 13 * 6, 14 * 10 + 1);
         Assert.Equal(
             all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
@@ -217,7 +217,7 @@ public sealed class FeedTests
     [InlineData("no JSON")]
     [InlineData("[1]")]
     [InlineData("""{"contentTypeInString":"program"}""")]
-    // It would learn who reads.
+    // The host of the picture would learn who reads the post.
     [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")]
     [InlineData(
         """{"contentTypeInString":"userdefined",""" +

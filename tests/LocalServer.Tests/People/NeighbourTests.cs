@@ -5,7 +5,7 @@ public class NeighbourTests
     const int Day = 24 * 60 * 60;
 
     [Theory]
-    [InlineData(60, 0)] // all in one go
+    [InlineData(60, 0)] // all stages without a pause
     [InlineData(10, Day)]
     [InlineData(3, Day)]
     [InlineData(5, 9 * Day)]

@@ -247,7 +247,7 @@ public class PackTests
             .SelectMany(_ => player.Ask(new ShopBuyReq { cfgId = silver, count = 100, costType = 2 }).items)
             .GroupBy(thing => thing.ID).ToDictionary(thing => thing.Key, thing => thing.Sum(one => one.val));
 
-        // Diamonds are counted at once, not put into the bag.
+        // Purses of diamonds are opened at once instead of going into the bag.
         long diamonds = 0;
         foreach (var row in player.Player.Tables.All<CR8ProbabilityTipsIcon>().Where(row => row.GroupID == 2))
         {
@@ -261,7 +261,7 @@ public class PackTests
         Assert.InRange(drawn[CfgConst.DiamondId], rounds * diamonds * 8 / 10, rounds * diamonds * 12 / 10);
     }
 
-    /// <summary>Cards, VIP and skins are for comfort: all that can be owned at once adds less than a hundredth to the damage.</summary>
+    /// <summary>Cards, VIP and skins are for convenience: owning them all adds less than one per cent to the damage.</summary>
     [Fact]
     public void All_bonuses_for_sale_together_stay_within_their_budget()
     {
@@ -282,7 +282,7 @@ public class PackTests
             Assert.Equal((pack.Id, pack.RewardValue), (pack.Id, WorthOf(pack, tables)));
     }
 
-    /// <summary>Diamonds stand on sale beside the packs, for the same suns.</summary>
+    /// <summary>For the same number of suns, the player could buy diamonds alone.</summary>
     [Fact]
     public void A_pack_of_goods_holds_no_fewer_diamonds_than_its_suns_buy_and_as_much_as_it_says()
     {
@@ -294,7 +294,7 @@ public class PackTests
         {
             Assert.True(pack.Diamond >= diamonds[pack.Price], $"{pack.Id} holds {pack.Diamond}");
 
-            // A hero has no price.
+            // Packs with heroes are left out, since heroes have no price.
             int share = 100 * WorthOf(pack, tables) / diamonds[pack.Price];
             if (pack.RewardRoi > 0 && pack.Kind is not (GiftType.Hero or GiftType.First))
                 Assert.Equal((pack.Id, share), (pack.Id, pack.RewardRoi));

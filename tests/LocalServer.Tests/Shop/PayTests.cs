@@ -8,7 +8,7 @@ public class PayTests
     const string Pay = "/plorn/Pay", Store = Pay + "/store";
     const int Cheapest = 101001, Daily = 102001;
 
-    /// <summary>With a credit of 2.02, and a harvest wagon that is paid and not yet delivered.</summary>
+    /// <summary>A saved game with a credit of 2.02 and a pack that is paid but not delivered yet.</summary>
     static string EarlierGame => Path.Combine(Repo.Root, "tests", "LocalServer.Tests", "Saves", "2026-12-store");
 
     [Fact]

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer.Tests;
 
-/// <summary>Items that do more than hand out something.</summary>
+/// <summary>Items that do more than grant assets.</summary>
 public class SpecialItemTests
 {
     const int Bait = 5000003, LanternOnLoan = 5000011, Lantern = 1014, Treasure = 21113103;
@@ -49,7 +49,7 @@ public class SpecialItemTests
     {
         var player = With(LanternOnLoan, 1);
         int former = player.Ask(new GetAllSkinReq()).curOuterSkin;
-        player.Send(new ChangeSkinReq { cfgID = former }); // as the client does at each step into a new era
+        player.Send(new ChangeSkinReq { cfgID = former }); // as the client does at the start of each era
         Use(player, LanternOnLoan);
         player.Send(new ChangeSkinReq { cfgID = Lantern });
 

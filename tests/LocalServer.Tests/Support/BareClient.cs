@@ -8,7 +8,7 @@ using Skeln;
 
 namespace LocalServer.Tests;
 
-/// <summary>Speaks the real protocol over a real socket, without any game behind it.</summary>
+/// <summary>Speaks the real protocol over a real socket, without a game behind it.</summary>
 sealed class BareClient : IHandlerMessage, IDisposable
 {
     readonly ConcurrentQueue<IMessage> received = [];
@@ -42,7 +42,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
 
     public void SendBody(ReadOnlySpan<byte> body) => connection!.Send(body);
 
-    /// <summary>Waits for the next message of that class and drops those before it.</summary>
+    /// <summary>Waits for the next message of this class, and drops those before it.</summary>
     public T Next<T>() where T : IMessage
     {
         IMessage? next = null;
@@ -52,14 +52,14 @@ sealed class BareClient : IHandlerMessage, IDisposable
 
     public T Ask<T>(IRequest<T> request) where T : IMessage => Ask<T>((IMessage)request);
 
-    /// <summary>For a request that is answered by a message of another name.</summary>
+    /// <summary>For requests whose answer has another name.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {
         Send(request);
         return Next<T>();
     }
 
-    /// <summary>Plays the device's first character, which it makes if there is none.</summary>
+    /// <summary>Logs in with the device's first character, and creates it if there is none.</summary>
     public LoginAck LogIn(string device, string? name = null)
     {
         var auth = Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = device });

@@ -3,8 +3,8 @@
 namespace LocalServer.Tests;
 
 /// <summary>
-/// Holds the saved games of the whole run, so that a test need not dispose of its player. It goes when the last test has ended: at the end
-/// of the process the runner would not wait for thousands of files.
+/// Holds the saved games of the whole run, so that tests needn't dispose of their players. It is deleted after the last test; at the end of
+/// the process, the test runner wouldn't wait until thousands of files are gone.
 /// </summary>
 sealed class RunFolder : IDisposable
 {

@@ -4,10 +4,10 @@ sealed partial class TestPlayer
 {
     const int AllianceStage = 18;
 
-    /// <summary>A player who may join an alliance.</summary>
+    /// <summary>Creates a player who can join an alliance.</summary>
     public static TestPlayer AtAllianceStage(int seed = 1) => New(seed: seed).ReachAllianceStage();
 
-    /// <summary>A member of the alliance that invites newcomers.</summary>
+    /// <summary>Creates a member of the alliance that is recommended to new players.</summary>
     public static TestPlayer InAlliance(int seed = 1)
     {
         var player = AtAllianceStage(seed);
@@ -15,7 +15,7 @@ sealed partial class TestPlayer
         return player;
     }
 
-    /// <summary>The leader of an alliance of his own.</summary>
+    /// <summary>Creates a player who leads their own alliance.</summary>
     public static TestPlayer Founder(bool onRequest = false, int seed = 1)
     {
         var player = AtAllianceStage(seed);
@@ -25,7 +25,7 @@ sealed partial class TestPlayer
         return player;
     }
 
-    /// <summary>Somebody else at the same server and in the same alliance.</summary>
+    /// <summary>Creates another player on the same server and in the same alliance.</summary>
     public TestPlayer Ally(string otherDevice = "other device")
     {
         var ally = Another(otherDevice).LogIn().ReachAllianceStage();

@@ -2,7 +2,7 @@ namespace LocalServer.Tests;
 
 sealed partial class TestPlayer
 {
-    /// <summary>The game's own tables, with all open that they keep closed.</summary>
+    /// <summary>The shipped tables, with all features unlocked that the game keeps locked.</summary>
     public static TableSet AllOpen(params IEnumerable<TBaseConfigEx> rows)
     {
         const int never = 9999;
@@ -11,9 +11,9 @@ sealed partial class TestPlayer
         return tables;
     }
 
-    /// <summary>Lets somebody new live on the map, at that stage: with a city, and with two heroes in his first line-up.</summary>
-    /// <param name="heroLevel">The one with which they come, if it isn't given.</param>
-    /// <param name="also">What he is given besides.</param>
+    /// <summary>Gives a new player a city on the map at this stage, with two heroes in their first line-up.</summary>
+    /// <param name="heroLevel">The level of all heroes; 0 for the one they join with.</param>
+    /// <param name="also">Further assets to grant.</param>
     public TestPlayer Settle(int stage, int heroLevel = 0, params IEnumerable<Amount> also)
     {
         Reach(stage);

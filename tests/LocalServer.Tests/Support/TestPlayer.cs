@@ -5,12 +5,13 @@ using System.Text.Json.Nodes;
 namespace LocalServer.Tests;
 
 /// <summary>
-/// A player at a server of their own, without sockets and with a clock that only <see cref="Pass"/> moves. Messages still go through
-/// their encoding both ways, and what a feature throws fails the test. A feature's tests add their own starts to this class.
+/// A player on a server of their own, without sockets and with a clock that only <see cref="Pass"/> advances. Messages are still encoded
+/// and decoded in both directions, and an exception in a feature fails the test. The tests of a feature add their own starting points to
+/// this class.
 /// </summary>
 sealed partial class TestPlayer
 {
-    /// <summary>The getters of the extension properties by which features reach their sections.</summary>
+    /// <summary>Getters of the extension properties through which features access their sections.</summary>
     static readonly MethodInfo[] SectionProperties = [.. typeof(Player).Assembly.GetTypes()
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
         .Where(method => method.Name.StartsWith("get_") && method.GetParameters() is [var only] && only.ParameterType == typeof(Player))];
@@ -28,12 +29,12 @@ sealed partial class TestPlayer
 
     public World World => server.World;
 
-    /// <summary>The server's own record, to prepare and to look at.</summary>
+    /// <summary>The server's record of the player, to set up and check a test.</summary>
     public Player Player => World.FindPlayer(Id)!;
 
     public long Id { get; private set; }
 
-    /// <summary>What the server has sent since the last request, login or wait, in order.</summary>
+    /// <summary>Messages that the server has sent since the last request, login or wait, in order.</summary>
     public List<IMessage> Received { get; } = [];
 
     /// <summary>The class names of <see cref="Received"/>.</summary>
@@ -41,14 +42,16 @@ sealed partial class TestPlayer
 
     public bool IsConnected => !session.IsClosed;
 
-    /// <summary>The letters in the player's mailbox that were written from that row.</summary>
+    /// <summary>Returns the letters in the player's mailbox that use this template.</summary>
     public IEnumerable<Mail> Letters(int template) => Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID == template);
 
-    /// <summary>A new character, logged in. Without tables it plays with the shipped ones.</summary>
+    /// <summary>Creates and logs in a new character. By default it plays with the shipped tables.</summary>
     public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) =>
         Stranger(tables, development, seed).LogIn();
 
-    /// <summary>One who has come to that stage by the ordinary rules, in an alliance and with a city if they are open.</summary>
+    /// <summary>
+    /// Creates a player who has reached this stage by the normal rules, with an alliance and a city if these are unlocked.
+    /// </summary>
     public static TestPlayer AtStage(int stage, int seed = 1)
     {
         var player = Stranger(seed: seed, firstStage: stage).LogIn();
@@ -57,22 +60,22 @@ sealed partial class TestPlayer
         return player;
     }
 
-    /// <summary>For what opens only then, with nothing of what the stages before would have brought.</summary>
+    /// <summary>Only sets the stage, to unlock features, without anything that earlier stages would have brought.</summary>
     public TestPlayer Reach(int stage)
     {
         Player.Progress.Stage = stage;
         return this;
     }
 
-    /// <summary>The same moment at a server of its own. What happens there changes nothing here.</summary>
+    /// <summary>Returns a copy of the player at this moment on a separate server. Nothing that happens there affects this one.</summary>
     public TestPlayer Copy()
     {
         World.Save();
         return Of(World.Options.DataFolder, server.Now, World.Options.Seed);
     }
 
-    /// <summary>The first player of a saved game, which is copied first.</summary>
-    /// <param name="now">The usual start of a test, if nothing else is said.</param>
+    /// <summary>Copies a saved game and logs in its first player.</summary>
+    /// <param name="now">The server's time; by default, the usual one at the start of a test.</param>
     public static TestPlayer Of(string savedGame, DateTime? now = null, int? seed = null)
     {
         string copy = NewFolder();
@@ -87,7 +90,7 @@ sealed partial class TestPlayer
         return new TestPlayer(server, server.World.Accounts.All[0].UserName).LogIn();
     }
 
-    /// <summary>Connected, but not yet authorized.</summary>
+    /// <summary>Creates a client that is connected but not authorized yet.</summary>
     public static TestPlayer Stranger(TableSet? tables = null, bool development = false, int seed = 1, int firstStage = 1)
     {
         var options = new ServerOptions(NewFolder(), tables ?? TestTables.Shipped())
@@ -101,19 +104,19 @@ sealed partial class TestPlayer
     }
 
     /// <summary>
-    /// Somebody else at the same server, not yet logged in. With this player's device id it is the same player elsewhere.
+    /// Creates another player on the same server, not yet logged in. With this player's device id, it is the same player on another device.
     /// </summary>
     public TestPlayer Another(string otherDevice = "other device") => new(server, otherDevice);
 
     public T Feature<T>() where T : class => World.Features.Get<T>();
 
-    /// <summary>Gives the player something, as a reward.</summary>
+    /// <summary>Gives the player a reward.</summary>
     public List<Amount> Grant(params IEnumerable<Amount> goods) => Feature<AssetFeature>().Grant(Player, goods);
 
-    /// <summary>Sends a request and returns its one answer.</summary>
+    /// <summary>Sends a request and returns its only answer.</summary>
     public T Ask<T>(IRequest<T> request) where T : IMessage => Ask<T>((IMessage)request);
 
-    /// <summary>For a request that is answered by a message of another name.</summary>
+    /// <summary>For requests whose answer has another name.</summary>
     public T Ask<T>(IMessage request) where T : IMessage
     {
         Send(request);
@@ -127,10 +130,10 @@ sealed partial class TestPlayer
         World.Step();
     }
 
-    /// <summary>The one message of that class in <see cref="Received"/>.</summary>
+    /// <summary>Returns the only message of this class in <see cref="Received"/>.</summary>
     public T Got<T>() where T : IMessage => Assert.Single(Received.OfType<T>());
 
-    /// <summary>Moves the clock and lets happen what is due.</summary>
+    /// <summary>Advances the clock and runs everything that is due.</summary>
     public void Pass(double seconds)
     {
         Received.Clear();
@@ -138,14 +141,14 @@ sealed partial class TestPlayer
         World.Step();
     }
 
-    /// <summary>Step by step, so that everything happens in its time.</summary>
+    /// <summary>Advances the clock in small steps, so that everything happens at its proper time. Fails after 3,000 seconds.</summary>
     public void PassUntil(Func<bool> condition, int step = 1)
     {
         for (int second = 0; second < 3000 && !condition(); second += step) Pass(step);
         Assert.True(condition());
     }
 
-    /// <summary>The connection breaks, and comes back by itself after that many seconds.</summary>
+    /// <summary>Loses the connection and restores it after the given time.</summary>
     public TestPlayer Reconnect(double secondsAway)
     {
         session.Close();
@@ -154,7 +157,7 @@ sealed partial class TestPlayer
         return LogIn(isReconnect: true);
     }
 
-    /// <summary>Authorizes and plays the account's first character, which it makes if there is none.</summary>
+    /// <summary>Authorizes and logs in with the account's first character, which is created if there is none.</summary>
     public TestPlayer LogIn(bool isReconnect = false)
     {
         var auth = Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
@@ -178,7 +181,7 @@ sealed partial class TestPlayer
         return this;
     }
 
-    /// <summary>Ends the server, starts it on the same files after that many seconds and logs in again.</summary>
+    /// <summary>Stops the server, restarts it with the same files after the given time, and logs in again.</summary>
     public TestPlayer Restart(double secondsDown = 0)
     {
         World.Save();
@@ -190,29 +193,29 @@ sealed partial class TestPlayer
         return LogIn();
     }
 
-    /// <summary>The character's file and its copy are gone. A login after a restart begins anew.</summary>
+    /// <summary>Deletes the character's file and its backup. The next login after a restart creates a new character.</summary>
     public void LoseCharacter()
     {
         foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories))
             File.Delete(file);
     }
 
-    /// <summary>All that is saved of the character, to compare before and after.</summary>
+    /// <summary>Returns everything that is saved of the character, to compare before and after.</summary>
     public string SavedState()
     {
-        // A section is made at its first use, and that must not look like a change.
+        // Sections are created when first used, which must not look like a change.
         foreach (var ask in SectionProperties) ask.Invoke(null, [Player]);
         return Player.Sections.Apart!.ToText() + Player.Sections.ToText();
     }
 
-    /// <summary>What was changed without being asked for would be lost now.</summary>
+    /// <summary>Checks that no change was made without marking its section for saving; it would be lost now.</summary>
     static void AssertIsSaved(Sections file)
     {
         var known = JsonNode.Parse(file.ToText())!["Sections"]!;
         foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject())
             Assert.True(Holds(known[name], saved), $"{name} is {known[name]}\nand was saved as {saved}");
 
-        // Since an earlier program has saved it, there may be more to say.
+        // A file from an earlier version may lack members that exist now.
         static bool Holds(JsonNode? known, JsonNode? saved) => (known, saved) switch
         {
             (JsonObject now, JsonObject then) => then.All(member => Holds(now[member.Key], member.Value)),

@@ -6,7 +6,7 @@ public class CourtBonusTests
 
     static TestPlayer Courtier() => TestPlayer.InAlliance().Settle(40);
 
-    /// <summary>What the player's bonuses do, more being better, by the names of the rows below.</summary>
+    /// <summary>Measures the effects of the player's bonuses, keyed by the names in the rows below. Higher values are better.</summary>
     static Dictionary<string, double> Measure(TestPlayer player)
     {
         var troop = player.Player.Lineups.All[0];

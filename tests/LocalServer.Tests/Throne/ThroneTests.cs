@@ -6,7 +6,7 @@ public class ThroneTests
     const int King = 100, Marshal = 101, Treasurer = 102;
     const int PlaceLetter = 17111672, GiftLetter = 17111673, KingLetter = 17111675;
 
-    /// <summary>Strong enough to hold the throne against anybody.</summary>
+    /// <summary>Makes the player strong enough to hold the throne against any enemy.</summary>
     static TestPlayer Fighter(TestPlayer player)
     {
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
@@ -24,7 +24,7 @@ public class ThroneTests
 
     static void GoTo(TestPlayer player, ThroneActStatus status) => player.Feature<ThroneBattleFeature>().GoTo(player.Player, status);
 
-    /// <summary>Sends the first line-up and waits until it stands there.</summary>
+    /// <summary>Sends the first line-up to the throne and waits until it holds it.</summary>
     static void Occupy(TestPlayer player)
     {
         Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
@@ -33,7 +33,7 @@ public class ThroneTests
         Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
     }
 
-    /// <summary>His alliance has won the battle, and he leads it.</summary>
+    /// <summary>Returns the leader of the alliance that has won the battle.</summary>
     static TestPlayer Winner()
     {
         var player = Founder();
@@ -281,7 +281,7 @@ public class ThroneTests
         Assert.Equal([(King, player.Id), (Treasurer, friend.Id)],
             officers.Where(officer => officer.id != 0).Select(officer => (officer.position, officer.id)));
 
-        // Nobody of his comes, so another alliance takes it.
+        // The king's alliance doesn't defend the throne, so another one takes it.
         GoTo(player, ThroneActStatusBattle);
         player.Pass(Hour);
         Assert.NotEqual(player.Id, Throne(player).king.ID);

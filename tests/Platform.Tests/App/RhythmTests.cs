@@ -10,7 +10,7 @@ public class RhythmTests
     [InlineData(240, 60, 4)]
     [InlineData(60, 30, 2)]
     [InlineData(50, 60, 1)]
-    [InlineData(0, 60, 1)] // It doesn't say.
+    [InlineData(0, 60, 1)] // refresh rate unknown
     public void Each_frame_stays_for_as_many_pictures_as_the_next(double display, double wanted, int expected)
     {
         var rhythm = Rhythm.On(display, wanted);

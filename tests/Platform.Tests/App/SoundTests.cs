@@ -67,7 +67,7 @@ public sealed class SoundTests
     [Fact]
     public void A_file_tells_its_length_without_a_device_and_a_broken_one_is_none()
     {
-        // 8 bits, two channels, 8000 frames a second.
+        // 8 bits, two channels, 8,000 samples per second.
         byte[] head = Convert.FromHexString("52494646641F000057415645666D74201000000001000200401F0000803E00000200080064617461401F0000");
 
         Assert.Equal(.5f, Sound.Read([.. head, .. new byte[8000]], ".wav")!.Length);

@@ -6,8 +6,8 @@ public sealed class WindowTests
 
     [Theory]
     [InlineData(1700, 20, 400, 700, "1700 20 400 700")]
-    [InlineData(2700, 300, 400, 700, "2480 100 400 700")] // It reached beyond the edge.
-    [InlineData(-900, 60, 500, 1000, "1600 40 500 760")] // Its display is gone, and this one has less room for it and its title bar.
+    [InlineData(2700, 300, 400, 700, "2480 100 400 700")] // It extended beyond the edge.
+    [InlineData(-900, 60, 500, 1000, "1600 40 500 760")] // Its display is gone, and this one has less room.
     public void A_window_opens_as_it_was_but_wholly_in_sight(int x, int y, int width, int height, string expected)
     {
         var place = Window.Within(display, new(x, y, width, height));

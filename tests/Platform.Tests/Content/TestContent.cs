@@ -3,10 +3,10 @@ using DrawingBuilder;
 
 namespace Platform.Tests;
 
-/// <summary>A content folder of a few files and a small theme, so that these tests don't follow the game's looks.</summary>
+/// <summary>A small content folder and theme, so that these tests don't depend on the game's looks.</summary>
 static class TestContent
 {
-    /// <summary>40 x 40, the upper half red and the lower blue, with 10 of green below it.</summary>
+    /// <summary>A box of 40 x 40 with a red upper and a blue lower half, and 10 units of green below it.</summary>
     public const string Flag = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 50" data-box="0 0 40 40">
         <path d="M0 0h40v20H0z" fill="#F00"/><path d="M0 20h40v20H0z" fill="#00F"/><path d="M0 40h40v10H0z" fill="#0F0"/></svg>
@@ -43,7 +43,7 @@ static class TestContent
 
     static readonly Dictionary<string, byte[]> translated = [];
 
-    /// <summary>The XML is the file a.xml.</summary>
+    /// <summary>Runs the test with the XML as the file a.xml.</summary>
     public static void Run(string xml, Action test, params (string Path, string Text)[] more) => Run([("a.xml", xml), .. more], test);
 
     public static void Run((string Path, string Text)[] files, Action test, bool window = false)

@@ -68,10 +68,10 @@ public sealed class DrawingTests
         int usual = Sharpness();
         sprite.IsSeenCloseUp = true;
 
-        // The finer picture is made in the background.
+        // The sharper picture is rendered in the background.
         Assert.True(SpinWait.SpinUntil(() => Sharpness() > usual, TimeSpan.FromSeconds(30)));
 
-        // The greatest step of red from one pixel to the next, up the middle of the screen.
+        // Returns the largest difference in red between neighbouring pixels, along the vertical middle of the screen.
         static int Sharpness()
         {
             var screen = Snapshot.OfScreen();
@@ -81,7 +81,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Theory]
-    [InlineData(0, 0, 0, "00FF00")] // a tie: the later one
+    [InlineData(0, 0, 0, "00FF00")] // a tie: the later one is on top
     [InlineData(0, 0, -1, "FF0000")]
     [InlineData(0, 1, 1, "FF0000")]
     [InlineData(1, -1, 1, "FF0000")]
@@ -128,7 +128,7 @@ public sealed class DrawingTests
         Stage.Pass(.25f);
         Assert.InRange(EndOfStitch(0) - middle, .2f, .3f);
 
-        // The first one ahead of the line's middle.
+        // Returns the end of the first dash in front of the middle of the line.
         float EndOfStitch(float x)
         {
             var screen = Snapshot.OfScreen();
@@ -284,7 +284,7 @@ public sealed class DrawingTests
         int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
         Assert.Equal(new(x, y, drawnWidth, drawnHeight), Window.Fit(new(width, height)));
 
-    /// <summary>One unit is 100 pixels.</summary>
+    /// <summary>Creates a camera for which one unit is 100 pixels.</summary>
     static Camera NewCamera()
     {
         var camera = new SceneObject("camera").Add<Camera>();
@@ -294,7 +294,7 @@ public sealed class DrawingTests
         return camera;
     }
 
-    /// <summary>One unit wide and high.</summary>
+    /// <summary>Creates a sprite one unit wide and high.</summary>
     static SpriteRenderer NewSprite(Color color, float x = 0)
     {
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();

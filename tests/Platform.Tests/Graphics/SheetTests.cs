@@ -43,7 +43,7 @@ public class SheetTests
         };
     }
 
-    /// <summary>The cubic surface through the sixteen heights around a place, in cells.</summary>
+    /// <summary>Returns the height of the cubic surface through the sixteen heights around a place. Coordinates are in cells.</summary>
     static float SmoothHeight(GroundSheet sheet, float x, float z)
     {
         int left = (int)x, low = (int)z;
@@ -64,7 +64,7 @@ public class SheetTests
         return far < 1 ? 2 / 3f - far * far + far * far * far / 2 : rest * rest * rest / 6;
     }
 
-    /// <summary>Without rims, edges and shades.</summary>
+    /// <summary>Returns the triangles of the surface, without rims, edges and shadows.</summary>
     static List<Face> FacesOf(SheetCutter cutter, GroundSheet sheet)
     {
         List<Face> faces = [];

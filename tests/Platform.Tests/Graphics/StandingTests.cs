@@ -6,7 +6,7 @@ public class StandingTests
 
     static Camera TheCamera { get; set; } = null!;
 
-    /// <summary>A camera over the point (50, 50), and a layer for pictures.</summary>
+    /// <summary>Creates a camera above the point (50, 50) and a layer for the pictures.</summary>
     static StandingRenderer Open(params Picture[] pictures)
     {
         var camera = TheCamera = new SceneObject("Camera").Add<Camera>();
@@ -84,7 +84,7 @@ public class StandingTests
         Assert.InRange(seen.R, .4f, .6f);
     }, window: true);
 
-    /// <summary>One unit wide and high.</summary>
+    /// <summary>A white square, one unit wide and high.</summary>
     sealed class Square : Drawing
     {
         public Square() => View = Box = new(0, 0, 100, 100);

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Platform.Tests;
 
-/// <summary>The theme and the art that the game ships.</summary>
+/// <summary>Checks the shipped theme and art.</summary>
 public sealed partial class LookTests
 {
     const double LeastContrast = 4.5;

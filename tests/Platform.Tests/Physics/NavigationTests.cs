@@ -2,7 +2,7 @@ namespace Platform.Tests;
 
 public sealed class NavigationTests
 {
-    /// <summary>As far out as the real battlefield, where floats are coarse.</summary>
+    /// <summary>As far from the origin as the real battlefield, where floats are less precise.</summary>
     static readonly Vector3 Middle = new(-4992, 0, -1398);
 
     [Fact]

@@ -1,12 +1,12 @@
 namespace Platform.Tests;
 
-/// <summary>Writes down the callbacks it hears.</summary>
+/// <summary>Records the callbacks that it gets.</summary>
 sealed class Probe : Component
 {
     public List<string> Heard { get; } = [];
     public Action? Updated, Destroyed;
 
-    /// <summary>What was heard since the last call.</summary>
+    /// <summary>Returns the callbacks since the last call.</summary>
     public string Take()
     {
         string heard = string.Join(' ', Heard);

@@ -86,7 +86,7 @@ public sealed class TreeTests
     [Theory]
     [InlineData(30, 0, 0, 0, -.5f, .866f)] // pitch looks down
     [InlineData(0, 90, 0, 1, 0, 0)] // yaw looks right
-    [InlineData(30, 270, 45, -.866f, -.5f, 0)] // roll comes first and leaves the direction alone
+    [InlineData(30, 270, 45, -.866f, -.5f, 0)] // roll is applied first and doesn't change the direction
     [InlineData(90, 20, 0, 0, -1, 0)]
     public void Angles_are_left_handed_and_read_back(float pitch, float yaw, float roll, float x, float y, float z)
     {

@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Platform.Tests;
 
-/// <summary>What the desktop tells the window.</summary>
+/// <summary>Sends the window the events of a desktop.</summary>
 static class Desktop
 {
-    /// <summary>In the middle of the window, without time between down and up.</summary>
+    /// <summary>Clicks in the middle of the window, with no time between press and release.</summary>
     public static unsafe void Click(SDLButton button = SDLButton.SDL_BUTTON_LEFT)
     {
         int width, height;
@@ -27,7 +27,7 @@ static class Desktop
         WindowInput.Poll();
     }
 
-    /// <summary>The mouse leaves the window at its bottom left, and the window hears of that place at the same time.</summary>
+    /// <summary>Moves the mouse out of the window at the bottom left. Its last position and the leave event arrive together.</summary>
     public static unsafe void Leave()
     {
         var moved = new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, y = Window.Size.Y - 1 } };

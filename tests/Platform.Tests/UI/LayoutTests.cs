@@ -73,7 +73,7 @@ public class LayoutTests
 
     [Theory]
     [InlineData(null, "20 60 100 50")]
-    [InlineData(TextAlign.Top, "75 60 100 50")] // only an alignment that was asked for also places the short row
+    [InlineData(TextAlign.Top, "75 60 100 50")] // only an explicit alignment also applies to the short row
     public void A_grid_wraps_and_is_as_high_as_its_rows(TextAlign? align, string last) => Stage.Run(() =>
     {
         var grid = Group(NewWindow().Node("", 250, Fit), LayoutKind.Grid, gap: 10, align: align);

@@ -3,7 +3,7 @@ using static Platform.Tests.Nodes;
 
 namespace Platform.Tests;
 
-/// <summary>What a mouse and a keyboard can do that a finger can't.</summary>
+/// <summary>Input from mouse and keyboard that a finger can't give.</summary>
 public class MouseTests
 {
     readonly GameDriver game = new();
@@ -183,7 +183,7 @@ public class MouseTests
     });
 
     [Theory]
-    [InlineData("List/Content/Short", 0, -2, 360, 0)] // it shows all it has
+    [InlineData("List/Content/Short", 0, -2, 360, 0)] // its whole content is visible
     [InlineData("Strip", 0, -2, 0, -360)]
     [InlineData("Strip", 2, 0, 0, -360)]
     public void The_wheel_moves_what_lies_under_the_mouse_and_has_more_to_show(
@@ -210,7 +210,7 @@ public class MouseTests
 
         game.Wheel("Strip", -2);
         Assert.Equal(2, cards.Shown);
-        game.Wheel("Strip", .4f); // parts of a notch, as a touchpad sends them
+        game.Wheel("Strip", .4f); // fractions of a notch, as from a touchpad
         game.Wheel("Strip", .4f);
         Assert.Equal(2, cards.Shown);
         game.Wheel("Strip", .4f);
@@ -262,7 +262,7 @@ public class MouseTests
         public void Turn(int by) => Shown += by;
     }
 
-    /// <summary>Counts how often somebody looks for what lies there.</summary>
+    /// <summary>Counts the hit tests.</summary>
     sealed class Looks : Component, IHitFilter
     {
         public int Count { get; private set; }

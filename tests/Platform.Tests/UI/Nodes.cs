@@ -1,6 +1,6 @@
 namespace Platform.Tests;
 
-/// <summary>Short ways to build a small interface by hand.</summary>
+/// <summary>Shortcuts to build a small interface in code.</summary>
 static class Nodes
 {
     public static SceneObject NewWindow(string name = "Window", SceneObject? parent = null, Camera? camera = null)
@@ -43,7 +43,7 @@ static class Nodes
             return child;
         }
 
-        /// <summary>A child at a place counted from the bottom-left corner.</summary>
+        /// <summary>Adds a child, positioned from the bottom-left corner.</summary>
         public SceneObject Box(string name, float x, float y, float width, float height) =>
             node.Node(name, width, height, TextAlign.BottomLeft, new(x, y));
 

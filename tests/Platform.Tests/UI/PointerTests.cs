@@ -71,7 +71,7 @@ public class PointerTests
         game.Tap(new(960, 400));
         game.Tap(new(100, 400));
         page.Active = false;
-        game.Seconds(.5f); // or it would be a double click
+        game.Seconds(.5f); // otherwise it would be a double click
         game.Tap(new(100, 400));
 
         Assert.Equal("row.down row.up row.click page.down page.up page.click below.down below.up below.click", Heard);
@@ -248,7 +248,7 @@ public class PointerTests
     [Theory]
     [InlineData(215, "small.down small.up small.click")]
     [InlineData(250, "")]
-    [InlineData(385, "large.down large.up large.click")] // another is near, but this takes it
+    [InlineData(385, "large.down large.up large.click")] // the small one is close, but this one is hit
     public void A_finger_may_miss_a_small_button_by_a_little(float x, string events) => Stage.Run(() =>
     {
         var panel = NewWindow().Node("panel").With<HitArea>();
@@ -263,7 +263,7 @@ public class PointerTests
     });
 
     [Theory]
-    [InlineData(315, "")] // the window's rim, beside what closes it
+    [InlineData(315, "")] // the window's background, beside its close area
     [InlineData(590, "")] // a list, beside a button that doesn't scroll with it
     [InlineData(602, "beside.down beside.up beside.click")]
     public void A_finger_that_misses_closes_no_window_and_still_drags_a_list(float x, string events) => Stage.Run(() =>
@@ -348,7 +348,7 @@ public class PointerTests
         Assert.False(game.IsShown("Upper/Title"));
     });
 
-    /// <summary>What a touch screen tells of a finger, in a frame of its own.</summary>
+    /// <summary>Sends a touch event and steps a frame.</summary>
     static void Finger(ulong number, float x, TouchPhase phase)
     {
         Fingers.Take(number, new(x, 100), phase);

@@ -7,7 +7,7 @@ public class TextTests
     static Text NewText(string value, float width = 1000, float height = 500) =>
         NewWindow(camera: NewCamera()).Box("", 0, 0, width, height).Saying(value, wrap: true).Get<Text>();
 
-    /// <summary>The characters as they stand from left to right, with a bar between lines.</summary>
+    /// <summary>Returns the characters as displayed from left to right, with a bar between lines.</summary>
     static string Seen(Text text) => string.Join('|', text.Layout.Characters.ToArray()
         .GroupBy(character => character.Line)
         .Select(line => string.Concat(line.Where(one => one.Advance > 0).OrderBy(one => one.Box.X).Select(one => text.Value[one.Index]))));
@@ -147,7 +147,7 @@ public class TextTests
         text.FontSize = 20;
         text.Transform.LocalScale = new(1.004f);
 
-        // The dot is drawn onto the page first, then the caret.
+        // Draw the dot onto the glyph page first, then the caret beside it.
         Snapshot.OfScreen();
         Assert.NotNull(GlyphAtlas.Solid.Page);
 

@@ -3,7 +3,7 @@ using Plorn.Chat;
 
 namespace Testing;
 
-/// <summary>A player for whom alliances have just opened.</summary>
+/// <summary>Tests with a player who has just unlocked alliances.</summary>
 public sealed class JoiningTests
 {
     const int Stage = 18;
@@ -45,7 +45,7 @@ public sealed class JoiningTests
         Assert.Null(PopupManager.I.FindPopup<UIAllianceWel_q5>());
         Assert.True(game.IsShown("middle_left/btnMembers"));
 
-        // A task leads straight to where it is done.
+        // A task opens the window in which it can be done.
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1.5f);
         TaskUtils.GoTo((int)Deed.Helps);
@@ -53,7 +53,7 @@ public sealed class JoiningTests
         Assert.NotNull(PopupManager.I.FindPopup<UIUnionHelpPanel>());
     }, window: true);
 
-    /// <summary>Its home, and the shop there, would open over the city.</summary>
+    /// <summary>Otherwise the alliance's home, and the shop there, would open above the city.</summary>
     [Fact]
     public void Whoever_goes_to_the_city_before_the_alliance_answers_stays_there() => Play.AtStage(Stage, game =>
     {
@@ -123,7 +123,7 @@ public sealed class JoiningTests
         game.Seconds(1);
         Tour.Add("alliance-help-wanted");
 
-        // After a login the server may tell of them before there is a main screen.
+        // After a login, the server may announce the requests before the main screen exists.
         for (int login = 0; login < 3; login++)
         {
             game.Begin(Life.LoggedInAgain);
@@ -170,7 +170,7 @@ public sealed class JoiningTests
     [Fact]
     public void Whoever_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
-        // They needn't have a fortress.
+        // The player is asked even if the alliance has no fortress.
         game.Server.Alliances.Peek<LandBook>().Buildings.Clear();
         game.GoToMap();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
@@ -249,7 +249,7 @@ public sealed class JoiningTests
         game.Seconds(.5f);
         game.Click("LineUp/animation/Mask");
         Assert.True(WndMgr.IsUIShow<UIUnionInviteTips>());
-        Assert.IsNotType<UIUnionInviteTips>(WndMgr.GetTopStackUI()); // or a press of the back key would be lost
+        Assert.IsNotType<UIUnionInviteTips>(WndMgr.GetTopStackUI()); // otherwise the back key would seem to do nothing
 
         game.Seconds(1);
         game.Click("Root/Msg/Bg/CloseBtn");
@@ -304,7 +304,7 @@ public sealed class JoiningTests
         game.WaitFor<UIAllianceSettings>();
         game.Seconds(1);
         game.Click("Input4/Input");
-        game.Back(); // Only the list of choices goes.
+        game.Back(); // Only closes the dropdown list.
         game.Seconds(.5f);
         Write("FOX", "Willows");
         Assert.Equal(LocalizationMgr.Get("ERRCODE_unionnicknamealreadyexist"), game.Text("Input1/Tip"));
@@ -327,7 +327,7 @@ public sealed class JoiningTests
         {
             game.Click("Input1/Click");
             game.WaitFor<UIPopInput>();
-            game.Type($"\b\b\b{tag}\t{name}\n"); // The tag's field has the cursor at once.
+            game.Type($"\b\b\b{tag}\t{name}\n"); // The field for the tag has the focus from the start.
             game.Seconds(1);
         }
     }, window: true);
@@ -505,7 +505,7 @@ public sealed class JoiningTests
         game.Click("Root/BG/Promote/Switch");
         game.Type("Root/BG/Promote/Input", "900000100000\n");
 
-        // It stands there shortened, and a mere click on it leaves it as it is.
+        // The field shows a shortened number, and clicking into it must not change the value.
         game.Click("Root/BG/Promote/Input");
         game.Click("Root/BG/Btn/Button");
         game.Within(5, () => !PopupManager.I.IsOnTop<UIAlliancePromotion>());
@@ -526,7 +526,7 @@ public sealed class JoiningTests
         game.Seconds(1);
         Assert.Equal("Delete alliance", game.Text("BtnList/ExitBtn/UniformText/txt1"));
 
-        // Nobody pays while the call would have to wait.
+        // The call isn't sold while the chat's cooldown would delay it.
         Assert.True(LChatMessageMgr.I.SendTextMessage(LChatRoomMgr.I.SelfWorldChatRoomID!, MsgType.PeerToGroup, "Hello"));
         game.Click("Group2/RecruitBtn");
         game.Seconds(1);
@@ -553,7 +553,7 @@ public sealed class JoiningTests
         game.Seconds(.5f);
     }
 
-    /// <summary>To the ways into an alliance.</summary>
+    /// <summary>Opens the page with the ways to join an alliance.</summary>
     static void SeekAlliance(PlayDriver game)
     {
         game.TakeName();

@@ -2,7 +2,7 @@ using LocalServer.Tests;
 
 namespace Testing;
 
-/// <summary>Two players in one alliance: what one of them does, the other hears at once.</summary>
+/// <summary>Two players in one alliance: what one of them does, the other sees at once.</summary>
 public sealed class MembersTests
 {
     const int Stage = 18;
@@ -16,7 +16,7 @@ public sealed class MembersTests
         leader.Ask(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
         game.TakeName();
 
-        // Neighbours have invited him already, but a friend comes first.
+        // Neighbours have already invited the player, but a friend's invitation is shown first.
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         leader.Ask(new UnionInviteReq { targetPlayerID = own });
         game.Within(5, () => game.Text("Root/Msg/Bg/Text").Contains("Willows"));
@@ -61,7 +61,7 @@ public sealed class MembersTests
         game.Click(game.All("CH")[0]);
         game.Within(5, () => game.All("CH").Length == 1);
 
-        // The second half of a double click.
+        // The second click of a double click.
         game.Click("CH");
         game.Seconds(1);
         game.Click("Wrong");
@@ -79,7 +79,7 @@ public sealed class MembersTests
         if (MainTabs.Current != MainMenuConst.TRAIN) game.Click("MenuRoot/Menu/Train");
         game.Seconds(1);
 
-        // As the ranking of alliances does it.
+        // Opens the page as the ranking of alliances does.
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
         game.WaitFor<UIAllianceMain>();
         LAllianceMgr.I.DisbandUnionReq();
@@ -185,7 +185,7 @@ public sealed class MembersTests
         game.Within(5, () => LAllianceMgr.I.GetUnionLeaderId() == id && !LAllianceMgr.I.IsUnionLeader());
         game.Seconds(1);
         Tour.Add("alliance-new-leader");
-        Assert.Equal(LocalizationMgr.Get("UNION_manage_quit"), game.Text("Right/Grid/Icon5")); // No longer that it would close it.
+        Assert.Equal(LocalizationMgr.Get("UNION_manage_quit"), game.Text("Right/Grid/Icon5")); // to leave it, not to close it
 
         void Join()
         {

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>What the members of an alliance share.</summary>
+/// <summary>The gifts, technologies, shop, tasks and message board that the members of an alliance share.</summary>
 public sealed class SharingTests
 {
     const int Stage = 18;
@@ -35,7 +35,7 @@ public sealed class SharingTests
                 new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
         }
 
-        // This one is listed, too, but it has run out.
+        // This gift is listed as well, but has expired.
         var rows = game.Player.Tables;
         long lifetime = rows.Get<CUnionGift>(2003).Overduetimes * 1000L;
         alliance.Gifts.Add(new Gift { Id = 1, Kind = 2003, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - lifetime });
@@ -65,7 +65,7 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("alliance-gift-rules");
 
-        // Whoever buys something comes back to the alliance.
+        // After the shop, the player returns to the alliance.
         game.Back();
         game.Seconds(1);
         game.Click("BuyAllianceGift/Button");
@@ -75,7 +75,7 @@ public sealed class SharingTests
         Assert.True(WndMgr.IsUIShow<UIChat>());
         Tour.Add("alliance-after-shop");
 
-        // Whoever has gone on before the answer comes also sees what he got.
+        // A player who leaves before the answer arrives still sees the reward.
         PopupManager.I.ShowLayer<UIAllianceGift>();
         game.WaitFor<UIAllianceGift>();
         game.Click("Root/Tab/tabs/tab2");
@@ -88,7 +88,7 @@ public sealed class SharingTests
     [Fact]
     public void Donations_and_research_raise_a_technology() => InAlliance(game =>
     {
-        // The members' next day begins with a login.
+        // The members' next day only begins with a login.
         game.Restart();
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
 
@@ -106,7 +106,7 @@ public sealed class SharingTests
         game.Within(10, () => tech.curExp > before);
         Tour.Add("alliance-technology-donated");
 
-        // Held, the button goes on until the pointer leaves it.
+        // While held, the button keeps donating until the pointer leaves it.
         int left = PlayerBuffHelper.GetAllianceTechDonateNum();
         game.Press("Root/Content/StateDonate/ButtonRight");
         game.Seconds(1);
@@ -184,7 +184,7 @@ public sealed class SharingTests
         PopupManager.I.ClosePopup<UIBuyItemPop>();
         game.Seconds(.5f);
 
-        // The second shelf still waits for a technology.
+        // The second shelf is still locked by a technology.
         game.Click(game.All("Quality")[4].Parent!);
         game.Within(3, () => game.Toast == game.Text("Items/UnopenText"));
         Assert.Null(PopupManager.I.FindPopup<UIBuyItemPop>());
@@ -194,7 +194,7 @@ public sealed class SharingTests
         Assert.True(game.Node("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1").Get<Toggle>().On);
         Tour.Add("alliance-shop-weekly");
 
-        // The counter of coins leads to where they are earned.
+        // The coin counter opens the ways to earn coins.
         game.Click("Root/TopMask/Top/AllianceDiamond");
         game.WaitFor<UIComplementPop>();
         game.Seconds(1);
@@ -215,7 +215,7 @@ public sealed class SharingTests
         game.Seconds(1.5f);
         Tour.Add("alliance-technologies-alone");
 
-        // Without the alliance's home beside it.
+        // Opens the shop without the alliance's home beside it.
         PopupManager.I.ClearAllDeepUI();
         UIMainPopup.I!.TrySwitch("Skill");
         game.Seconds(1.5f);
@@ -315,7 +315,7 @@ public sealed class SharingTests
         game.Within(2, () => dragon.LocalScale.X > 1.2f * size);
         game.Within(2, () => dragon.LocalScale.X == size);
 
-        // All tasks of the first era pay by themselves; those of the second wait to be claimed.
+        // Tasks of the first era are paid automatically, those of the second must be claimed.
         foreach (var row in rows)
             game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestStateFinish : QuestStateReward;
         ChapterTaskGameData.I.GetChapterQuestInfo();
@@ -326,7 +326,7 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("chapter-page-claim");
 
-        // A refusal frees the button again.
+        // A refusal enables the button again.
         SetStates(QuestStateGoOn);
         game.Click(game.All("Claim")[0]);
         game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCodeSuccess }]);
@@ -366,7 +366,7 @@ public sealed class SharingTests
         game.Seconds(1);
         game.Click(game.All("grid/emojiIconItem")[0]);
         Tour.Add("alliance-board-pictures");
-        game.Back(); // Only the drawer of pictures goes.
+        game.Back(); // Only closes the emoji drawer.
         game.Seconds(.5f);
         game.Click("Root/Content/cont_input/btn_send");
 
@@ -376,7 +376,7 @@ public sealed class SharingTests
         Tour.Add("alliance-board-written");
         Assert.Equal("", game.Node(row).Get<InputField>().Value);
 
-        // It is too early for another one, but nobody should have to write it twice.
+        // It is too early for another post, but the text must be kept.
         game.Type(row, "And good night\n");
         game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_messageboardcd"));
         Assert.Equal("And good night", game.Node(row).Get<InputField>().Value);
@@ -407,7 +407,7 @@ public sealed class SharingTests
     [Fact]
     public void After_a_lost_connection_each_board_shows_its_own_words() => InAlliance(game =>
     {
-        // The player's own board is asked for all the time, even while nobody answers.
+        // The client keeps requesting the player's own board, even while the connection is lost.
         game.ResumeWithoutConnection(meanwhile: () => AllianceMsgBoardGameData.I.ReqGetUnionMessage(LPlayer.I.UnionID));
         long other = game.Feature<AllianceBookFeature>().Ids.First(id => id != LPlayer.I.UnionID);
 
@@ -509,14 +509,14 @@ public sealed class SharingTests
         Tour.Add("alliance-challenge-places");
     });
 
-    /// <summary>So that the neighbours have gathered points too.</summary>
+    /// <summary>Starts the round a day earlier, so that the neighbours have scored as well.</summary>
     static void BeginADayAgo(PlayDriver game)
     {
         game.Player.World.Alliances.Get<Mobilization>().Start -= TimeSpan.MillisecondsPerDay;
         game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!.Find(game.Player.Id)!.Since = 0;
     }
 
-    /// <summary>A technology by its progress.</summary>
+    /// <summary>Clicks a technology, identified by its progress.</summary>
     static void Choose(PlayDriver game, string progress) =>
         game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));
 
@@ -526,7 +526,7 @@ public sealed class SharingTests
         UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
         game.Within(10, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
 
-        // While the city is being moved anyway, nothing lies over that.
+        // The invitation must not cover the map while the city is being moved anyway.
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(WndMgr.IsUIShow<UIUnionMoveCityTips>());
@@ -541,7 +541,7 @@ public sealed class SharingTests
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
-        // A player who has only looked may look again, from the alliance's home. One who lives there is done for today.
+        // A player who cancels can move later from the alliance's home. One who has moved isn't asked again today.
         game.Click("Button/BtnCancel");
         GoHome();
         if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");
@@ -549,8 +549,8 @@ public sealed class SharingTests
         game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
         game.Seconds(1);
 
-        // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
-        // Once the papers that came with joining are used, the player pays.
+        // The invitation leads to the alliance's land, where moving is cheaper; the price depends on the destination.
+        // The player only pays diamonds once the free moving items from joining are used up.
         Assert.False(game.IsShown("Button/BuyBtn"));
         game.Feature<AssetFeature>().Set(game.Player, Amount.Item((int)Game.Config.MetaConfig.UnionTeleportItemID, 0));
         game.Grant(Amount.Diamonds(1000));

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The war for the throne, from the activity centre to the king's first deeds.</summary>
+/// <summary>The war for the throne, from the event page to the king's first decisions.</summary>
 public sealed class ThronePlayTests
 {
     const string Page = "Root/Content/Pages/UIActivityThroneWar/";
@@ -27,7 +27,7 @@ public sealed class ThronePlayTests
         game.Seconds(2);
         Tour.Add("throne-war-3-map");
 
-        // Its towers are only to look at.
+        // The throne's towers are only decoration.
         game.ClickOnMap(ThroneFeature.Id + 1);
         game.Within(2, () => game.Toast == "More is coming soon");
 
@@ -50,11 +50,11 @@ public sealed class ThronePlayTests
         Tour.Add("throne-war-6-garrison");
         PopupManager.I.ClearAllPanel();
 
-        // The last king had given all away.
+        // The previous king had given away all gifts.
         game.Server.Alliances.Get<ThroneBook>().Gifts.AddRange(Enumerable.Range(1, 3).Select(id => new GivenGift(1, id, 0)));
         LThroneWar.I.ReqKingWarGiftCount();
 
-        // They have stood there for ten minutes, and somebody came too near.
+        // The player's line-ups have held the throne for ten minutes and hurt an attacker.
         game.Feature<StrongholdFeature>().AddDamage(ThroneFeature.Id, (game.Player.Id, 10_000_000));
         game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
         Turn(game, ThroneActStatusBattleAfter);
@@ -71,7 +71,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         Tour.Add("throne-war-7-choice");
 
-        // The one who has done most damage stands first.
+        // The player who did most damage is listed first.
         game.Click(game.All("CheckBox")[0]);
         game.Click("Root/BtnConfirm");
         game.Within(5, () => Throne.IsThroneWarKing);
@@ -85,7 +85,7 @@ public sealed class ThronePlayTests
         game.WaitFor<UIThroneWarGiftList>();
         game.Within(5, () => game.Text("Chest/Desc") == "3/3");
 
-        // What was tapped on the map gives way to a whole screen.
+        // A window that was opened from the map closes when a full-screen one opens.
         PopupManager.I.ClearAllPanel();
         game.Seconds(.5f);
         game.ClickOnMap(ThroneFeature.Id);
@@ -106,7 +106,7 @@ public sealed class ThronePlayTests
         game.Within(5, () => Throne.actStatus == status);
     }
 
-    /// <summary>He leads his alliance, and nobody beats him.</summary>
+    /// <summary>Makes the player the leader of their alliance, and invincible.</summary>
     static void Prepare(PlayDriver game)
     {
         game.LeadAlliance();

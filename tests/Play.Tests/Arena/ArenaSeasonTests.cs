@@ -2,7 +2,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The arena's windows, for a player who has just won stage 20.</summary>
+/// <summary>The arena's windows, with a player who has just won stage 20.</summary>
 public class ArenaSeasonTests
 {
     const string Content = "Animation/content";
@@ -22,7 +22,7 @@ public class ArenaSeasonTests
         Assert.Equal(2, game.Recorder.All<ArenaChallengeReq>().Count());
     });
 
-    /// <summary>The season ends an hour before the next one begins, and those whom it has offered are gone then.</summary>
+    /// <summary>The season ends an hour before the next one begins, and with it the offered opponents.</summary>
     [Fact]
     public void Whoever_chooses_an_opponent_as_the_next_season_begins_can_fight_him() => Run(21, (level, game) =>
     {
@@ -42,7 +42,7 @@ public class ArenaSeasonTests
         game.Within(8, () => game.IsShown(Start));
     });
 
-    /// <summary>It would lie over the field, whose fight has been paid for.</summary>
+    /// <summary>Otherwise the window would cover the field of a fight that is already paid for.</summary>
     [Theory]
     [InlineData("Group/button2")]
     [InlineData("Group/button3")]
@@ -58,7 +58,7 @@ public class ArenaSeasonTests
         Assert.False(PopupManager.I.AnyPopup);
     });
 
-    /// <summary>Whoever has merged on the board leaves his place in the defence, too.</summary>
+    /// <summary>Soldiers who were merged on the board also leave the defence.</summary>
     [Fact]
     public void After_a_merge_the_arena_in_the_city_asks_for_others_to_defend_it() => Run(21, (level, game) =>
     {
@@ -172,7 +172,7 @@ public class ArenaSeasonTests
         Tour.Add("arena-chest");
         game.Click("Root/TipsMask");
         game.Click("Root/TopBar/chest_di");
-        game.Back(); // The arena stays.
+        game.Back(); // Only closes the chest's bubble, not the arena.
 
         Show<UIArenaRank>(game, "Group/button2", "arena-ranking");
         game.Click($"{Content}/Tab/Content/2");
@@ -185,7 +185,7 @@ public class ArenaSeasonTests
         Tour.Add("arena-defence-of-another");
         game.Back();
         game.Back();
-        if (game.IsShown("Group/button1")) // A wide arena shows the prizes itself.
+        if (game.IsShown("Group/button1")) // On a wide screen, the arena shows the prizes itself.
         {
             Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
             game.Back();
@@ -222,7 +222,7 @@ public class ArenaSeasonTests
         game.Frames(5);
         Show<UIArenaBattleReport>(game, "Root/Down/Recoro_button", "arena-records");
 
-        // Somebody attacks while they are being read.
+        // Another player attacks while the list is open.
         string before = game.Text($"{Content}/num");
         var attacker = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[0].Id)!;
         game.Feature<ArenaFeature>().BeAttacked(game.Player, attacker, held: true, game.Player.Now);

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The ways that a player takes through the arena.</summary>
+/// <summary>Steps of a player through the arena.</summary>
 static class ArenaWays
 {
     extension(PlayDriver game)
@@ -12,7 +12,7 @@ static class ArenaWays
             game.WaitFor<UIArenaMain>();
         }
 
-        /// <param name="opponent">left, right or centre.</param>
+        /// <param name="opponent">left, right or centre</param>
         public void Challenge(string opponent)
         {
             game.Click("Root/Down/Challenge_button");

@@ -128,7 +128,7 @@ public sealed class BootTests
     [Fact]
     public void The_bar_creeps_to_ninety_and_never_back() => Stage.Run(() =>
     {
-        Stage.FrameTime = 1 / 30f; // A point for each.
+        Stage.FrameTime = 1 / 30f; // The bar gains one point per frame.
         var screen = Content.Load<SceneObject>("Boot/LogoLoading")!.Clone();
         LogoLoading.ShowLoading(0);
         Stage.Step(60);

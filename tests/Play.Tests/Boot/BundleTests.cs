@@ -104,7 +104,7 @@ public sealed class BundleTests
         return manifest;
     }
 
-    /// <summary>Each shipped bundle holds one table, whose name and text are its own name.</summary>
+    /// <summary>Each shipped bundle contains one table, whose name and content are the bundle's name.</summary>
     static void WithBundles((string Name, string[] Dependencies)[] bundles, Action test)
     {
         using var program = new TempFolder();

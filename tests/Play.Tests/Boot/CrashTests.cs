@@ -3,11 +3,11 @@ using System.Runtime.InteropServices;
 
 namespace Testing
 {
-    /// <summary>Whoever looks for the reason of a sudden end finds it in the log of the day.</summary>
+    /// <summary>The reason for a crash must be in the log of the day.</summary>
     public sealed class CrashTests
     {
         [Theory]
-        [InlineData("server")] // before the log has begun
+        [InlineData("server")] // before logging has begun
         [InlineData("log")]
         public void An_exception_on_any_thread_is_in_the_log(string sign)
         {
@@ -42,15 +42,18 @@ namespace Testing
 }
 
 /// <summary>
-/// The runtime calls it before the program that is named in DOTNET_STARTUP_HOOKS: here one that fails on a thread of its own, or one whose
-/// graphics driver restarts.
+/// Called by the runtime before the program if DOTNET_STARTUP_HOOKS names this assembly. Crashes on a thread of its own, or simulates a
+/// restart of the graphics driver.
 /// </summary>
 static class StartupHook
 {
-    /// <summary>The variable with the file or folder for which it waits.</summary>
+    /// <summary>Environment variable with the file or folder that triggers the crash as soon as it exists.</summary>
     public const string Sign = "CRASH_AT";
 
-    /// <summary>The variable that has the driver restart, and says how long the game has run then. The next one has only begun.</summary>
+    /// <summary>
+    /// Environment variable that triggers the driver restart, and sets how many seconds the game has been running by then. It is 0 for the
+    /// relaunched game.
+    /// </summary>
     public const string SecondsPlayed = "DRIVER_LOST_AT";
 
     static readonly Answer answer = () => lost-- > 0 ? 0x8254 : 0;

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Testing;
 
-/// <summary>What the machine around the program may be like.</summary>
+/// <summary>Unusual settings of the machine that the game runs on.</summary>
 public sealed class MachineTests
 {
     [Theory]

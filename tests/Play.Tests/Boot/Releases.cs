@@ -3,7 +3,7 @@ using AB;
 
 namespace Testing;
 
-/// <summary>Two packed releases of the game, made once for all tests.</summary>
+/// <summary>Two packaged releases of the game, built once for all tests.</summary>
 [CollectionDefinition]
 static class Releases
 {
@@ -13,11 +13,11 @@ static class Releases
 
     public static byte[] PatchAssembly => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "SamplePatch.dll"));
 
-    /// <summary>The content as it is.</summary>
+    /// <summary>The current content.</summary>
     public static string Old => field ??= Pack("old", Repo.Content);
 
     /// <summary>
-    /// With a text and the loading screen changed, a hot patch, and a map that is large enough for the player to be asked.
+    /// Has a changed text and loading screen, a hot patch, and a map large enough that the player is asked before the download.
     /// </summary>
     public static string New => field ??= PackChanged();
 

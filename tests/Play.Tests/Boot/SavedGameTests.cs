@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>What was saved may be lost or damaged between two starts.</summary>
+/// <summary>Saved files may be lost or damaged between two starts.</summary>
 public sealed class SavedGameTests
 {
     [Theory]

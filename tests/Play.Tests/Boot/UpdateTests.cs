@@ -113,13 +113,13 @@ public sealed class UpdateTests
     [Fact]
     public void A_full_disk_leaves_no_half_file_and_is_reported() => WithUpdate(game =>
     {
-        // The map is taken as cached, so that the child, which nobody can click, isn't asked.
+        // Download everything first. With the map in the cache, the child process shows no question, which no one could click away.
         Download(game);
         game.UntilReady();
         File.Delete(Directory.GetFiles(PackCache.Folder, "localization*").Single());
         DeletePatches();
 
-        // The runtime's guard of its own code needs a large file too.
+        // The runtime's write protection for its code also creates a large file, so turn it off.
         const string limit = "trap '' XFSZ; ulimit -f 16; export DOTNET_EnableWriteXorExecute=0";
         using var child = new ChildGame(game, Folders.Data, limit, "--bundles", Releases.Old);
         game.Until(() => child.HasEnded || child.Output.Contains("The update failed."));
@@ -202,7 +202,7 @@ public sealed class UpdateTests
         Assert.Equal(("2", "OK"), (HotPatches.resBuildInfo, LocalizationMgr.Get("MENU_ok_cap")));
     });
 
-    /// <summary>An old client, and a server that offers the new release.</summary>
+    /// <summary>Runs the test with an old client, and a server that offers the new release.</summary>
     static void WithUpdate(Action<PlayDriver> test) => Play.BeforeStart(game =>
     {
         game.Feature<CdnFeature>().Folder = Releases.New;
@@ -216,7 +216,7 @@ public sealed class UpdateTests
         game.Click("Board/Confirm");
     }
 
-    /// <summary>A patch can't be taken back, so only a child process may load one.</summary>
+    /// <summary>A loaded patch can't be removed, so only a child process may load one.</summary>
     static void RestartWithoutPatch(PlayDriver game)
     {
         game.Quit();

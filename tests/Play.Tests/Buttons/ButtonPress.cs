@@ -2,28 +2,30 @@ using ProtoBuf;
 
 namespace Testing;
 
-/// <summary>Presses a button with real input, and tells what follows within a second.</summary>
+/// <summary>Presses a button with real input, and describes what happens within a second.</summary>
 sealed class ButtonPress(PlayDriver game)
 {
-    /// <summary>How the answer begins when nothing has opened, but looks otherwise.</summary>
+    /// <summary>Prefix of the description if no window has opened, but something looks different.</summary>
     public const string Changes = "changes ";
 
     const float SecondsBefore = .4f, SecondsToAnswer = 1, LongestToast = 5, LongestClouds = 15;
 
-    /// <summary>The client asks for these by itself.</summary>
+    /// <summary>Requests that the client sends by itself.</summary>
     static readonly string[] background = ["HeartBeatReq", "RallyListReq", "RallyJoinCountReq", "GetUnionMessageReq"];
 
-    /// <summary>Requests that change nothing, so the server may grant them to anybody.</summary>
+    /// <summary>Read-only requests, which the server may grant to any player.</summary>
     static readonly string[] reading =
     [
         "RankList", "GetAllUnionChatRooms", "GetTroopHerosProps", "SendUnionMailTimes", "UnionInviteRecommendPlayer", "ActvInfo", "Union",
         "UnifyPlayerInfos",
     ];
 
-    /// <summary>Null while the server answers at once.</summary>
+    /// <summary>Null if the server answers without delay.</summary>
     public LatePress? Late { get; } = LatePress.Lateness > 0 ? new(game) : null;
 
-    /// <summary>In a few words; empty if nothing does. Some answer only when they are held.</summary>
+    /// <summary>
+    /// Returns a short description of the reaction, or an empty string if there is none. Some buttons only react when held.
+    /// </summary>
     public string AnswerOf(SeenButton button)
     {
         string answer = AnswerTo(() => Tap(button));
@@ -31,8 +33,8 @@ sealed class ButtonPress(PlayDriver game)
     }
 
     /// <summary>
-    /// Does what a button refuses in spite of its reason, and tells which of its requests the server has granted. It should refuse all that
-    /// don't only read. What the client asks for by itself meanwhile isn't the button's.
+    /// Runs the action of a disabled button in spite of its reason, and returns the requests that the server has granted. The server should
+    /// refuse all of them except read-only ones. Requests that the client sends by itself don't count.
     /// </summary>
     public string[] GrantsOf(SceneObject button)
     {
@@ -46,7 +48,7 @@ sealed class ButtonPress(PlayDriver game)
         }
         catch (Exception)
         {
-            // What it needs isn't there: the best of reasons.
+            // The data it needs is missing, which is the best reason to disable it.
         }
 
         Settle(game);
@@ -57,7 +59,7 @@ sealed class ButtonPress(PlayDriver game)
             .Select(message => message.GetType().Name[..^3]).Distinct().Except(reading)];
     }
 
-    /// <summary>Until what was pressed has opened. Clouds lie over the way to the map.</summary>
+    /// <summary>Waits until the window has opened. On the way to the map, clouds cover the screen for longer.</summary>
     public static void Settle(PlayDriver game)
     {
         game.Seconds(SecondsToAnswer);
@@ -65,11 +67,13 @@ sealed class ButtonPress(PlayDriver game)
             game.Seconds(SecondsToAnswer);
     }
 
-    /// <summary>The requests that aren't the client's own, after that many messages.</summary>
+    /// <summary>
+    /// Returns the requests after the first <paramref name="since"/> messages, without those that the client sends by itself.
+    /// </summary>
     public static string[] AskedOf(PlayDriver game, int since = 0) =>
         [.. game.Recorder.Names.Skip(since).Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background)];
 
-    /// <summary>The tab comes first.</summary>
+    /// <summary>Returns the current tab, followed by all open windows.</summary>
     public static string[] OpenWindows()
     {
         var popups = PopupManager.I.Hosts.SelectMany(host => host.Children)
@@ -83,7 +87,7 @@ sealed class ButtonPress(PlayDriver game)
         for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore)
             game.Seconds(SecondsBefore);
 
-        // What moves by itself is no answer.
+        // Changes that happen without the press don't count as a reaction.
         var earlier = Glance.Now();
         game.Seconds(SecondsBefore);
         var before = Glance.Now();

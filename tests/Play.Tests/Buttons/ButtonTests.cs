@@ -3,12 +3,12 @@ using static UI.MainMenuConst;
 namespace Testing;
 
 /// <summary>
-/// Each button answers. Each day another walk presses a part of them; <c>WALKS="3 17" ./test Play Each_button</c> goes these two to their
-/// ends, and <c>WALKS=all ./test</c> all.
+/// Checks that every button reacts. Each day, another walk presses some of them. <c>WALKS="3 17" ./test Play Each_button</c> runs these two
+/// walks to the end, and <c>WALKS=all ./test</c> runs all.
 /// </summary>
 public sealed class ButtonTests
 {
-    /// <summary>Those that begin on the road differ in stage, window and alliance, in the tab, and in what they press first.</summary>
+    /// <summary>Walks that begin on the road. They differ in stage, window size, alliance, tab and the buttons they press first.</summary>
     const int WalksFromRoad = 30;
 
     static readonly int countOfWalks = WalksFromRoad + WalkStart.All.Length;
@@ -17,12 +17,12 @@ public sealed class ButtonTests
 
     static readonly string? chosen = Environment.GetEnvironmentVariable("WALKS");
 
-    /// <summary>A chosen walk goes on to its end, or stops after PRESSES=250.</summary>
+    /// <summary>A walk selected with WALKS runs to its end, or stops after PRESSES=250.</summary>
     static readonly int most = int.TryParse(Environment.GetEnvironmentVariable("PRESSES"), out int given) ? given
         : chosen == null ? PressesOfADay
         : int.MaxValue;
 
-    /// <summary>What stays silent or lies under something else, and is meant to.</summary>
+    /// <summary>Buttons that don't react or are covered on purpose.</summary>
     static readonly (string Button, string Reason)[] onPurpose =
     [
         ("UIObjectFly ", "A reward on its way."),
@@ -150,7 +150,7 @@ public sealed class ButtonTests
         }, window: true, life: Life.New);
     }
 
-    /// <summary>Something to spend, and people to meet.</summary>
+    /// <summary>Gives the player assets to spend and some friends.</summary>
     static void Fill(PlayDriver game)
     {
         var player = game.Player;

@@ -3,13 +3,13 @@ using System.Text.RegularExpressions;
 namespace Testing;
 
 /// <summary>
-/// Presses each button that it sees, and notes those that don't do what they should. It goes on in whatever opens; where nothing new is
-/// left it returns to what has closed too early.
+/// Presses every visible button, and records those with faults. Continues in each window that opens; when a window has no new buttons left,
+/// returns to windows that closed too early.
 /// </summary>
-/// <param name="start">None begins on the tab that is open.</param>
+/// <param name="start">Where the walk begins; null for the current tab.</param>
 sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 {
-    /// <summary>Of the rows of a list.</summary>
+    /// <summary>How many rows of a list are pressed.</summary>
     const int MostAlike = 2;
 
     const int TriesOfSilent = 3;
@@ -18,29 +18,29 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     readonly ButtonPress press = new(game);
     readonly WayBack wayBack = new(game, start);
 
-    /// <summary>By their keys: how often each was pressed, and how often those were that have never answered.</summary>
+    /// <summary>By key: how often each button was pressed, and how often it was pressed without ever reacting.</summary>
     readonly Dictionary<string, int> pressed = [], silent = [];
     readonly HashSet<string> answering = [];
     readonly HashSet<SceneObject> touched = [];
 
-    /// <summary>Each may be the tab that is open already, and is tried again when something else has changed the window.</summary>
+    /// <summary>Silent buttons. Each may be the current tab, so it is tried again after another button has changed the window.</summary>
     readonly List<SeenButton> unanswered = [];
 
-    /// <summary>By their keys: those that change their window, as tabs do.</summary>
+    /// <summary>Keys of buttons that change their own window, as tabs do.</summary>
     readonly HashSet<string> changing = [];
 
-    /// <summary>How many buttons of a window wait to be pressed.</summary>
+    /// <summary>Number of buttons left to press in each window.</summary>
     readonly Dictionary<string, int> waiting = [];
 
-    /// <summary>Each press, with what followed.</summary>
+    /// <summary>Each press with the reaction to it.</summary>
     public List<string> Answers { get; } = [];
 
-    /// <summary>The buttons that don't do what they should, with what was wrong and a picture.</summary>
+    /// <summary>The faults that were found, each with its button and a picture.</summary>
     public List<string> Faults { get; } = [];
 
     public IReadOnlyCollection<string> Windows => waiting.Keys;
 
-    /// <summary>Until it has pressed that many, or all.</summary>
+    /// <summary>Runs until the given number of buttons or all of them have been pressed.</summary>
     public void Go(int most)
     {
         int visits = 0, returns = 0;
@@ -78,7 +78,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         }
     }
 
-    /// <summary>Those in windows first, and of them those that were never pressed.</summary>
+    /// <summary>Returns the next candidates: buttons in windows come first, and among them those that were pressed least.</summary>
     SeenButton[] NextOf(List<SeenButton> seen) =>
         seen.Where(IsNew).GroupBy(button => (button.IsOnMainScreen, pressed.GetValueOrDefault(button.Key)))
             .MinBy(group => group.Key)?.ToArray() ?? [];
@@ -130,7 +130,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
     }
 
-    /// <summary>Another client may have no reasons.</summary>
+    /// <summary>Checks that the server refuses what the button refuses, since a modified client may send the request anyway.</summary>
     void Insist(SeenButton button, string name)
     {
         if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.Stops(button.Node)) return;
@@ -160,7 +160,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
             Blame(name, "answers nothing");
     }
 
-    /// <summary>It answers as soon as another one of its row is open.</summary>
+    /// <summary>Whether the button is the selected tab, which reacts once another one is selected.</summary>
     bool IsOpenTab(SeenButton button)
     {
         var row = button.Node.Parent;
@@ -180,10 +180,10 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         Faults.Add($"{button} {fault}\n    {game.Picture($"button-{number}-{Faults.Count + 1}")}");
     }
 
-    /// <summary>Some people are called so, too.</summary>
+    /// <summary>Whether a text is an unresolved key. Some players have names that look like one.</summary>
     bool IsKey(string text) => TextKey().IsMatch(text) && game.Feature<PeopleFeature>().FindPerson(text) == null;
 
-    /// <summary>A word with an underscore, or a place for a number that nobody has filled in.</summary>
+    /// <summary>Matches a word with an underscore, an error code, or an unfilled placeholder.</summary>
     [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9_]*_[A-Za-z0-9_]+$|ErrCode|\{\d\}")]
     private static partial Regex TextKey();
 }

@@ -4,7 +4,7 @@ using ProtoBuf;
 namespace Testing;
 
 /// <summary>
-/// Leaves for another tab before the server has answered. What the player gets is shown there, too, but nothing else opens.
+/// Switches to another tab before the server has answered. Rewards must still be shown there, but no other window may open.
 /// </summary>
 sealed class Departure(PlayDriver game)
 {
@@ -12,7 +12,7 @@ sealed class Departure(PlayDriver game)
 
     const float SecondsToArrive = .4f, SecondsToShow = 1, SecondsBetweenLooks = .2f;
 
-    /// <summary>In a few words; empty if nothing is wrong, or no way leads out.</summary>
+    /// <summary>Returns a short description of the fault, or an empty string if there is none or the tab can't be left.</summary>
     public string FindFault()
     {
         if (!Leave()) return "";

@@ -3,18 +3,18 @@ using System.Globalization;
 namespace Testing;
 
 /// <summary>
-/// Taps a button whose answers come late: by as many seconds as <c>LATE=1.5</c> says. An impatient player presses again meanwhile or
-/// leaves, by turns.
+/// Taps a button while the server's answers are delayed by the number of seconds in <c>LATE=1.5</c>. An impatient player presses again or
+/// leaves in the meantime, alternately.
 /// </summary>
 sealed class LatePress(PlayDriver game)
 {
-    /// <summary>What comes sooner is the second half of a double click, and is lost on purpose.</summary>
+    /// <summary>Seconds until the next tap. An earlier one would count as a double click, which is ignored on purpose.</summary>
     public const float Patience = .7f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Delay of the answers in seconds.</summary>
     public static readonly float Lateness = float.Parse(Environment.GetEnvironmentVariable("LATE") ?? "0", CultureInfo.InvariantCulture);
 
-    /// <summary>In seconds. The client goes on asking by itself, so there may always be something under way.</summary>
+    /// <summary>In seconds. The client keeps sending requests by itself, so there may always be one without an answer.</summary>
     static readonly float LongestWait = Lateness + .5f;
 
     readonly SecondPress secondPress = new(game);
@@ -22,7 +22,7 @@ sealed class LatePress(PlayDriver game)
 
     bool leaves;
 
-    /// <summary>What was wrong with the newest, in a few words; empty if nothing was.</summary>
+    /// <summary>A short description of what went wrong with the last tap; empty if nothing did.</summary>
     public string Fault { get; private set; } = "";
 
     public void Tap(SeenButton button)

@@ -6,13 +6,13 @@ using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing;
 
-/// <summary>Leads to what a player sees once, or not in every week.</summary>
+/// <summary>Opens windows that a player sees only once, or not every week.</summary>
 static class RareWindows
 {
     public const int Ferrywoman = 1005007, Understudy = 1005021;
     public const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006, AntleredGiant = 13330010;
 
-    /// <summary>One is ready for her rebirth, the other can be linked.</summary>
+    /// <summary>Prepares two heroes: one can be reborn, the other can be linked.</summary>
     public static void GrowHeroes(PlayDriver game)
     {
         const int rebirthStone = 20010001;
@@ -23,7 +23,7 @@ static class RareWindows
         game.Player.Send(new HeroInfoNtf { heroes = [.. heroes] });
     }
 
-    /// <summary>Takes the step that the large button of a hero's page offers, for the one of that row who has joined last.</summary>
+    /// <summary>Takes the upgrade that the main button on a hero's page offers, for the newest hero of that row.</summary>
     public static Action<PlayDriver> TakeNextStep(int row) => game =>
     {
         int family = game.Player.Tables.Get<CR8Hero>(row).MutexId;
@@ -35,7 +35,7 @@ static class RareWindows
         game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
         game.Seconds(1);
 
-        // The understudy still needs a partner.
+        // The understudy needs a partner to link with.
         if (PopupManager.I.IsOnTop<UIHeroSymbiontMain>())
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, game.Player.Heroes.All.MaxBy(hero => hero.power)!.heroId);
     };
@@ -55,7 +55,7 @@ static class RareWindows
         game.ClickOnMap(altar.Id, new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z }.WorldPosition);
     }
 
-    /// <summary>Beside the player's city, which stands in the middle.</summary>
+    /// <summary>Holds the ground beside the player's city, which is in the middle of the screen.</summary>
     public static void HoldGround(PlayDriver game)
     {
         game.SwitchToMap();
@@ -67,14 +67,14 @@ static class RareWindows
         game.Seconds(1);
     }
 
-    /// <summary>Only the first time brings a gift.</summary>
+    /// <summary>Only the first defeat brings a gift.</summary>
     public static void LoseDefence(PlayDriver game)
     {
         game.Player.Raise(new CityAttacked(IsLost: true));
         game.Seconds(1);
     }
 
-    /// <summary>Of a hunt that was won.</summary>
+    /// <summary>Opens the report of a won hunt.</summary>
     public static void ReadReport(PlayDriver game)
     {
         game.SwitchToMap();
@@ -105,7 +105,7 @@ static class RareWindows
         game.CloseOffers();
     };
 
-    /// <summary>One is always on, and the calendar says which.</summary>
+    /// <summary>One large event is always running; the calendar determines which.</summary>
     public static void LookAtLargeEvent(PlayDriver game)
     {
         const int order = 1_000_850;
@@ -113,7 +113,7 @@ static class RareWindows
         game.Seconds(1);
     }
 
-    /// <summary>What the stage announces after its chest.</summary>
+    /// <summary>Opens the chest of a stage, to see the windows that follow it.</summary>
     public static Action<PlayDriver> OpenChest(int stage) => game =>
     {
         Win(stage)(game);
@@ -124,7 +124,7 @@ static class RareWindows
             if (game.IsShown(button)) game.Click(button);
         }
 
-        game.Seconds(6); // The prizes fly first.
+        game.Seconds(6); // Wait until the rewards have flown away.
     };
 
     public static Action<PlayDriver> Win(int stage) => game =>

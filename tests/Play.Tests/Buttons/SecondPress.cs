@@ -3,26 +3,26 @@ using ProtoBuf;
 namespace Testing;
 
 /// <summary>
-/// Presses a button again, and again if the server takes long, before that has answered. Where that has agreed to a question, it is the one
-/// which had asked that.
+/// Presses a button again before the server has answered, repeatedly if that takes long. If the first press confirmed a question, presses
+/// the button that had opened the question.
 /// </summary>
 sealed class SecondPress(PlayDriver game)
 {
     const float SecondsToReact = .3f, SecondsBetweenPresses = 2;
 
-    /// <summary>The one that has asked the question, while that is open.</summary>
+    /// <summary>The button that opened the question, if the newest one is part of it.</summary>
     Target asking;
 
     Target newest;
 
-    /// <summary>Remembers what is about to be pressed.</summary>
+    /// <summary>Remembers the button that is about to be pressed.</summary>
     public void Aim(SeenButton button)
     {
         asking = IsInQuestion(button) ? newest : default;
         newest = new(button.Point, GameDriver.HitAt(button.Point));
     }
 
-    /// <summary>In a few words; empty if nothing is wrong, or nothing is left to press.</summary>
+    /// <summary>Returns a short description of the fault, or an empty string if there is none or the button has gone.</summary>
     public string FindFault()
     {
         var target = newest.IsInSight ? newest : asking;
@@ -59,7 +59,7 @@ sealed class SecondPress(PlayDriver game)
     string? RefusedAfterSuccess() => game.Recorder.All<IResultMessage>().GroupBy(answer => answer.GetType().Name)
         .FirstOrDefault(answers => answers.First().Result == ErrCodeSuccess && answers.Any(answer => answer.Result != ErrCodeSuccess))?.Key;
 
-    /// <param name="Hit">What lies there.</param>
+    /// <param name="Hit">The path of the object at that point.</param>
     readonly record struct Target(Vector2 Point, string? Hit)
     {
         public bool IsInSight => Hit != null && GameDriver.HitAt(Point) == Hit;

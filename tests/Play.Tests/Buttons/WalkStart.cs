@@ -5,15 +5,16 @@ using static Testing.RareWindows;
 
 namespace Testing;
 
-/// <summary>A place that nobody comes to from the road by clicks alone. A walk begins there, and comes back to it.</summary>
-/// <param name="Screen">The walk leaves all other parts of the main screen to those that begin on the road.</param>
-/// <param name="Prepare">Before the first visit.</param>
-/// <param name="Ways">Each leads there from the road. Of several, which open windows with few buttons, each visit takes the next.</param>
+/// <summary>A place that can't be reached from the road by clicks alone. A walk begins there and keeps returning to it.</summary>
+/// <param name="Screen">The part of the main screen to press. The others are left to the walks that begin on the road.</param>
+/// <param name="Prepare">Runs before the first visit.</param>
+/// <param name="Ways">Each leads from the road to the place. If there are several, they open windows with few buttons, and each visit takes
+/// the next one.</param>
 sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<PlayDriver> Prepare, params Action<PlayDriver>[] Ways)
 {
     const int Soldiers = 9;
 
-    /// <summary>All but the first, which every other walk sees.</summary>
+    /// <summary>Days with a new large event, except the first, which all other walks see.</summary>
     static readonly int[] daysOfLargeEvents = [7, 10, 16, 19, 21];
 
     public static readonly WalkStart[] All =
@@ -32,12 +33,12 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         .. daysOfLargeEvents.Select(day => new WalkStart(45, AllianceRole.None, "", ComeBackAfter(day), LookAtLargeEvent)),
     ];
 
-    /// <summary>After this many the walk returns there, and so doesn't lose itself elsewhere.</summary>
+    /// <summary>Number of presses after which the walk returns to its start, so that it doesn't stray.</summary>
     public int PressesOfVisit => Ways.Length > 1 ? 6 : 25;
 
     static void Nothing(PlayDriver game) { }
 
-    /// <summary>The visit that is on goes on by itself, and ends soon after its boss.</summary>
+    /// <summary>Starts a visit unless one is running. It continues by itself, and ends soon after its boss.</summary>
     static void FightInField(PlayDriver game)
     {
         if (FieldVisit.I.IsOn) return;
@@ -48,7 +49,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         FightManager.I.StartLevelFight();
     }
 
-    /// <summary>The level that was too hard is offered again, until nothing is left to defend.</summary>
+    /// <summary>Loses a level, which is then offered again, until nothing is left to defend.</summary>
     static void LoseInField(PlayDriver game)
     {
         FightInField(game);
@@ -67,7 +68,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         game.Feature<ThroneFeature>().TellOfChange();
     }
 
-    /// <summary>His line-up, which nobody beats, holds the throne for his alliance.</summary>
+    /// <summary>Makes the player invincible, and occupies the throne for their alliance.</summary>
     static void FightForThrone(PlayDriver game)
     {
         foreach (var hero in game.Player.Heroes.All)
@@ -84,7 +85,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
 
     static void LookAtArea(PlayDriver game) => LookAt(AreaFeature.IdOf(game.Feature<AreaFeature>().Rows.First().Id), game);
 
-    /// <summary>Or at the land around the city, if the walk has torn it down or left the alliance.</summary>
+    /// <summary>Opens the land around the city instead if the fortress is gone or the player has left the alliance.</summary>
     static void LookAtFortress(PlayDriver game)
     {
         long alliance = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
@@ -103,5 +104,5 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     }
 }
 
-/// <summary>What the player is in an alliance.</summary>
+/// <summary>The player's role in an alliance.</summary>
 enum AllianceRole { None, Member, Leader }

@@ -3,11 +3,11 @@ using Game.Level;
 
 namespace Testing;
 
-/// <summary>Remembers which button has opened which window, and so finds the way to each again.</summary>
-/// <param name="start">None begins on the road.</param>
+/// <summary>Remembers which button opened which window, to find the way to each window again.</summary>
+/// <param name="start">Where the walk begins; null for the road.</param>
 sealed class WayBack(PlayDriver game, WalkStart? start)
 {
-    /// <summary>For one window.</summary>
+    /// <summary>Maximum number of returns to the start while looking for one window.</summary>
     const int MostStarts = 3;
 
     readonly HashSet<Door> doors = [];
@@ -17,7 +17,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
     public void Note(SeenButton button, IEnumerable<string> opened) =>
         doors.UnionWith(opened.Select(window => new Door(button.Window, button.Key, window)));
 
-    /// <summary>A button that has gone, or leads elsewhere by now, is forgotten.</summary>
+    /// <summary>Opens a window through the known buttons. Forgets buttons that have gone or open something else now.</summary>
     public bool Reach(string window)
     {
         if (start != null) GoToStart();
@@ -41,7 +41,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         return false;
     }
 
-    /// <summary>As after a logout, or when somebody else has taken the connection.</summary>
+    /// <summary>Restarts the game, for example after a logout or when another client has taken over the connection.</summary>
     public void ComeBack()
     {
         game.Restart();
@@ -49,7 +49,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         game.SkipGuides();
     }
 
-    /// <summary>The first on the shortest way.</summary>
+    /// <summary>Returns the first button on the shortest way to the window.</summary>
     Door? FindDoor(HashSet<string> here, string window)
     {
         List<string> reached = [window];
@@ -84,7 +84,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
             MainTabs.ShowRoad();
         ButtonPress.Settle(game);
 
-        // A fight or a question goes on.
+        // A fight or an open question can't be left otherwise.
         if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen))
             ComeBack();
         start?.Ways[visits++ % start.Ways.Length](game);

@@ -108,20 +108,20 @@ public sealed class ChapterScreenTests
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Script.Delay<EraLevelUpAck>(1);
         game.Click("button_go");
-        game.Click("button_go"); // An impatient player isn't told that something is missing.
+        game.Click("button_go"); // An impatient second click must not report missing tasks.
 
         game.Within(2, () => TaskGameData.I.EraTaskData!.curID == 1);
         Assert.Null(game.Toast);
         Assert.False(game.IsShown("GuideHeroNode"));
 
-        // The guide through the eras waits until the new one has been celebrated.
+        // The guide about eras waits until the celebration of the new one is closed.
         game.WaitFor<UIEraUpgrade>();
         game.Seconds(1);
         Assert.Null(WndMgr.Get<UIGuid>()?.Target);
         game.Back();
         game.Within(3, () => WndMgr.Get<UIGuid>()?.Target != null);
 
-        // Then she hands the tasks over to the strip. The first key ends the guide.
+        // Afterwards, the tasks move from the hero to the strip. The first key ends the guide.
         game.Seconds(1);
         game.Back();
         game.Back();
@@ -168,7 +168,7 @@ public sealed class ChapterScreenTests
         Assert.False(game.IsShown("Award_bg"));
         game.Back();
 
-        // The last stage can be fought again and again.
+        // The last stage can be repeated.
         Assert.True(game.IsShown("black_di/won"));
         game.Click("black_di/sp_di");
         game.Within(3, () => game.IsShown("Battle/Confirm"));

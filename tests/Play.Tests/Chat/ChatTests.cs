@@ -2,7 +2,7 @@ using Plorn.Chat;
 
 namespace Testing;
 
-/// <summary>The strip on the main screen, as a player meets it.</summary>
+/// <summary>The chat strip on the main screen, as a player uses it.</summary>
 public sealed class ChatTests
 {
     const string Bubble = "Root/ChatButton/Msg/Bg/lab", Button = "Root/ChatButton/Button";
@@ -20,7 +20,7 @@ public sealed class ChatTests
         game.Restart();
         game.UntilHud();
 
-        // At some hours somebody from another server speaks at the same moment, and the strip shows the latest.
+        // The strip only shows the latest message, and at some hours one from another server arrives at the same time.
         string[] welcomes =
         [
             "A new face. Good. Mine is only paper.",

@@ -3,14 +3,14 @@ using Plorn.Chat;
 
 namespace Testing;
 
-/// <summary>The chat window, as a player meets it.</summary>
+/// <summary>The chat window, as a player uses it.</summary>
 public sealed class ChatWindowTests
 {
     const int BottlePost = 4000000;
     const string Strip = "Root/ChatButton/Button", Middle = "animation/middle/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
-    /// <summary>The place or picture that goes out with the next words.</summary>
+    /// <summary>The place or picture that is attached to the next message.</summary>
     const string Held = Middle + "cont_input/inputRoot/Share";
 
     static IReadOnlyList<WrapedMessage> World => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!);
@@ -34,7 +34,7 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-answered");
 
-        // A long line is full, but still takes a picture.
+        // A text of the maximum length can still take an emoji.
         game.Type(Input, new string('i', 300));
         Assert.Equal(280, game.Text(Input).Length);
         game.Click(Middle + "cont_input/btn_smiley");
@@ -55,7 +55,7 @@ public sealed class ChatWindowTests
             game.Within(5, () => WndMgr.IsUIShow<UIChat>());
             game.Seconds(1);
 
-            // The drawer lies over the talk.
+            // The emoji drawer covers the messages, and the back key closes it first.
             game.Click(Middle + "cont_input/btn_smiley");
             game.Seconds(.5f);
             game.Back();
@@ -131,7 +131,7 @@ public sealed class ChatWindowTests
         Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
-        // A wide screen shows the list beside the talk.
+        // A wide screen shows the list beside the conversation.
         if (game.IsShown("btnBack")) game.Click("btnBack");
         game.Seconds(1);
         Tour.Add("chat-talks");
@@ -403,7 +403,7 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-alliance");
 
-        // What the leader has pinned stands over the talk, below the alliance's home.
+        // The message pinned by the leader is above the others, below the alliance's home.
         string room = LChatRoomMgr.I.SelfUnionChatRoomID!;
         var line = LChatMessageMgr.I.GetChannelRecord(room)[0].rawMessage;
         MessageMgr.Notify(typeof(PinMessageNtf), new PinMessageNtf { RoomName = room, PinedMessage = Payload.Write(line) });
@@ -411,14 +411,14 @@ public sealed class ChatWindowTests
         Tour.Add("chat-alliance-pinned");
         Assert.NotNull(game.TouchPoint("pinnedMessage/bg/bgForeground"));
 
-        // Smileys take the last of the talk's room.
+        // The emoji drawer takes up the rest of the space for messages.
         game.Click(Middle + "cont_input/btn_smiley");
         game.Seconds(1);
         Tour.Add("chat-alliance-pinned-smileys");
         game.Back();
         game.Seconds(1);
 
-        // It is far up in the talk by now.
+        // By now, the pinned message is far up in the list.
         var talk = game.Node("normalChatCanvas/scroll_rect").Get<SkelnLoopListView>().ContainerTrans;
         float end = talk.AnchoredPosition.Y;
         game.Click("pinnedMessage/bg/bgForeground");
@@ -503,7 +503,7 @@ public sealed class ChatWindowTests
         Tour.Add("chat-room-closed");
     }, window: true);
 
-    /// <summary>Where each line costs a bottle, of which the player has two.</summary>
+    /// <summary>Opens the chat between servers, in which each message costs a bottle. The player gets two.</summary>
     static void OpenCrossServerChat(PlayDriver game)
     {
         OpenChat(game);
@@ -678,7 +678,7 @@ public sealed class ChatWindowTests
         Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
         Assert.True(WndMgr.IsUIShow<UIChat>());
 
-        // If the player closes them himself, they don't come back after the next thing that he opens, either.
+        // If the player closes the members' window, it doesn't come back after the next window they open, either.
         game.Click("BtnList/Group1/RewardBtn");
         game.WaitFor<UIAllianceGift>();
         game.Seconds(1);
@@ -750,7 +750,7 @@ public sealed class ChatWindowTests
         return (corners[0].X, corners[2].X);
     }
 
-    /// <summary>A wide screen has it open already, and the list beside it.</summary>
+    /// <summary>Opens the latest conversation. On a wide screen, it is already open beside the list.</summary>
     static void OpenLatestTalk(PlayDriver game)
     {
         if (!game.IsShown(Send))
@@ -762,14 +762,14 @@ public sealed class ChatWindowTests
     static IReadOnlyList<WrapedMessage> Private =>
         LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
-    /// <summary>From the strip on the main screen, and through the question for a name.</summary>
+    /// <summary>Attaches a picture to the next message.</summary>
     static void ChoosePicture(PlayDriver game)
     {
         game.Click(Middle + "cont_input/btn_capture");
         game.Within(20, () => game.IsShown(Held));
     }
 
-    /// <summary>With a neighbour, and nothing said so far.</summary>
+    /// <summary>Opens a new conversation with a neighbour.</summary>
     static Neighbour OpenTalk(PlayDriver game)
     {
         OpenChat(game);
@@ -781,7 +781,7 @@ public sealed class ChatWindowTests
         return partner;
     }
 
-    /// <summary>The alliance's page, with the members beside it.</summary>
+    /// <summary>Opens the alliance's page, with the members beside it.</summary>
     static void OpenHome(PlayDriver game)
     {
         game.CloseOffers();

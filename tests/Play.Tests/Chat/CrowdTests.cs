@@ -7,7 +7,7 @@ namespace Testing;
 
 public sealed class CrowdTests
 {
-    /// <summary>A system lets a program open only so many files and connections.</summary>
+    /// <summary>The system limits the number of files and connections that a program can open.</summary>
     [Fact]
     public void Thousands_who_only_knock_lock_nobody_out_for_long()
     {
@@ -44,7 +44,7 @@ public sealed class CrowdTests
             }
             catch (SocketException waiting) when (waiting.SocketErrorCode is SocketError.WouldBlock or SocketError.InProgress)
             {
-                // It goes on by itself.
+                // The connection continues in the background.
             }
         }
 

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The feed, as a player meets it in the chat window.</summary>
+/// <summary>The feed in the chat window, as a player uses it.</summary>
 public sealed class FeedTests
 {
     const string Tabs = "animation/left/skeln_tab_group/tabs/", Middle = "animation/middle/",
@@ -70,7 +70,7 @@ public sealed class FeedTests
         Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
         try
         {
-            // A mere click says nothing, so nothing is posted.
+            // A short click records nothing, so nothing is posted.
             game.Click(Middle + "cont_input/btn_voice");
             game.Seconds(2);
             Assert.Equal(photo, Hot[^1].postID);
@@ -108,7 +108,7 @@ public sealed class FeedTests
             Assert.True(AudioRecorder.IsRecording);
             Assert.True(game.IsShown("recordingTip"));
 
-            // The message is full, and the rest would be said to nobody.
+            // The recording has reached its maximum length, and the rest would be lost.
             game.Seconds(AudioRecorder.MaxRecordTime);
             Assert.False(game.IsShown("recordingTip"));
 

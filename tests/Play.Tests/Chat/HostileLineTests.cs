@@ -4,7 +4,7 @@ using Net.Xmpp;
 
 namespace Testing;
 
-/// <summary>What a program that isn't the game's can show to everybody. An error in the log fails the tests.</summary>
+/// <summary>Messages that a modified client could send to all players. Any error in the log fails the tests.</summary>
 public sealed class HostileLineTests
 {
     const string Strip = "Root/ChatButton/Button", Tabs = "animation/left/skeln_tab_group/tabs/";
@@ -19,7 +19,7 @@ public sealed class HostileLineTests
         "\u202E\u0001\u200D\uFEFF", "", Crowd, Tower, Accents,
     ];
 
-    /// <summary>The slots of a payload by its kind.</summary>
+    /// <summary>Payloads by type, with their content.</summary>
     static readonly (int Kind, string Slot)[] Payloads =
     [
         (0, "{}"), (0, """{"textPayloadValue":{}}"""),
@@ -46,7 +46,7 @@ public sealed class HostileLineTests
         """{"shareMailContentValue":{"shareMailData":{"uIMailBattleReportPara":null}}}""",
     ];
 
-    /// <summary>What a line says of its speaker, whose id comes in place of the 0.</summary>
+    /// <summary>Metadata about the sender. The 0 is replaced by the sender's id.</summary>
     static readonly string[] Speakers =
     [
         "", "null", "[]", "{}", """{"playerID":-5}""", """{"playerID":"a"}""", """{"playerID":1e999}""",

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The castle's own window, to which a need for a higher castle leads.</summary>
+/// <summary>The castle's own window, which opens when something requires a higher castle.</summary>
 public sealed class CastleTests
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The chronicle of the server, from its building.</summary>
+/// <summary>The chronicle of the server, opened from its building.</summary>
 public sealed class ChronicleTests
 {
     const int NestGuard = 1;
@@ -8,7 +8,7 @@ public sealed class ChronicleTests
     [Fact]
     public void A_chapter_shows_the_monster_to_which_it_leads() => Play.AtStage(34, game =>
     {
-        // Whichever chapter runs just now.
+        // Change all chapters, whichever is currently running.
         foreach (var chapter in TableSet.Current.All<CChronicle>()) chapter.EventId.Add(NestGuard);
 
         game.Click("Menu/Skill");
@@ -63,7 +63,7 @@ public sealed class ChronicleTests
         game.WaitFor<UIMainWorldSituationRank>();
     });
 
-    /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
+    /// <summary>Some heroes can be won at a nest, and their page shows the way there.</summary>
     [Fact]
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The tasks of the day, from the main screen's button.</summary>
+/// <summary>The daily tasks, opened with the button on the main screen.</summary>
 public sealed class DayTaskTests
 {
     const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
@@ -28,7 +28,7 @@ public sealed class DayTaskTests
         game.Script.Delay<GetQuestChestRewardAck>(1);
         game.Click("ChestBG/Chest_Btn");
 
-        // A player who has left the tasks meanwhile sees what was in it, too.
+        // A player who has already left the tasks still sees the rewards.
         game.Back();
         game.WaitFor<UIDrawCard>();
         Assert.True(game.Player.Assets.Diamonds > before);

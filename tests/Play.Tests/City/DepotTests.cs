@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The depots and the resource view, from the building that leads there.</summary>
+/// <summary>The depots and the resource window, opened from their building.</summary>
 public sealed class DepotTests
 {
     const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102, FoodOfArena = 3150002;
@@ -19,7 +19,7 @@ public sealed class DepotTests
         game.Script.Delay<DepotGetResAck>(1);
         game.Click("BuildingTouch_8/Gif_tips/tips_di");
 
-        // Whoever has left the city meanwhile sees what it held, too.
+        // A player who has already left the city still sees the rewards.
         game.Click("Menu/Hero");
         game.WaitFor<UIGetRewardList>();
         Assert.True(game.Player.Assets.Gold > before);
@@ -158,7 +158,7 @@ public sealed class DepotTests
         long before = game.Player.Assets.Diamonds;
         game.Click(game.All("Item/BG/Buttonyellow")[0]);
 
-        // Behind the question a gift comes, and what the player owns moves up.
+        // While the question is open, the player gets an item, and owned items move to the top of the list.
         game.Grant(Amount.Item(fewDrumsticks));
         game.Seconds(1);
         game.Click("ButtonGroup/BtnGoldM1");
@@ -265,7 +265,7 @@ public sealed class DepotTests
             game.Seconds(.5f);
         }
 
-        // What the day has sold already counts for the rest of a smaller price, too.
+        // The amount already bought today also counts against the limit for a lower price.
         game.Back();
         price.Val = (int)game.Player.Assets.Gold + 200;
         PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });

@@ -117,7 +117,7 @@ public sealed class EraTests
         Assert.Equal(game.Player.IsOpen("Unlock_Comminution"), game.IsShown("UnlockTech"));
         Tour.Add("era-reached");
 
-        // A wide window shows the gifts anyway. The hand still points at them.
+        // A wide window shows the gifts anyway, but the guide's hand still points at them.
         game.Click("Btn_OK");
         FollowGuide(game, at: "BtnGift", picture: "era-guide");
         game.Within(1, () => game.IsShown("BtnFree"));
@@ -173,7 +173,7 @@ public sealed class EraTests
         game.Within(3, () => game.Player.Techs.Running.Count == 1);
         game.Click("MenuRoot/BtnEra");
 
-        // A click in the place of the last one counts as its echo for a moment.
+        // For a moment, a click at the same position counts as part of a double click.
         game.Seconds(1);
         GoToSpeedUps(game);
         game.WaitFor<UISpeedUp>();
@@ -198,7 +198,7 @@ public sealed class EraTests
     });
 
     [Theory]
-    [InlineData(5)] // No drill is open yet: its card says when.
+    [InlineData(5)] // No drill is unlocked yet; its card says when.
     [InlineData(9)]
     public void Whoever_comes_from_another_list_of_tasks_to_the_tree_finds_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
     {
@@ -215,7 +215,7 @@ public sealed class EraTests
     static void GoToSpeedUps(PlayDriver game) =>
         game.Click(game.All("Des").First(text => text.Get<Text>().Value.StartsWith("Speed up")).Parent!.Child("BtnGoto"));
 
-    /// <summary>The first visit has a guide, which ends on the page of tasks.</summary>
+    /// <summary>Opens the eras from the strip. The first visit has a guide that ends on the page of tasks.</summary>
     static void OpenFromTheStrip(PlayDriver game)
     {
         game.Click("chapter_task/TouchNode");

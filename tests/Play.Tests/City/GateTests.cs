@@ -4,7 +4,7 @@ public class GateTests
 {
     const string Places = "Page1/HeroNode/Item";
 
-    /// <summary>Lamplighter, fowler and ferrywoman: the river folk.</summary>
+    /// <summary>Lamplighter, fowler and ferrywoman, who share a bond.</summary>
     static readonly int[] riverFolk = [1005001, 1005002, 1005007];
 
     [Fact]
@@ -82,7 +82,7 @@ public class GateTests
         game.OpenGates();
         game.Seconds(2);
         Testing.Tour.Add("gates-bonds");
-        if (game.IsShown("BtnInfo2")) // A broad page shows the sum itself.
+        if (game.IsShown("BtnInfo2")) // A wide page shows the sum itself.
         {
             game.Click("BtnInfo2");
             game.WaitFor<UIDefendGateFettersAdd>();
@@ -124,7 +124,7 @@ static class GateWays
             game.Frames(5);
         }
 
-        /// <summary>Chooses the best free hero for a place at the gate that is shown.</summary>
+        /// <summary>Assigns the best free hero to a slot of the visible gate.</summary>
         public void Appoint(int place)
         {
             game.Click($"Page1/HeroNode/Item{place}");

@@ -67,7 +67,7 @@ public sealed class GetMoreTests
         game.WaitFor<UIArenaShop>();
     });
 
-    /// <summary>Each way is taken in turn, from the counter over the heroes.</summary>
+    /// <summary>Follows each of the ways that the counter above the heroes offers.</summary>
     [Fact]
     public void Rebirth_stones_lie_where_their_ways_lead() => Play.AtStage(34, game =>
     {
@@ -89,7 +89,7 @@ public sealed class GetMoreTests
         Assert.Equal(13330001, LSearch.I.CurrItem!.Data.SearchId);
         Assert.Contains(game.Player.Tables.MonsterRow(13330001, 12)!.DropDisplay, drop => drop.Id == HeroSupply.RebirthStone);
 
-        // Once the player knows the button, it isn't pointed out again.
+        // Once the player has used the button, the guide doesn't point at it again.
         PopupManager.I.ClearAllDeepUI();
         UIMainPopup.I!.TrySwitch("Skill");
         game.Seconds(2);
@@ -156,7 +156,7 @@ public sealed class GetMoreTests
         game.Click(game.All("Item/Go").First(button => button.IsActiveInScene));
     }
 
-    /// <summary>Three for 20 diamonds.</summary>
+    /// <summary>An offer of three items for 20 diamonds.</summary>
     static ComplementPopItemStoreData Sale(Action buyAll) => new(
         Way.Shop, ShopBtnTypeEnum.Money,
         new ItemStoreItem

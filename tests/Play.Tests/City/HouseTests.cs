@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>
+/// <summary>The barracks and the dragon's cave, opened from the city.</summary>
 public sealed class HouseTests
 {
     const int Food = CfgConst.FoodId;
@@ -51,7 +51,7 @@ public sealed class HouseTests
         long before = game.Player.Assets.Diamonds;
         game.Click(rightNow);
 
-        // Behind the question the castle has risen, and larger batches are proposed.
+        // While the question is open, the castle is upgraded, which raises the suggested batch size.
         game.SetLevel(TechType.Castle, 12);
         game.Seconds(1.5f);
         game.Click(agree);
@@ -168,7 +168,7 @@ public sealed class HouseTests
     [Fact]
     public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
     {
-        // Had he food already, a guide would lead into the hole first.
+        // With food, a guide would open first, so the player only gets it afterwards.
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
         Name("Em");
@@ -308,7 +308,7 @@ public sealed class HouseTests
         Assert.False(game.IsShown("btn_upgrade"));
     }, window: true, life: Life.New);
 
-    /// <summary>A broad page tells beside the dragon what the technology is about, which elsewhere a window does.</summary>
+    /// <summary>Selects a technology. A wide page describes it beside the dragon, a narrow one in a separate window.</summary>
     static (string Title, string Button) LookAt(PlayDriver game, int technology)
     {
         game.Click($"techItem{technology}");

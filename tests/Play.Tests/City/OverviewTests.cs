@@ -1,11 +1,11 @@
 namespace Testing;
 
-/// <summary>The sheet at the side of the main screen.</summary>
+/// <summary>The overview at the side of the main screen.</summary>
 public sealed class OverviewTests
 {
     const string Tab = "BG/buttn_close/", Dot = Tab + "Image";
 
-    /// <summary>The lines of the sheet, and the button in each that leads on.</summary>
+    /// <summary>Rows of the overview, and the button in each that opens its window.</summary>
     const string Research = "Group/title1/List/0/", Training = "Group/title2/List/0/", FreeHero = "Group/title2/List/1/",
         FirstLineup = "Group/title3/List/0/", Go = "button_go";
 
@@ -121,11 +121,13 @@ public sealed class OverviewTests
         game.WaitFor<UIHero_Upgrade_RecruitHero>();
     }, window: true);
 
-    /// <summary>It is there for hours, so a look that changes nothing must cost nothing. Only a queue that runs counts down.</summary>
+    /// <summary>
+    /// The overview is open for hours, so a refresh without changes must not allocate. Only running queues show a countdown.
+    /// </summary>
     [Theory]
     [InlineData(6, 1080)] // still closed
     [InlineData(24, 1080)]
-    [InlineData(24, 3414)] // pulled out by itself
+    [InlineData(24, 3414)] // opened automatically
     public void A_look_at_the_queues_allocates_nothing(int stage, int width) => Play.AtStage(stage, game =>
     {
         game.Resize(width, 1920);

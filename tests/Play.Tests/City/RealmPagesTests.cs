@@ -2,7 +2,7 @@ using static Testing.Town;
 
 namespace Testing;
 
-/// <summary>The pages of the realm on a wide screen, where what a column hides behind tabs stands side by side.</summary>
+/// <summary>City windows on a wide screen, where the contents of their tabs are shown side by side.</summary>
 public sealed class RealmPagesTests
 {
     [Fact]

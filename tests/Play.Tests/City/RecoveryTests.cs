@@ -131,7 +131,7 @@ public class RecoveryTests
         Assert.Equal(100 * 10, rows[LocalizationMgr.Get("Power_Details_05")]);
         Assert.Equal(lineup.combatPowerMax - before, rows[LocalizationMgr.Get("Power_Details_07")]);
 
-        // So do the bonds of the camp, from the merge on that completes one.
+        // The bonds of the camp count as well, as soon as a merge completes one.
         game.Player.CampBonds.IsHeroClaimed = true;
         game.Player.CampBonds.Made[6] = 14;
         game.Player.Send(new CampTiesRewardNtf { Claimed = true });
@@ -143,7 +143,7 @@ public class RecoveryTests
         static Lineup Shown() => Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0)!;
     }, window: true);
 
-    /// <summary>The first line-up with a hero, and half of its strength.</summary>
+    /// <summary>Returns the first line-up with a hero and half of its strength.</summary>
     static LocalServer.Troop WoundedLineup(LevelScreen level, PlayDriver game, int? secondsToHeal = null)
     {
         var troop = game.Player.Lineups.All[0];

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>A finished technology is refined, from its first task to the bonus.</summary>
+/// <summary>Refining a finished technology, from the first task to the bonus.</summary>
 public sealed class RefinementTests
 {
     const int Armour = 3, Wood = CfgConst.WoodId;
@@ -18,7 +18,7 @@ public sealed class RefinementTests
         game.WaitFor<UITchLappingTask>();
         Tour.Add("refinement");
 
-        // The first task takes the goods, the second asks for heroes.
+        // The first task costs wood, the second one needs heroes.
         ClickGo();
         ClickGo();
         game.WaitFor<UITchLappingInviteHero>();
@@ -37,7 +37,7 @@ public sealed class RefinementTests
         Tour.Add("refinement-done");
         Assert.True(Dizi.Game.Data.BuildingTechData.I.Find(Armour)!.IsLapping);
 
-        // Of the first open task.
+        // Clicks the button of the first open task.
         void ClickGo()
         {
             game.Click(game.All("Go").First(button => button.IsActiveInScene));

@@ -84,7 +84,7 @@ public sealed class ResearchTests
         game.SetLevel(ShieldDrill, 3);
         game.Within(3, () => game.IsShown("BuildBtn/Red"));
 
-        // The button is there on the map, too.
+        // The button is also on the map.
         game.Click("Menu/World");
         game.Within(15, () => game.IsShown("PosButtom"));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
@@ -202,7 +202,7 @@ public sealed class ResearchTests
         Assert.Equal(diamonds - price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
     });
 
-    /// <summary>Nobody is asked any more, and the button that pays for the next level has come under the mouse.</summary>
+    /// <summary>The confirmation is turned off, and the button that pays for the next level appears under the pointer.</summary>
     [Fact]
     public void A_double_click_buys_one_level() => Play.AtStage(24, game =>
     {

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The ways that a player takes through the city, and shortcuts on the server.</summary>
+/// <summary>Steps of a player through the city, and shortcuts on the server.</summary>
 static class Town
 {
     public const int WeaponDrill = 2, ShieldDrill = 3;
@@ -21,7 +21,7 @@ static class Town
             game.WaitFor<UIEra>();
         }
 
-        /// <summary>Taps a tile of the open tree.</summary>
+        /// <summary>Clicks a tile of the open technology tree.</summary>
         public void OpenTech(int type)
         {
             game.Click(game.Tile(type));
@@ -43,7 +43,7 @@ static class Town
             game.Frames(5);
         }
 
-        /// <summary>Lets every task of the era wait for its claim.</summary>
+        /// <summary>Completes all tasks of the era, ready to be claimed.</summary>
         public void CompleteTasks()
         {
             foreach (var row in TableSet.Current.All<CChapterQuest>().Where(row => row.ChapterID == game.Player.Progress.Era))

@@ -6,8 +6,8 @@ public sealed class TreeTests
     [InlineData(4, 1, 0, 3, "41 31 21 11 12 13 03")]
     [InlineData(2, 3, 0, 2, "23 13 12 02")]
     [InlineData(2, 2, 0, 2, "22 12 02")]
-    [InlineData(2, 2, 2, 4, "")] // on the same seat
-    [InlineData(0, 2, 2, 2, "")] // on a later one
+    [InlineData(2, 2, 2, 4, "")] // in the same row
+    [InlineData(0, 2, 2, 2, "")] // in a later row
     public void A_connector_goes_up_across_and_into_the_prerequisite(int row, int cell, int endRow, int endCell, string path) =>
         Assert.Equal(
             path, string.Join(' ', TechPanel.FindPath(new(row, cell), new(endRow, endCell)).Select(node => $"{node.row}{node.cell}")));

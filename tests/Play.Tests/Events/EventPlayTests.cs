@@ -2,7 +2,7 @@ using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 namespace Testing;
 
-/// <summary>The player's events, from the button on the main screen.</summary>
+/// <summary>The player's events, opened with the button on the main screen.</summary>
 public sealed class EventPlayTests
 {
     const string Pages = "Root/Content/Pages/", Banner = "Root/Content/Banner/";
@@ -21,7 +21,7 @@ public sealed class EventPlayTests
         Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Tip"));
 
-        // The tip leaves the button free.
+        // The tooltip doesn't cover the button.
         game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
         game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
@@ -60,7 +60,7 @@ public sealed class EventPlayTests
         Assert.Null(PopupManager.I.FindPopup<UIActivityMain>());
     });
 
-    /// <summary>The week's calendar, and an event whose next run begins then.</summary>
+    /// <summary>Checks the weekly calendar, and an event whose next round begins at that moment.</summary>
     [Theory]
     [InlineData("UIActivityCalendar")]
     [InlineData("UIActivityThroneWar")]
@@ -70,7 +70,7 @@ public sealed class EventPlayTests
         game.Restart(secondsAway: 2 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
         game.UntilHud();
 
-        // On a slow line the client's clock is behind the server's.
+        // On a slow connection, the client's clock is behind the server's.
         game.Script.Delay<HeartBeatAck>(1);
         GameTime.SyncServerTime();
         Open();
@@ -160,7 +160,7 @@ public sealed class EventPlayTests
         List<SkelnTab> Tabs() => [.. game.Node("Root/Content/Tab/Tab/View").AllBelow<SkelnTab>()];
     });
 
-    /// <summary>On the seventh day others end, too.</summary>
+    /// <summary>On the seventh day, other events end as well.</summary>
     [Theory]
     [InlineData(1000007, 18, "UIActivityExchange", "UIActivityServenDaysSignIn")]
     [InlineData(1000001, 6, "UIActivityPassLevelRank", "UIActivityServenDaysSignIn")]
@@ -182,7 +182,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
     {
-        // Those of the daily tasks, and the fixed places of the races and of the king's road.
+        // Includes the types of the daily tasks, and the fixed targets of the races and the king's road.
         var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
         foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
         {
@@ -207,18 +207,18 @@ public sealed class EventPlayTests
         Assert.False(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
-        // Whoever clicks on where he has just claimed pays nothing.
+        // A second click at the position of the claim button must not buy anything.
         game.Give(ConfigID.VM_Diamond, 1000);
         game.Tap(claim);
         game.Seconds(1);
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
-        // The price stands on the button, so a click buys the pass, and what it pays for the way up to here waits.
+        // The button shows the price, so a click buys the pass. Its rewards for the steps reached so far can then be claimed.
         game.Click(Banner + "UIActivityBattlePassBanner/Button1");
         game.Seconds(1);
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
 
-        // Another window lies over the events, and what happens meanwhile is there afterwards.
+        // Progress that is made while another window covers the events is shown afterwards.
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIPlayerMain>();
@@ -294,7 +294,7 @@ public sealed class EventPlayTests
         float before = disc.LocalEuler.Z;
         game.Seconds(.1f);
         Assert.NotEqual(before, disc.LocalEuler.Z);
-        Assert.True(game.Node(wheel + "Turntable_cont/Turntable/Turning").Get<Image>().Color.A > .8f); // Sharp fields would flash.
+        Assert.True(game.Node(wheel + "Turntable_cont/Turntable/Turning").Get<Image>().Color.A > .8f); // Sharp fields would flicker.
         Tour.Add("wheel-turning");
 
         game.Within(20, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
@@ -304,7 +304,7 @@ public sealed class EventPlayTests
         Assert.Equal(1, ActivityGameData().data.stage.totalCount);
         Assert.False(ActivityGameData().data.firstFree);
 
-        // A player who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
+        // A player who opens another event before the answer sees the prize there, and finds the wheel at rest on their return.
         game.Back();
         game.Seconds(1);
         game.Grant(Amount.Diamonds(500));
@@ -320,7 +320,7 @@ public sealed class EventPlayTests
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
 
-        // A player who leaves while it slows down has seen enough.
+        // A player who leaves while the wheel slows down has already seen the result.
         PayAndLeave();
         game.Seconds(5);
         Assert.Equal((false, 3), (IsTold(), ActivityGameData().data.stage.totalCount));
@@ -376,7 +376,7 @@ public sealed class EventPlayTests
 
         Assert.Equal($"x{game.Player.Assets["item", tokens] - 40}", game.Text("Content/Soldier/Text"));
         Assert.InRange(game.Player.Assets["item", tokens], 41, 43);
-    }, stage: 26); // The result of each fifth stage shows its soldier there.
+    }, stage: 26); // The result of every fifth stage shows its soldier there instead.
 
     [Fact]
     public void The_sum_of_automatic_fights_holds_what_they_have_let_fall_for_the_exchange() => OnDay(16, game =>
@@ -545,7 +545,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
     }
 
-    /// <summary>That many days after the server's first, with the event of that day in sight.</summary>
+    /// <summary>Runs the test this many days after the server's first day, with that day's large event open.</summary>
     static void OnDay(int daysLater, Action<PlayDriver> test, int stage = 25) => Play.AtStage(stage, game =>
     {
         game.Restart(daysLater * Day);

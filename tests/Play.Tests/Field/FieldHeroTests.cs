@@ -20,7 +20,7 @@ public sealed class FieldHeroTests
         FightManager.I.StartLevelFight();
         game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 0);
 
-        // Her pole is short: from her place she only stirs the air.
+        // The ferrywoman's pole is short, so she can't reach the monsters from her position.
         var hero = LineUpGameData.I.HeroesInField().First();
         game.Click(SkillButton);
         Assert.Equal(LocalizationMgr.Get("Field_skill_far"), game.Toast);
@@ -53,7 +53,7 @@ public sealed class FieldHeroTests
         Assert.Single(game.Recorder.All<ReleaseHeroSkillReq>());
     });
 
-    /// <summary>The server then tells again how long each skill still needs.</summary>
+    /// <summary>After a reconnect, the server sends the remaining cooldowns again.</summary>
     [Fact]
     public void With_a_new_connection_nobody_uses_his_skill_again() => Play.AtStage(Stage, game =>
     {

@@ -68,7 +68,7 @@ public sealed class GuestTests
         game.Within(10, () => game.IsShown(Offer));
         if (isOpen) game.Click(Offer);
 
-        // Else the visit itself would be offered once more.
+        // Otherwise the server would offer the visit itself again.
         game.Player.Field.HasWon = true;
         FieldVisit.I.Leave();
 

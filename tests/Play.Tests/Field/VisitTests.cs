@@ -11,7 +11,7 @@ public sealed class VisitTests
     const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train",
         Chat = "Root/ChatButton/Button";
 
-    /// <summary>On a new visit, with the strongest archers on all towers.</summary>
+    /// <summary>Starts a fight on a new visit, with the strongest archers on all towers.</summary>
     static void BeginFight(PlayDriver game)
     {
         game.EnterField();
@@ -182,7 +182,7 @@ public sealed class VisitTests
         Testing.Tour.Add("field-dragon-fallen");
         game.Within(20, () => !FightManager.I.IsFightEnd && !dragon.Data.IsDie);
 
-        // With the last health of the home the visit ends.
+        // The visit ends when the home loses its last health.
         FightManager.I.LevelEnd(isWin: false);
         game.Seconds(1);
         Assert.True(dragon.Data.IsDie);
@@ -228,7 +228,7 @@ public sealed class VisitTests
         Assert.True(game.Player.Field.Balance > balance);
     });
 
-    /// <summary>The levels and skills of the field would lie over the city.</summary>
+    /// <summary>Otherwise the field's levels and skills would cover the city.</summary>
     [Fact]
     public void Whoever_has_gone_to_the_city_before_the_server_agrees_finds_the_offer_on_the_road_again() => Play.AtStage(Stage, game =>
     {
@@ -245,7 +245,10 @@ public sealed class VisitTests
         OpenOffer(game);
     });
 
-    /// <summary>What a player wins on the road would count as a level of the field as long as the server believes him there.</summary>
+    /// <summary>
+    /// The client must agree with the server on whether the player is in the field. Otherwise a stage won on the road would count as a
+    /// level of the field.
+    /// </summary>
     [Fact]
     public void Whoever_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>
     {
@@ -352,7 +355,7 @@ public sealed class VisitTests
         game.Click("MenuRoot/Menu/Hero");
         game.Within(5, UIGuid.HaveWakeGuid);
 
-        // The fight goes on behind his heroes, and so do its health bars.
+        // The fight continues behind the heroes' page, and its health bars must stay behind it.
         Assert.True(LayerOf<Dizi.UI.UILevelBlood>() < LayerOf<UIHeroListNew>());
         game.Back();
         game.Seconds(1);
@@ -362,7 +365,7 @@ public sealed class VisitTests
         Assert.True(FieldVisit.I.IsOn);
         Assert.False(game.IsShown(Chat));
 
-        // Nor over the heroes, when the visit ends meanwhile.
+        // The chat doesn't appear above the heroes either if the visit ends in the meantime.
         game.Click("MenuRoot/Menu/Hero");
         game.Seconds(1);
         FieldVisit.I.Leave();
@@ -391,7 +394,7 @@ public sealed class VisitTests
         game.Within(10, () => !FieldVisit.I.IsOn && WndMgr.IsUIShow<Dizi.UI.UILevel>());
     });
 
-    /// <summary>The castle sets the limit of merging.</summary>
+    /// <summary>The castle's level limits how far soldiers can be merged.</summary>
     [Fact]
     public void Two_soldiers_at_the_limit_lead_to_the_castle_and_later_to_its_research() => Play.AtStage(Stage, game =>
     {
@@ -478,12 +481,12 @@ public sealed class VisitTests
             TaskGameData.I.EraTaskData!.chapterQuests.Single(task => CH<CChapterQuest>.I(task.cfgID)!.QuestType == (int)deed).status;
     });
 
-    /// <summary>The soldiers fight by themselves, so it is no idleness to look on.</summary>
+    /// <summary>The soldiers fight by themselves, so a player who only watches isn't idle.</summary>
     [Fact]
     public void Whoever_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
-        CH<CAiGuide>.I(1)!.MaxTimes = 0; // It points at a skill, which is used here.
+        CH<CAiGuide>.I(1)!.MaxTimes = 0; // This one points at a skill, which is used here.
         Assert.False(AIGuidManage.I.DoAIGuid());
 
         FieldVisit.I.Leave();

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The pages of heroes, line-ups and things, for a player who has just begun and for one who has been here long.</summary>
+/// <summary>The pages of heroes, line-ups and items, for a beginner and for an experienced player.</summary>
 public sealed class ArmyTour
 {
     const string Gates = "Root/MenuRoot/Menu/Btn1";
@@ -18,7 +18,7 @@ public sealed class ArmyTour
         ("store", () => PopupManager.I.ShowLayer<UIShopPop>(new UIShopData { tabModule = ShopTabEnum.ItemStore })),
     ];
 
-    /// <summary>Of the roster, and of the hero beside it.</summary>
+    /// <summary>Tabs of the roster, and of the hero beside it.</summary>
     static readonly (string Name, string Button)[] tabs =
         [("kinds", "Tab/tabs/tab2"), ("altar", "MenuRoot/Menu/Btn1"), ("stars", "MenuRoot/Menu/Btn4")];
 

@@ -21,7 +21,7 @@ public class ChooseTroopTests
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();
         Tour.Add("hero-into-line-up");
 
-        // Meanwhile the other line-up recovers, and goes on a march.
+        // In the meantime the other line-up recovers and starts a march.
         game.Seconds(16);
         troops[0].State = LineupStateOutCity;
         game.Feature<LineupFeature>().Tell(game.Player);
@@ -57,7 +57,7 @@ public class ChooseTroopTests
         Assert.True(game.IsShown(Flag));
     });
 
-    /// <summary>From the hero tab, by the arrows.</summary>
+    /// <summary>Opens the hero's page from the hero tab, using the arrows.</summary>
     static void OpenPageOf(PlayDriver game, long hero)
     {
         if (!PopupManager.I.IsOnTop<UIHeroMainPop>())

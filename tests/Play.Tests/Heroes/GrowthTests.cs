@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>How heroes grow beyond their levels, played on the real screens.</summary>
+/// <summary>Upgrades of heroes besides their levels, played on the real screens.</summary>
 public sealed class GrowthTests
 {
     const int Ferrywoman = 1005007, Lamplighter = 1005001, Understudy = 1005021, Gravedigger = 1005009;
@@ -42,7 +42,7 @@ public sealed class GrowthTests
         Assert.Null(game.Player.Heroes.Find(twin.heroId));
         Assert.Equal(hero.heroId, game.Player.Camp.Cells[place]);
 
-        // What the other one's levels have cost comes back, and flies into counters that are there just for it.
+        // The cost of the consumed hero's levels is refunded, and flies into counters that only appear for this.
         game.Click("BG/NewBG");
         game.WaitFor<UI.UIGetRewardList>();
         game.Seconds(.5f);
@@ -52,7 +52,7 @@ public sealed class GrowthTests
         game.Within(5, () => !game.IsShown("Root/TopResourceEx"));
     }, window: true);
 
-    /// <summary>Stages are won behind this page, and some bring a hero.</summary>
+    /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
     [Fact]
     public void Whoever_joins_while_the_page_of_stars_is_open_can_be_used_up_there() => WithHero(13, Ferrywoman, (game, hero) =>
     {
@@ -69,7 +69,7 @@ public sealed class GrowthTests
     {
         game.Resize(1920, 1080);
         game.Back();
-        KeepHighest(game, 8); // The roster makes cards only for those in sight.
+        KeepHighest(game, 8); // The roster only creates cards for visible heroes.
         foreach (int row in new[] { Lamplighter, Lamplighter }) Add(game, row);
         game.Click("Menu/Hero");
         game.WaitFor<UIHeroMainPop>();
@@ -81,10 +81,10 @@ public sealed class GrowthTests
         game.Click("0-0/Hero1");
         game.Seconds(.5f);
         Tour.Add("wide-heroes-stars");
-        Assert.True(game.IsShown("ListBG/CostNode")); // The roster says who shall rise.
+        Assert.True(game.IsShown("ListBG/CostNode")); // The hero to upgrade is chosen in the roster.
         Assert.False(game.IsShown("ListBG/Scroll"));
 
-        // It also says who is used up, and those who have been chosen can be taken back there.
+        // So are the heroes to consume, and those that are already selected can be taken back there.
         game.Click("CostItems/tarItem");
         var cards = game.All("0-2").Concat(game.All("0-1")).SelectMany(line => line.AllBelow<UIHeroListNewItem>(inactive: false)).ToList();
         game.Click(cards[0].SceneObject);
@@ -111,14 +111,14 @@ public sealed class GrowthTests
     [Fact]
     public void Whoever_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
     {
-        for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some are kept for the best heroes.
+        for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some of them are reserved for the best heroes.
         game.Click(Stars);
         game.Click("OneKeyStarUpBtn");
         game.Seconds(.6f);
         var plan = (UIHeroOneKeyUpStarData)PopupManager.I.FindPopup<UIHeroOneKeyUpStar>()!.Data!;
         var hero = game.Player.Heroes.Find(plan.upStarList[0].mainHeroId)!;
         var row = game.Player.Tables.RowOf(hero);
-        var newcomer = Add(game, game.Player.Tables.HeroAtStar(row, row.StarRating + 1)); // as he will be, but for the level
+        var newcomer = Add(game, game.Player.Tables.HeroAtStar(row, row.StarRating + 1)); // like the upgraded hero, except for the level
 
         game.Click("Root/Btn");
         game.WaitFor<UIGetRewardList>();
@@ -187,7 +187,7 @@ public sealed class GrowthTests
         game.Within(3, () => game.IsShown("Content/LevelLimit"));
     });
 
-    /// <summary>The question would name the former hero, and use up those whom the player has taken back.</summary>
+    /// <summary>Otherwise the question would show the previous hero, and consume those that the player has taken back.</summary>
     [Fact]
     public void Whoever_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
     {
@@ -218,7 +218,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Assert.False(game.IsShown("Root/UpStarButton"));
 
-        // Else the page would offer again those who were used up, and be refused each time.
+        // Otherwise the page would keep offering heroes that are already consumed, and each request would be refused.
         Assert.Equal(
             game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
             Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
@@ -227,7 +227,7 @@ public sealed class GrowthTests
             cell => Assert.NotNull(game.Player.Heroes.Find(cell.HeroId ?? 0)));
     });
 
-    /// <summary>A new hero, who has yet to be sent there.</summary>
+    /// <summary>Selects a new hero for the altar, without sending them there yet.</summary>
     static HeroData ChooseForAltar(PlayDriver game)
     {
         var newcomer = Add(game, Lamplighter);
@@ -446,7 +446,7 @@ public sealed class GrowthTests
         game.Click("LeftArrow");
         Assert.True(game.IsShown("Selected/Reborn"));
 
-        game.Hold(Hero, .5f); // Levels are bought by holding this button, but a slow click must open the window, too.
+        game.Hold(Hero, .5f); // Holding this button buys levels, but a slow click must still open the window.
         game.Within(2, () => game.IsShown("Root/RebornButton"));
         game.Seconds(.5f);
         Tour.Add("heroes-rebirth-asked");
@@ -565,7 +565,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         game.Click("Next/BG");
         game.Seconds(.5f);
-        Assert.False(game.IsShown(agree)); // It would buy the place after that.
+        Assert.False(game.IsShown(agree)); // It would already buy the slot after that.
         Assert.Equal(before + 2, places.Count);
     }, window: true);
 
@@ -623,7 +623,7 @@ public sealed class GrowthTests
         game.Click("SymbiontButton");
         game.Frames(3);
 
-        // The second half of a double click lies on the button that agrees.
+        // The second click of a double click hits the button that confirms.
         game.Tap(Input.Pointer);
         game.Seconds(.6f);
         Tour.Add("heroes-link-asked");
@@ -698,7 +698,7 @@ public sealed class GrowthTests
         }
     }, window: true);
 
-    /// <summary>Puts the hero on the board, in place of a soldier if need be.</summary>
+    /// <summary>Puts the hero on the board, replacing a soldier if necessary.</summary>
     static void Deploy(PlayDriver game, HeroData hero)
     {
         int place = Enumerable.Range(0, game.Player.Camp.Cells.Length).First(game.Player.Board().IsOpen);
@@ -706,7 +706,7 @@ public sealed class GrowthTests
         game.Frames(3);
     }
 
-    /// <summary>A double, as a draw would bring it.</summary>
+    /// <summary>Adds a duplicate hero, as from a draw.</summary>
     static HeroData Add(PlayDriver game, int row)
     {
         var hero = game.Feature<HeroFeature>().Welcome(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
@@ -722,7 +722,7 @@ public sealed class GrowthTests
         game.Frames(3);
     }
 
-    /// <summary>Offers a double for a star, up to the question whether to.</summary>
+    /// <summary>Selects a duplicate as the cost of a star, up to the question that confirms it.</summary>
     static void AskForStar(PlayDriver game, HeroData hero, HeroData twin)
     {
         game.Click(Stars);
@@ -741,7 +741,7 @@ public sealed class GrowthTests
         game.Click(Stars);
     }
 
-    /// <summary>The hero's card in the list that is open.</summary>
+    /// <summary>Returns the hero's card in the open list.</summary>
     static SceneObject CardOf(PlayDriver game, HeroData hero)
     {
         var cells = WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId)

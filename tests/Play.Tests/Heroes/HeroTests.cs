@@ -49,10 +49,10 @@ public sealed class HeroTests
         game.Click("Menu/Hero");
         game.Seconds(1);
 
-        Stage.FrameTime = .2f; // On a slow computer, too.
+        Stage.FrameTime = .2f; // even on a slow computer
         game.Press("0-1/Hero1");
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Frames(1); // The news comes before the finger lifts.
+        game.Frames(1); // The notice arrives before the finger is lifted.
         game.Release();
 
         game.WaitFor<UIHeroMainPop>();
@@ -164,7 +164,7 @@ public sealed class HeroTests
         game.Hold(LevelUp, 3);
         game.Seconds(.5f);
 
-        // It begins after a third of a second.
+        // Levels are bought after the first third of a second.
         Assert.InRange(hero.level - level, 12, 14);
     });
 
@@ -281,7 +281,7 @@ public sealed class HeroTests
 
         game.Click("Tab/AddBtn");
         game.Within(1, () => game.IsShown("ButtonGroup/BtnGoldM1"));
-        Assert.False(game.IsShown("Toggle/Text/CheckBox")); // The next places cost more, and only the question will say so.
+        Assert.False(game.IsShown("Toggle/Text/CheckBox")); // The price rises with each purchase, so the question can't be turned off.
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(.5f);
 

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The way of a new hero, from the tavern's door into a line-up. Wherever his power stands, it is the same.</summary>
+/// <summary>A new hero from the tavern into a line-up. Their power must be the same wherever it is shown.</summary>
 public sealed class JourneyTests
 {
     const string Tavern = "BuildingClickNode/BuildingTouch_5", LevelUp = "Menu/Btn2", Power = "Page2/Info/powerInfo/Text";
@@ -41,7 +41,7 @@ public sealed class JourneyTests
         return game.Player.Heroes.All.Last();
     }
 
-    /// <summary>To the level at which he is reborn, and beyond.</summary>
+    /// <summary>Levels the hero up to the limit, has them reborn, and levels them further.</summary>
     static void Raise(PlayDriver game, HeroData hero)
     {
         game.Hold(LevelUp, 12);
@@ -71,7 +71,7 @@ public sealed class JourneyTests
 
     static void LetLead(PlayDriver game, HeroData hero)
     {
-        game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // He has taken a free place.
+        game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // The hero was added to a free slot automatically.
         game.Player.Lineups.All[1].HeroIds = [];
         game.Feature<LineupFeature>().Tell(game.Player);
 

@@ -14,7 +14,7 @@ public sealed class SleepingHeroTests
         game.WaitFor<UISpecialHeroAwake>();
         game.Click("Middle/StartAwakeButton");
         game.Seconds(.5f);
-        Assert.Equal("36", game.Text("HourBg")); // Two days, and less for the stages won.
+        Assert.Equal("36", game.Text("HourBg")); // Two days, reduced by the stages won.
         game.Click("Animation/Close");
         game.Seconds(1);
         Assert.True(game.IsShown(Countdown));
@@ -39,7 +39,7 @@ public sealed class SleepingHeroTests
         Assert.False(game.IsShown(Sleeper));
     }, window: true);
 
-    /// <summary>So late in the game nothing keeps her asleep.</summary>
+    /// <summary>At such a late stage, she is already awake.</summary>
     [Fact]
     public void She_is_welcomed_though_her_window_was_closed_before_the_answer() => Play.AtStage(60, game =>
     {

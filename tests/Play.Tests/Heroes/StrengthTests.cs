@@ -3,14 +3,14 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 
 namespace Testing;
 
-/// <summary>Whatever makes a hero stronger shows in the next fight.</summary>
+/// <summary>Everything that makes a hero stronger must have an effect in the next fight.</summary>
 public sealed class StrengthTests
 {
     const int Gravedigger = 1005009, Shield = 101012;
 
     public static TheoryData<string> Sources => ["star", "awakening", "piece", "suit", "skill level", "altar", "symbiont"];
 
-    /// <summary>The hero stands alone against a row of soldiers. How much of them is left says how strong it is.</summary>
+    /// <summary>The hero fights alone against a row of soldiers, whose remaining health measures the hero's strength.</summary>
     [Theory]
     [MemberData(nameof(Sources))]
     public void Every_source_of_strength_is_felt_in_a_fight(string source) => Battlefield.Run(field =>
@@ -29,7 +29,7 @@ public sealed class StrengthTests
             "awakening" => (Of(topStar), Of(topStar, hero => hero.awake = 5)),
             "piece" => (Of(Gravedigger), Of(Gravedigger, hero => hero.equips[0] = 2001003)),
 
-            // Three pieces of one suit, and of three: only the first add bonuses of their own quality.
+            // A complete suit against a single piece of it. Only the complete one gives the suit bonus.
             "suit" => (
                 Of(Gravedigger, hero => hero.equips = [2001006, 0, 0]), Of(Gravedigger, hero => hero.equips = [2001006, 2002006, 2003006])),
 
@@ -38,7 +38,7 @@ public sealed class StrengthTests
             _ => (Of(1005021, level: 1), Of(1007021, level: 24)),
         };
 
-        // The same figures; only the skill is another.
+        // Both have the same attributes and only differ in their skill.
         static HeroData WithSkillOf(int level)
         {
             var hero = Of(Gravedigger);
@@ -54,7 +54,7 @@ public sealed class StrengthTests
         return hero.WorkOut(TableSet.Current);
     }
 
-    /// <summary>After several fights, since chance may turn a single one.</summary>
+    /// <summary>Adds up several fights, since a single one can be decided by chance.</summary>
     static long LeftOf(Battlefield field, HeroData hero) => Enumerable.Range(1, 4).Sum(seed => LeftOf(field, hero, seed));
 
     static long LeftOf(Battlefield field, HeroData hero, int seed)

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Heroes drawn at the tavern, from the city's door to the hero in the list.</summary>
+/// <summary>Drawing heroes, from the tavern in the city to the hero in the list.</summary>
 public sealed class TavernTests
 {
     const string Tavern = "BuildingClickNode/BuildingTouch_5", FreeDraw = "AdvanceItem/BtnRoot/BtnFreeOne",
@@ -95,7 +95,7 @@ public sealed class TavernTests
         game.Seconds(.6f);
         Tour.Add("tavern-ten-backs");
 
-        // The others can't follow while a rare hero is on his way.
+        // While a rare hero is presented, the other cards can't be turned over.
         int plain = game.Player.Heroes.All.TakeLast(10).ToList()
             .FindIndex(hero => CH<CR8Hero>.I(hero.cfgId)!.HeroType < (int)Game.Utils.HeroType.Purple);
         game.Click($"Rows/{plain}/Card/Card/back");
@@ -192,7 +192,7 @@ public sealed class TavernTests
     public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 40);
-        game.Player.HeroDraws.Luck = 0; // A full chest has a red dot.
+        game.Player.HeroDraws.Luck = 0; // A full chest would show a red dot.
         DrawOnce();
         DrawOnce();
         int timers = NTimer.Count;

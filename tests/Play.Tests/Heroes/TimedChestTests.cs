@@ -42,7 +42,7 @@ public sealed class TimedChestTests
         static int LevelOf(int army) => CH<CArmy>.I(army)!.Quality;
     });
 
-    /// <summary>The next one opens half an hour later, and costs gold until then.</summary>
+    /// <summary>The next chest is free in half an hour, and costs gold until then.</summary>
     [Fact]
     public void A_second_press_before_the_answer_buys_no_further_chest() => Play.AtStage(12, game =>
     {
@@ -53,7 +53,7 @@ public sealed class TimedChestTests
         game.Click(Open);
         game.Seconds(.6f);
         game.Click(Open);
-        game.Back(); // What the first one held is shown elsewhere, too.
+        game.Back(); // The content of the first one is shown even after leaving.
         game.WaitFor<UIDrawCard>();
 
         Assert.Equal(2, game.Player.Assets[AssetType.Item, SoldierChest]);

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>From the loading screen to the main screen, and staying there.</summary>
+/// <summary>Reaching the main screen from the loading screen, and staying there.</summary>
 public sealed class ArrivalTests
 {
     const string ReconnectButton = "ButtonGroup/BtnBlueM1";
@@ -123,14 +123,14 @@ public sealed class ArrivalTests
     [Fact]
     public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
     {
-        // What looks at something once a second may take an enumerator.
+        // Checks that run once a second may allocate an enumerator.
         const int Frames = 600, Enumerator = 64, Rounds = 10;
 
-        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats and neighbours'
-        // words may fall in between. What happens each second counts 20.
+        // In 600 frames, the checks that run every second account for 20. Every five seconds, the monitor also requests the memory in use
+        // and the chat checks the network; heartbeats and messages of neighbours may add some more.
         const int Expected = 16;
 
-        // Code that the compiler hasn't optimised yet allocates more, and on a busy machine that takes a while.
+        // Code that isn't optimized yet allocates more, and on a busy machine the compiler needs a while.
         int least = Enumerable.Range(0, Rounds).Select(_ => CountAllocating()).FirstOrDefault(count => count <= Expected, Frames);
         Assert.InRange(least, 0, Expected);
 
@@ -140,7 +140,7 @@ public sealed class ArrivalTests
             int count = 0;
             for (int i = 0; i < Frames; i++)
             {
-                // The weighed frames don't wait for the server, whose answer to a heartbeat is due within 15 seconds.
+                // The measured frames don't wait for the server, which must answer a heartbeat within 15 seconds.
                 if (i % 100 == 0) game.Frames();
 
                 long before = GC.GetAllocatedBytesForCurrentThread();

@@ -1,7 +1,7 @@
 namespace Testing;
 
 /// <summary>
-/// Lists with what their rows lead to. <c>SCREEN=1920x1080 ./test Play BesideTour</c> shows them side by side.
+/// Lists and the windows that their rows open. <c>SCREEN=1920x1080 ./test Play BesideTour</c> shows them side by side.
 /// </summary>
 public sealed class BesideTour
 {
@@ -39,7 +39,7 @@ public sealed class BesideTour
         game.Click("Content/Leaders");
         Show(game, "leaders");
 
-        // A broad page has both sides in sight.
+        // A wide page shows both sides at once.
         void Turn(string side)
         {
             if (game.IsShown($"Page2/Tab/{side}")) game.Click($"Page2/Tab/{side}");
@@ -114,7 +114,7 @@ public sealed class BesideTour
         game.Seconds(1);
         game.Click(game.All("Content/Bag/ScrollView/Viewport/Content/Item/0")[0]);
         Show(game, "bag");
-        if (game.IsShown("Tabs/SBarTab/Content/0")) game.Click("Tabs/SBarTab/Content/0"); // On a broad page both are in sight.
+        if (game.IsShown("Tabs/SBarTab/Content/0")) game.Click("Tabs/SBarTab/Content/0"); // A wide page shows both at once.
         game.Seconds(1);
         game.Click(game.All("Content/ItemStore/ScrollView/Viewport/Content/Item/2")[0]);
         Show(game, "store");

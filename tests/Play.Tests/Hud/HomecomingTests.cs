@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The first moments after a night away.</summary>
+/// <summary>The first moments after a night offline.</summary>
 public sealed class HomecomingTests
 {
     const string News = "Root/News/List";
@@ -26,7 +26,7 @@ public sealed class HomecomingTests
         Tour.Add("homecoming");
         Assert.Contains(LinesOf(game), line => line.StartsWith("Finished: ", StringComparison.Ordinal));
 
-        // Each of the news can be followed, and the others wait with the chest. One for which there was no room comes up.
+        // Each of the news can be opened, and the rest returns with the chest. News that didn't fit in the list move up.
         string[] untold = LinesOf(game);
         while (untold is [var first, ..])
         {
@@ -159,7 +159,7 @@ public sealed class HomecomingTests
         game.Quit(secondsAway: TimeSpan.SecondsPerDay);
         long now = game.Player.NowMilliseconds;
         const int crowned = 17111675;
-        game.Feature<MailFeature>().Send(game.Player, crowned, ["Willows"]); // A battle before the one that was lost.
+        game.Feature<MailFeature>().Send(game.Player, crowned, ["Willows"]); // From a battle before the lost one.
         game.Player.Raise(new LandBuildingFallen(1001, place, own, rivals.Id, now));
         game.Feature<PastNewsFeature>().OnThrone(game.Player, new ThroneWon(rivals.Id, IsNew: true, [], now) { FormerId = own });
         game.Start();

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Road, city and map as the player goes on. SHAPES=1920x1080,1366x768 looks at each of them in several windows.</summary>
+/// <summary>Road, city and map at several stages. SHAPES=1920x1080,1366x768 shows each of them in several window sizes.</summary>
 public sealed class MainScreenTour
 {
     static readonly string[] shapes = Environment.GetEnvironmentVariable("SHAPES")?.Split(',') ?? [];

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The main screen: its menu, its counters and its sound, and the news that open over it.</summary>
+/// <summary>The main screen: its menu, counters and sounds, and the news above it.</summary>
 public sealed class MenuTests
 {
     static UIMainPopup Hud => UIMainPopup.I!;
@@ -47,7 +47,7 @@ public sealed class MenuTests
         Assert.Equal(["music_road"], game.Heard);
     });
 
-    /// <summary>A second click must hit the same button, whatever the first has opened.</summary>
+    /// <summary>A second click must hit the same button, whatever the first one has opened.</summary>
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1280, 1024)]
@@ -101,11 +101,11 @@ public sealed class MenuTests
             Assert.Equal((what, places), (what, Places()));
         }
 
-        // Where one that is covered can still be touched is another place.
+        // The touch point of a covered button moves, so it counts as a change.
         string Places() => string.Join(' ', buttons.Select(button => $"{button} {game.TouchPoint($"MenuRoot/Menu/{button}"):F0}"));
     }, life: Life.New);
 
-    /// <summary>The map starts by itself, and what is on it goes on while nobody looks.</summary>
+    /// <summary>The map is loaded in the background and keeps running while it is hidden.</summary>
     [Fact]
     public void Of_the_map_nothing_is_heard_on_the_battles_tab() => Play.AtStage(12, game =>
     {
@@ -469,7 +469,7 @@ public sealed class MenuTests
         game.Seconds(2);
         Tour.Add("hud-marquee");
 
-        // It passes above whatever the player opens.
+        // The banner stays above everything that the player opens.
         MainTabs.Switch(MainMenuConst.HERO);
         PopupManager.I.ShowPanel<UIMessagePushSwitch>();
         game.Seconds(.5f);

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>One picture of each of the main windows. <c>./tour</c> shows how they look on other screens.</summary>
+/// <summary>One picture of each main window. <c>./tour</c> shows them on other screens.</summary>
 public sealed class ScreenTour
 {
     static readonly Action[] popups =
@@ -77,7 +77,7 @@ public sealed class ScreenTour
         }
     }, window: true);
 
-    /// <summary>On the level on which the game opens it.</summary>
+    /// <summary>Opens the popup on the same level as the game does.</summary>
     static void Show<T>() where T : BasePopup
     {
         if (typeof(T).IsSubclassOf(typeof(HistoricPopupLayer)))
@@ -86,7 +86,7 @@ public sealed class ScreenTour
             PopupManager.I.ShowPanel<T>();
     }
 
-    /// <summary>Then closes what has opened, advice included.</summary>
+    /// <summary>Takes a picture, then closes everything that has opened, including guides.</summary>
     static void Look(PlayDriver game, string name)
     {
         game.Seconds(1.5f);

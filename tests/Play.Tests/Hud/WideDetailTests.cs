@@ -2,7 +2,7 @@ using static Testing.Town;
 
 namespace Testing;
 
-/// <summary>What a player does with two windows side by side that elsewhere cover each other.</summary>
+/// <summary>Windows that cover each other on a narrow screen, but are side by side on a wide one.</summary>
 public sealed class WideDetailTests
 {
     static PopupManager Popups => PopupManager.I;
@@ -67,7 +67,7 @@ public sealed class WideDetailTests
         game.Resize(1920, 1080);
         game.CloseOffers();
         game.GoToMap();
-        foreach (int _ in Enumerable.Range(1, 2)) // From the second time on both pages are there at once.
+        foreach (int _ in Enumerable.Range(1, 2)) // The second time, both pages appear at once.
         {
             game.Click("Menu/World");
             game.WaitFor<UISearchPopup>();
@@ -123,7 +123,7 @@ public sealed class WideDetailTests
         game.WaitFor<UIOtherPlayerData>();
         game.Within(3, () => game.IsShown("Buttom/VisitBtn"));
 
-        // What stood beside the player's own page has gone from sight, and shows in no gap.
+        // The details that were beside the player's own page are hidden, and don't show through.
         game.Within(3, () => PopupManager.I.FindPopupFromPool<UIPlayerInfo_Q5>() is { IsActive: false });
         Tour.Add("wide-friend");
         game.Click("Buttom/AddBtn");

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The player drags the window wide while playing.</summary>
+/// <summary>The player resizes the window while playing.</summary>
 public sealed class WideScreenTests
 {
     [Fact]
@@ -12,7 +12,7 @@ public sealed class WideScreenTests
         game.Resize(1920, 1080);
         Assert.InRange(game.PlaceOf(tasks).X, 1860, 1920);
 
-        // It stands on the menu's belt, which would take the click.
+        // The button is on the menu's background, which must not take the click.
         game.Click(tasks);
         game.WaitFor<UITask>();
         game.Back();
@@ -23,7 +23,7 @@ public sealed class WideScreenTests
         game.WaitFor<UISet>();
         Assert.Equal(1080, PopupManager.I.FindPopup<UISet>()!.SceneObject.RectTransform.Rect.Width);
 
-        // Beside the column nothing of the main screen takes a click, which closes the window instead.
+        // Outside the window's column, a click closes the window instead of reaching the main screen.
         game.Tap(place);
         game.Within(2, () => !PopupManager.I.AnyPopup);
 
@@ -35,13 +35,13 @@ public sealed class WideScreenTests
     public void The_land_runs_on_at_both_sides_while_the_edge_is_still_being_dragged() => Play.AtStage(9, game =>
     {
         game.Resize(1080, 1920);
-        _ = Snapshot.OfScreen(); // Has the narrow land drawn.
+        _ = Snapshot.OfScreen(); // draws the narrow land first
         game.Reshape(1920, 1080);
         var dragged = Snapshot.OfScreen();
         game.Resize(Screen.Width, Screen.Height);
         var released = Snapshot.OfScreen();
 
-        // Else the theatre's wings are seen there. A leaf may drift by.
+        // Otherwise the background would be visible at both sides. A falling leaf may change a few pixels.
         var points = Enumerable.Range(0, 40)
             .Select(i => new Vector2(Screen.Width * (i % 2 == 0 ? .1f : .9f), Screen.Height * (.3f + .01f * i)));
         Assert.InRange(points.Count(point => dragged[point] == released[point]), 30, 40);

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>What windows show where the screen has room beside them.</summary>
+/// <summary>Content that windows show beside themselves if the screen is wide enough.</summary>
 public sealed class WideWindowTests
 {
     [Fact]
@@ -128,7 +128,7 @@ public sealed class WideWindowTests
         game.CloseOffers();
         game.SkipGuides();
 
-        // The first time the hero's page has yet to be loaded.
+        // The first time, the hero's page must still be loaded.
         for (int time = 1; time <= 2; time++)
         {
             game.Click("Menu/Hero");
@@ -159,7 +159,7 @@ public sealed class WideWindowTests
         int heroes = game.Player.Heroes.All.Count();
         Assert.Contains($"({heroes}/", Caption());
 
-        // The card of whose page stands open is marked.
+        // The card of the hero whose page is open is highlighted.
         Assert.True(game.IsShown("Hero1/Chosen"));
         Assert.False(game.IsShown("Hero2/Chosen"));
         game.Click("Hero2");
@@ -185,7 +185,7 @@ public sealed class WideWindowTests
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
         PopupManager.I.ShowLayer<UIMail>();
 
-        // The latest opens by itself.
+        // The latest letter opens automatically.
         game.WaitFor<UIMailDetail>();
         game.Click("btn_receive");
         game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
@@ -310,7 +310,7 @@ public sealed class WideWindowTests
         game.Within(2, () => Shown() == (true, false));
         Assert.Equal(Screen.Width / 2, game.PlaceOf("UIShopGiftBagPop(Clone)/Root").X, 1f);
 
-        // A click beside it closes it, and nothing else.
+        // A click outside closes this window, and nothing else.
         game.Tap(new(40, 40));
         game.Within(2, () => !PopupManager.I.IsOnTop<UICommonGiftPop>());
         Assert.NotNull(PopupManager.I.FindPopup<UIGiftPop>());
@@ -419,7 +419,7 @@ public sealed class WideWindowTests
         Turn("ShopBtn", "BannerAllianceShop");
         Turn("TechBtn", "BannerAllianceSkill");
 
-        // The same with a technology over the tree.
+        // It also works while a technology covers the tree.
         game.Click(game.All("SkillItem")[0]);
         game.WaitFor<UIAllianceTechDonate>();
         Turn("ShopBtn", "BannerAllianceShop");

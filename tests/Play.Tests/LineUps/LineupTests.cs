@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Testing;
 
-/// <summary>Line-ups as a player makes, fills and understands them.</summary>
+/// <summary>How a player creates and fills line-ups, and learns about their strength.</summary>
 public sealed class LineupTests
 {
     static LineUpGameData LineUps => LineUpGameData.I;
@@ -15,7 +15,7 @@ public sealed class LineupTests
         OpenLineups(game);
         Tour.Add("lineups-1");
 
-        // Two heroes for the second line-up.
+        // Choose two heroes for the second line-up.
         game.Click("Team2/objHeroList/Hero0");
         game.WaitFor<UIChangeHero>();
         Tour.Add("lineups-2-heroes");
@@ -24,7 +24,7 @@ public sealed class LineupTests
         game.Seconds(.4f);
         Tour.Add("lineups-3-chosen");
 
-        // A look into the tavern takes nothing back.
+        // Visiting the tavern keeps the choice.
         game.Click("SaveInfo/BtnGoto");
         game.WaitFor<UIHero_Upgrade_RecruitHero>();
         game.Back();
@@ -34,7 +34,7 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
         game.Seconds(.6f);
 
-        // Soldiers trained meanwhile join the reserve and take nothing back of what was chosen.
+        // Soldiers trained in the meantime join the reserve, and the chosen ones stay.
         game.Click("Team2/objBtnEdit");
         game.WaitFor<UIChangeSoldier>();
         game.Click("SaveInfo/BtnMax");
@@ -44,7 +44,7 @@ public sealed class LineupTests
         game.Player.Raise(new ReserveChanged());
         game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == $"{left + 30:N0}");
 
-        // Nor does a look into the barracks.
+        // Visiting the barracks keeps them as well.
         string chosen = game.Text("Root/Team2/labSoldierNum");
         game.Click("TopBar/SoldierNum/Btn");
         game.WaitFor<UIEvo>();
@@ -53,7 +53,7 @@ public sealed class LineupTests
         game.Seconds(.6f);
         Assert.Equal(chosen, game.Text("Root/Team2/labSoldierNum"));
 
-        // Nor does a lost connection, and the power is told anew when all is known again.
+        // So does a lost connection, and the power is updated when all data has arrived again.
         string power = game.Text("UIChangeSoldier(Clone)/Root/Team2/labFightPower");
         game.ResumeWithoutConnection();
         game.Seconds(.6f);
@@ -70,14 +70,14 @@ public sealed class LineupTests
         game.WaitFor<UITeamInfo>();
         Tour.Add("lineups-5-strength");
 
-        // Escape hides a hint before its window.
+        // Escape closes a hint before its window.
         game.Click("Top/BtnTip");
         game.Back();
         game.Seconds(.5f);
         Assert.False(game.IsShown("Root/Tip"));
         Assert.True(PopupManager.I.IsOnTop<UITeamInfo>());
 
-        // What the player has folded away stays so when the numbers are told anew.
+        // A collapsed group stays collapsed when the numbers are updated.
         int all = ShownRows();
         game.Click("Sub1/Fold");
         game.Seconds(.2f);
@@ -91,7 +91,7 @@ public sealed class LineupTests
         game.Click("Root/BtnClose");
         game.Seconds(.5f);
 
-        // Every window says the same as the server's record.
+        // All windows show the values of the server's record.
         var lineup = LineUps.GetLineUpDataByIndex(1)!;
         Assert.Equal(UIStringUtils.ExchangeValue(lineup.combatPower, 1), game.Text("Team2/labFightPower"));
         Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
@@ -109,13 +109,13 @@ public sealed class LineupTests
         Tour.Add("leaders-1");
         var before = LineUps.GetLineUpDataByIndex(0)!.heroes.ConvertAll(member => member.heroID);
 
-        // What lies over a hero goes when the list moves.
+        // The button above a hero disappears when the list is scrolled.
         game.Click("Content/Hero0");
         Assert.True(game.IsShown("SelectedItem/UseBtn"));
         game.Drag("Content/Hero1", new Vector2(0, 200));
         Assert.False(game.IsShown("SelectedItem/UseBtn"));
 
-        // Escape takes the choice back, and leaves the page open.
+        // Escape first cancels the selection, without closing the page.
         game.Click("Content/Hero0");
         game.Back();
         Assert.False(game.IsShown("SelectedItem/UseBtn"));
@@ -125,7 +125,7 @@ public sealed class LineupTests
         Assert.False(game.IsShown("Slot/Hint"));
         Assert.True(WndMgr.IsUIShow<UICreateLineUp>());
 
-        // A place with a leader waits for a tap.
+        // If the line-up has a leader, the player must confirm with a click on their slot.
         game.Click("Content/Hero0");
         game.Seconds(.3f);
         Tour.Add("leaders-2-selected");
@@ -135,14 +135,14 @@ public sealed class LineupTests
         game.Script.Delay<LineupsNtf>(2);
         game.Click("SelectHeroPage/Slot");
 
-        // Whoever is chosen before the answer comes stays chosen.
+        // A hero selected before the answer arrives stays selected.
         game.Seconds(1);
         game.Click("Content/Hero1");
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
         Assert.True(game.IsShown("SelectedItem/UseBtn"));
         Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
 
-        // So does it for the next one.
+        // The same works for the next leader.
         long leader = LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID;
         game.Seconds(1);
         game.Click("Content/Hero0");
@@ -150,7 +150,7 @@ public sealed class LineupTests
         game.Click("SelectHeroPage/Slot");
         game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != leader);
 
-        // An empty one is taken at once, even if the player looks elsewhere meanwhile.
+        // An empty line-up gets its leader at once, even if the player switches tabs before the answer.
         game.Click("Tabs/tab3");
         game.Seconds(.3f);
         Assert.Empty(LineUps.GetLineUpDataByIndex(1)!.heroes);
@@ -166,7 +166,7 @@ public sealed class LineupTests
         game.Click("ExitBtn");
         game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
 
-        // Whoever opens it may name the line-up.
+        // The caller can choose the line-up to show.
         WndMgr.Show<UICreateLineUp>(new UILineUpItemData { lineUpId = 1 });
         game.Within(2, () => game.IsShown("SelectHeroPage"));
     }, window: true);
@@ -203,7 +203,7 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(4)!.heroes.Exists(member => member.heroID != 0));
     });
 
-    /// <summary>Until the answer comes nothing tells the button that it is of no more use.</summary>
+    /// <summary>Until the answer arrives, the client doesn't know that the line-up is full.</summary>
     [Fact]
     public void A_second_click_on_a_slow_connection_asks_for_nothing() => Play.AtStage(23, game =>
     {
@@ -228,7 +228,7 @@ public sealed class LineupTests
         Assert.NotNull(game.Toast);
     });
 
-    /// <summary>Else it would offer to save the heroes of before.</summary>
+    /// <summary>Otherwise it would offer to save the previous heroes.</summary>
     [Fact]
     public void What_was_saved_on_a_slow_connection_is_there_when_its_page_is_open_again() => Play.AtStage(23, game =>
     {
@@ -259,7 +259,7 @@ public sealed class LineupTests
         }
     });
 
-    /// <summary>Stages are won behind this page, and some bring a hero.</summary>
+    /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
     [Fact]
     public void Whoever_joins_while_heroes_are_chosen_can_be_chosen_too() => Play.AtStage(23, game =>
     {

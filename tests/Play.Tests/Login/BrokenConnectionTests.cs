@@ -3,7 +3,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The connection breaks at a bad moment: what is fought or said meanwhile counts, and counts once.</summary>
+/// <summary>The connection breaks at a bad moment: fights and messages still count, and only once.</summary>
 public sealed class BrokenConnectionTests
 {
     const string LogInAgain = "ButtonGroup/BtnBlueM1";
@@ -137,7 +137,7 @@ public sealed class BrokenConnectionTests
         {
             for (int second = 0; second < seconds; second++)
             {
-                // Two in the same moment, as the alliance's rallies and their number are asked for.
+                // Sends two requests at the same moment, like those for the alliance's rallies and their number.
                 Logic.GameTime.SyncServerTime();
                 MessageMgr.Send(new PropReq());
                 game.Seconds(1);

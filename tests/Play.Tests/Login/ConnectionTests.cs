@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The heartbeat, the reconnect, and other clients at the same server.</summary>
+/// <summary>Heartbeats, reconnects, and other clients on the same server.</summary>
 public sealed class ConnectionTests
 {
     static string Disconnected => LocalizationMgr.Get("MENU_server_disconnected_desc");
@@ -61,7 +61,7 @@ public sealed class ConnectionTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(5));
         for (int tap = 0; tap < 15; tap++)
         {
-            var place = tab + new Vector2(tap % 2 * 30, 0); // Twice in one place would be a double click.
+            var place = tab + new Vector2(tap % 2 * 30, 0); // Two clicks in one place would be a double click.
             foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
             {
                 Host.Touch(0, place, phase);
@@ -88,7 +88,7 @@ public sealed class ConnectionTests
     [InlineData(-1)]
     public void The_server_clock_recovers_from_a_device_clock_that_was_set(int days) => Play.AsNewPlayer(game =>
     {
-        // The device's clock jumps while a heartbeat is under way, and is a day off from then on.
+        // The device's clock jumps by a day while a heartbeat is in transit.
         long day = days * TimeSpan.MillisecondsPerDay;
         game.Script.Change<HeartBeatAck>(
             answer => (answer.clientTS, answer.serverTS) = (answer.clientTS - day, answer.serverTS - day), times: 2);
@@ -187,7 +187,7 @@ public sealed class ConnectionTests
     [InlineData(-365)]
     public void Whoever_sets_his_clock_while_he_plays_still_has_the_servers_time(int days) => Play.AsNewPlayer(game =>
     {
-        // The server's stays as it is.
+        // Compensates for the change on the server, whose clock shouldn't change.
         game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(-days));
         Host.SetDate(Clock.UtcNow.AddDays(days));
 

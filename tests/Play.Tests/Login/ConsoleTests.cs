@@ -12,7 +12,7 @@ public sealed class ConsoleTests
     [Fact]
     public void Every_command_runs() => Play.AsNewPlayer(game =>
     {
-        // These end the session, or fail on purpose.
+        // These end the session or fail on purpose.
         string[] apart =
         [
             "Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google",

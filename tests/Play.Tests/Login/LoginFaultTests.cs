@@ -2,7 +2,7 @@ using static Logic.LoginFailEnum;
 
 namespace Testing;
 
-/// <summary>Whatever happens to a login, it ends in play or in a window with a way on.</summary>
+/// <summary>Whatever goes wrong during a login, it ends in the game or in a window with a way to continue.</summary>
 public sealed class LoginFaultTests
 {
     static readonly Dictionary<string, Action<PlayDriver>> Faults = new()

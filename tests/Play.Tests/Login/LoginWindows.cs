@@ -19,16 +19,16 @@ static class LoginWindows
         public void AddServer(int id, PlayerNumsState load = PlayerNumsState.PlayerNumsNormal) =>
             game.Servers.Add(new() { serverID = id, name = $"Realm {id}", status = ServerStatus.Ready, playerNums = load });
 
-        /// <summary>Waits for a message box, and gives its text.</summary>
+        /// <summary>Waits for a message box, and returns its text.</summary>
         public string Box(float within = 1)
         {
-            // In real time too: the server closes a connection on a thread of its own.
+            // Also wait in real time, since the server closes connections on a separate thread.
             float end = Clock.RealTime + within;
             game.Within(within + 1, () => game.IsShown("Content/TxtInfo") || Clock.RealTime > end && Rest());
             return game.Text("Content/TxtInfo");
         }
 
-        /// <summary>Waits for the failure window, which must be for that reason, and takes its way on.</summary>
+        /// <summary>Waits for the failure window with this reason, and clicks its button, which restarts the game.</summary>
         public void ExpectFailure(LoginFailEnum reason, float within)
         {
             game.Box(within);
@@ -39,7 +39,7 @@ static class LoginWindows
             Assert.True(game.WantsToRestart);
         }
 
-        /// <summary>Logs that device's character in over a connection of its own.</summary>
+        /// <summary>Logs in with this device's character over a separate connection.</summary>
         public BareClient SecondClient(string device)
         {
             var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
@@ -53,7 +53,7 @@ static class LoginWindows
             game.Within(2, () => game.IsShown("Grid/Account1"));
         }
 
-        /// <summary>From the window of the characters, as far as into play.</summary>
+        /// <summary>Creates a character from the character window, and waits until the game has started.</summary>
         public void CreateCharacter(string serverSlot)
         {
             game.Click("Grid/AccountCreate");

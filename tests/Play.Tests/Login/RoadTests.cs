@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The ways from the gateway into play, and the windows with which a login stops.</summary>
+/// <summary>The steps of a login, and the windows in which it can stop.</summary>
 public sealed class RoadTests
 {
     [Fact]
@@ -194,7 +194,7 @@ public sealed class RoadTests
         game.Seconds(30);
         Assert.StartsWith("You can't sign in", game.Box());
 
-        // Nobody is there to be asked, so nothing is left but to leave.
+        // The box has no support to contact, so its only button quits the game.
         game.Click("ButtonGroup/BtnBlueM1");
         Assert.True(game.WantsToQuit);
         Assert.Contains("ErrCodePfLoginFail", Assert.Single(Stage.TakeErrors()));

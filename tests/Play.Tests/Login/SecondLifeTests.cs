@@ -1,10 +1,13 @@
 namespace Testing;
 
-/// <summary>What the client learns while it runs, a new one learns at the login; and what it knows outlasts a broken connection.</summary>
+/// <summary>
+/// A running client must know the same as one that has just logged in, and must keep its data when the connection breaks.
+/// </summary>
 public sealed class SecondLifeTests
 {
     /// <summary>
-    /// Neighbours live on and depots fill while the test looks elsewhere. The last two show what they were opened for last.
+    /// Popups that change between two looks, because neighbours play on and depots fill up. The last two show the data of their previous
+    /// caller.
     /// </summary>
     static readonly HashSet<string> restless =
     [
@@ -20,13 +23,13 @@ public sealed class SecondLifeTests
         new ScriptedPlayer(game) { TakesPart = true }.PlayThrough(lastStage: 22);
         Stage.TakeErrors();
         PopupRound round = new(game) { LeftOut = restless };
-        var old = round.Go(round.Go().Keys); // What shows once was seen the first time.
+        var old = round.Go(round.Go().Keys); // The first round opens what only appears once.
 
         game.Restart();
         game.UntilHud();
         var fresh = round.Go(old.Keys);
 
-        // What moves by itself falls out. What is drawn by lot may come out the same once, so it gets more than one more look.
+        // Ignore nodes that change by themselves. Random content may be the same twice by chance, so look several times.
         var found = fresh.Keys.SelectMany(name => Look.Compare(old[name], fresh[name]).Select(each => (Window: name, each.Node, each.Line)))
             .ToList();
         for (int look = 0; look < 4 && found.Count > 0; look++)
@@ -51,7 +54,7 @@ public sealed class SecondLifeTests
         game.Seconds(5);
         var after = Knowledge.Now();
 
-        // What moves by itself falls out.
+        // Only compare values that don't change by themselves.
         var steady = before.Where(each => !IsEmpty(each.Value) && early.GetValueOrDefault(each.Key) == each.Value);
         string[] lost =
         [
@@ -84,13 +87,13 @@ public sealed class SecondLifeTests
             return ClientObjects();
         }).ToArray();
 
-        // What only moves on the map goes up and down.
+        // The number of entities on the map may rise and fall, but a leak grows each time.
         bool Grows(Type type) =>
             counts.Zip(counts.Skip(1)).All(each => each.Second.GetValueOrDefault(type) > each.First.GetValueOrDefault(type));
         Assert.Empty(counts[^1].Keys.Where(Grows));
     }, life: Life.New);
 
-    /// <summary>How many there are of each class.</summary>
+    /// <summary>Counts the client's objects by class.</summary>
     static Dictionary<Type, int> ClientObjects()
     {
         var client = typeof(Logic.LPlayer).Assembly;

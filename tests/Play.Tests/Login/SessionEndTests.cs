@@ -8,8 +8,8 @@ public sealed class SessionEndTests
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
     /// <summary>
-    /// They keep nothing of a player, but for the sign-in that "BindGameData" carries into the next session. All other managers derive from
-    /// <see cref="SessionIns{T}"/>.
+    /// Managers that outlive a session. They keep no player data, except for the login that "BindGameData" carries over to the next
+    /// session. All other managers derive from <see cref="SessionIns{T}"/>.
     /// </summary>
     static readonly string[] lasting =
     [
@@ -47,7 +47,7 @@ public sealed class SessionEndTests
         var found = Leftovers.Find(
             client,
             thing => ended.Contains(thing) || thing is long id && id == first || thing is string text && text == name,
-            closed: thing => thing is AuthAck or LoginMgr or RankData); // They know all characters of the account, or of the server.
+            closed: thing => thing is AuthAck or LoginMgr or RankData); // They know all characters of the account or server.
         Assert.True(found.Count == 0, string.Join('\n', found));
     });
 }

@@ -1,11 +1,11 @@
 namespace Testing;
 
-/// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>
+/// <summary>The computer was asleep with the game open: nothing has run, and the clock is hours ahead.</summary>
 public sealed class SleepTests
 {
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // as on Windows, where the program's own time goes on, too
+    [InlineData(true)] // as on Windows, where the process time continues
     public void Whoever_opens_the_lid_in_the_morning_plays_on(bool isOneLongFrame) => Play.AtStage(24, game =>
     {
         game.GoToMap();

@@ -9,8 +9,8 @@ using ProtoBuf;
 namespace Testing;
 
 /// <summary>
-/// Client and server are compared as they were compiled: nobody may ask what nobody answers, or read what nobody writes. What is meant so
-/// stands in wiring.tsv: a reason, a tab, and all that has this reason.
+/// Compares the compiled client and server: the client must not send requests that the server doesn't handle, nor read fields that the
+/// server never sets. Exceptions are listed in wiring.tsv, each line with a reason, a tab, and the names it applies to.
 /// </summary>
 public sealed class WiringTests
 {
@@ -19,7 +19,7 @@ public sealed class WiringTests
 
     static readonly Assembly protocol = typeof(cspb.HeartBeatReq).Assembly;
 
-    /// <summary>A success is 0, which nobody needs to write.</summary>
+    /// <summary>Success is 0, which needn't be set.</summary>
     static readonly string[] codes = ["err", "errCode"];
 
     static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!)
@@ -57,13 +57,13 @@ public sealed class WiringTests
             .SelectMany(line => line.Split('\t')[1].Split(' '))];
         Assert.Equal(meant.Order(StringComparer.Ordinal), found.Order(StringComparer.Ordinal));
 
-        // Lists and nested records are made with their message, and then added to.
+        // Lists and nested records are created with their message, and filled afterwards.
         bool IsFilledInPlace(Type type, string name) =>
             type.GetProperty(name) is { PropertyType.IsValueType: false } property
                 && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
     }
 
-    /// <summary>Each member of a message that the compiled code touches.</summary>
+    /// <summary>Returns the members of messages that the compiled code uses.</summary>
     static HashSet<(string Type, string Member)> CallsOf(string file)
     {
         using PEReader program = new(File.OpenRead(Path.Combine(AppContext.BaseDirectory, file)));

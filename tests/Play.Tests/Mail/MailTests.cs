@@ -3,7 +3,7 @@ using MailFeature = LocalServer.MailFeature;
 
 namespace Testing;
 
-/// <summary>Letters, mostly those of a player with whom mail has just opened.</summary>
+/// <summary>Letters, mostly with a player who has just unlocked mail.</summary>
 public sealed class MailTests
 {
     const int Lamplighter = 17111004;
@@ -18,7 +18,7 @@ public sealed class MailTests
         game.Seconds(1);
     }
 
-    /// <summary>Opens the first letter and claims what it brings, but the answer is lost.</summary>
+    /// <summary>Opens the first letter and claims its attachment, but the answer is lost.</summary>
     static void ClaimWithoutAnswer(PlayDriver game)
     {
         Open(game);
@@ -63,7 +63,7 @@ public sealed class MailTests
         game.Within(5, () => IsShownAsClaimed(game));
     });
 
-    /// <summary>Not every letter is fetched anew when the connection is back.</summary>
+    /// <summary>After a reconnect, the client doesn't download all letters again.</summary>
     [Fact]
     public void A_claim_whose_answer_was_lost_shows_at_the_latest_when_it_is_refused() => Play.AtStage(6, game =>
     {
@@ -116,7 +116,7 @@ public sealed class MailTests
         game.Seconds(.5f);
         game.Click("ButtonGroup/BtnRedM1");
 
-        // The newest was unticked again, and the first brings diamonds.
+        // The newest letter was unticked, and the first one has unclaimed diamonds.
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 2);
         Assert.True(game.IsShown("grid_btn1/btn1"));
     }, window: true);
@@ -142,14 +142,14 @@ public sealed class MailTests
         game.Within(5, () => game.IsShown(star + "/Kept"));
         Tour.Add("mail-kept");
 
-        // One of those that have no place outside of their folder.
+        // Reports of this kind have no place outside their folder.
         MailModule gathered = new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } };
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.Gathered, ["Troll", new Coord()], report: gathered);
         game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 1);
         LMail.I.ToggleKept(Box(MailBoxTypeFoldReport).Mails[0]);
         game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == 0);
 
-        // It would wait for him as long as its gifts do.
+        // An unclaimed letter would be kept as long as its gifts.
         MessageMgr.Send(new GetAttachmentReq { mailID = other });
         game.Seconds(.5f);
 
@@ -178,7 +178,7 @@ public sealed class MailTests
         game.Type("panel_list/sp_input_describe_di", "How is your castle? 😀");
         game.Click("btn_send");
 
-        // The neighbour would read the name that the game has made up.
+        // The player must choose a name first, or the neighbour would see the generated one.
         game.WaitFor<UIPlayerReName>();
         game.Seconds(.5f);
         game.Type("Root/Content/Input", "Marigold");
@@ -254,7 +254,7 @@ public sealed class MailTests
         game.Within(5, () => !PopupManager.I.AnyPopup);
     });
 
-    /// <summary>Else the sheet would close with it when the first one has left.</summary>
+    /// <summary>Otherwise the window would close as soon as the first letter has been sent.</summary>
     [Fact]
     public void A_letter_that_is_begun_while_another_one_leaves_stays_on_its_sheet() => Play.AtStage(6, game =>
     {
@@ -298,7 +298,7 @@ public sealed class MailTests
         game.Within(10, () => Vector3.Distance(RMap.ViewCenter, place.WorldPosition) < 20);
     }, window: true);
 
-    /// <summary>What somebody has written himself can be translated, and where nobody can do that, the player hears so.</summary>
+    /// <summary>Letters written by other players can be translated. If there is no translation, the player is told so.</summary>
     [Theory]
     [InlineData("没有军医，有人赢过吗？", "Has anyone ever won without surgeons?")]
     [InlineData("Xyzzy", "Xyzzy")]
@@ -327,7 +327,7 @@ public sealed class MailTests
         LMail.I.MailBoxListReq();
         game.Within(10, () => Box(MailBoxTypeSystem).NumLocalMail == 46);
         int marked = LMail.I.GetMailRedPointNum();
-        Assert.InRange(marked, 45, 46); // A wide screen shows the first letter beside the list, so it is read.
+        Assert.InRange(marked, 45, 46); // On a wide screen, the first letter is open and so already read.
 
         foreach (string path in new[] { "login", "mail/polling" })
             game.Script.ReplaceWeb($"/plorn/Mail/{path}", new WebAnswer(500), FaultScript.Always);
@@ -366,7 +366,7 @@ public sealed class MailTests
         game.UntilReady();
         Assert.Equal((3, 3), (LMail.I.GetMailRedPointNum(), Box(MailBoxTypeSystem).NumLocalMail));
 
-        // One has gone and one has come, so the counts are the same.
+        // One letter is gone and a new one has arrived, so the counts are the same.
         var letters = game.Player.Mailbox.Letters;
         letters.RemoveAll(letter => letter.mailID == known[1]);
         Send(game);
@@ -375,7 +375,7 @@ public sealed class MailTests
         game.Within(5, () => Box(MailBoxTypeSystem).Mails[0].mailID != known[0]);
         Assert.Equal([letters[^1].mailID, known[0], known[2]], Box(MailBoxTypeSystem).Mails.Select(mail => mail.mailID));
 
-        // With nothing new, nothing is written.
+        // If nothing is new, no file is written.
         var folder = new DirectoryInfo($"{Folders.Data}/mail");
         (string, DateTime)[] Files() => [.. folder.GetFiles().Select(file => (file.Name, file.LastWriteTimeUtc)).Order()];
         PopupManager.I.ShowLayer<UIMail>();
@@ -386,7 +386,7 @@ public sealed class MailTests
         Assert.True(before.SequenceEqual(Files()));
     });
 
-    /// <summary>As a service may that names only boxes with something in them.</summary>
+    /// <summary>As from a mail service that only lists boxes with letters.</summary>
     [Fact]
     public void A_box_that_is_no_longer_named_is_empty_and_a_broken_number_holds_up_no_other() => Play.AtStage(6, game =>
     {
@@ -408,7 +408,7 @@ public sealed class MailTests
         Assert.Contains("MailBoxTypeCollect", Stage.TakeErrors()[0]);
     });
 
-    /// <summary>As a service may that hands out a list without contents first.</summary>
+    /// <summary>As from a mail service that first sends the list without contents.</summary>
     [Fact]
     public void Whoever_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
     {

@@ -2,14 +2,14 @@ using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing;
 
-/// <summary>What is told about fights and scouts.</summary>
+/// <summary>Reports about fights and scouts.</summary>
 public sealed class ReportTests
 {
     const string Page = "Scroll View/Viewport/Content/", Figures = Page + "Mail_Report_Combat_Data/";
 
     static readonly Coord place = new() { X = 412_000, Z = 733_000 };
 
-    /// <summary>The first line-up, with its first soldiers, against a monster of that level.</summary>
+    /// <summary>Returns the record of a fight between the first line-up and a monster of this level.</summary>
     static FightRecord Hunt(PlayDriver game, int level, out FightOutcome outcome)
     {
         MessageMgr.Send(new NewMapCityReq());
@@ -130,7 +130,7 @@ public sealed class ReportTests
         Open(game, 1);
         var letter = LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails[0];
 
-        // Without an alliance the button leads to where one can be found.
+        // Without an alliance, the button opens the page for joining one.
         game.TakeName();
         game.Click("Root/Share");
         game.Within(5, () => game.IsShown("middle/JoinAllicenBtn"));
@@ -192,7 +192,7 @@ public sealed class ReportTests
         game.Seconds(1);
         var lines = MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!);
         Assert.EndsWith("Nobody is left to claim the victory.", lines[^1].logText);
-        Assert.DoesNotContain(lines, line => line.logText.Contains("Rally of")); // Two have defended the city.
+        Assert.DoesNotContain(lines, line => line.logText.Contains("Rally of")); // Two line-ups defended the city.
         Tour.Add("report-helped-story");
     }, window: true);
 

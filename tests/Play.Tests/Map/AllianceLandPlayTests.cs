@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>The land of alliances as a leader sees it and adds to it.</summary>
+/// <summary>The land of alliances, as a leader sees and extends it.</summary>
 public sealed class AllianceLandPlayTests
 {
     const int Coins = CfgConst.AllianceCoinId;
@@ -78,7 +78,7 @@ public sealed class AllianceLandPlayTests
         game.Seconds(2);
         Tour.Add("lands-1-fort");
 
-        // A tap says whose land it is, a finger held there says more.
+        // A click names the owner of the land, and holding the finger there shows more.
         game.Tap(new(Screen.Width * .6f, Screen.Height * .35f));
         game.Within(2, () => FloatTips.UIInstance.CurrentText?.Contains(LAllianceMgr.I.GetUnionName()) == true);
         game.Seconds(.5f);
@@ -102,7 +102,7 @@ public sealed class AllianceLandPlayTests
         game.Tap(new(Screen.Width * .1f, Screen.Height * .4f));
         game.Within(2, () => !PopupManager.I.IsOnTop<UIAllianceWarFortress>());
 
-        // A player who looks at the land already has the plan there.
+        // If the player is already looking at the alliance's land, the flag is placed there.
         var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
         RMap.FlyTo(seen, forceMoving: true);
         game.Seconds(2);
@@ -112,7 +112,7 @@ public sealed class AllianceLandPlayTests
         game.Click("Button/BtnCancel");
         game.Seconds(.5f);
 
-        // From the player's city, which lies elsewhere.
+        // Start from the player's city, which is outside the land.
         CityTeleportManager.I.GobackToHome();
         game.Seconds(1);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -129,7 +129,7 @@ public sealed class AllianceLandPlayTests
         game.Seconds(.5f);
         Tour.Add("lands-5-placing");
 
-        // A tap sends the plan elsewhere. Where it can't stand the button says why, and the search goes on.
+        // A click moves the planned flag. If it can't be placed there, the button gives the reason, and the player can keep looking.
         var first = Scenes.Find("PlacedThing")!.Transform.Position;
         RMap.JumpIntoTargetPosition(first.X - 1000, first.Z, null, forceMoving: true);
         game.Seconds(1.5f);
@@ -162,11 +162,11 @@ public sealed class AllianceLandPlayTests
         var window = PopupManager.I.FindPopup<UIAllianceWarFortress>()!;
         Assert.Equal(LPlayer.I.PlayerName, window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
 
-        // The first neighbours come to build it.
+        // Wait until the first neighbours arrive to build.
         game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortStateBuilding);
         game.Seconds(8);
 
-        // Without a new record the bar has gone on as the server counts.
+        // Between two records from the server, the client advances the progress bar at the same speed.
         var told = LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!;
         var counted = game.Server.Alliances.Peek<LandBook>().Buildings.Single(building => building.Id == growing.id);
         double stands = told.Cfg!.Durability - counted.MissingAt(game.Player.NowMilliseconds, told.Cfg!.Durability);

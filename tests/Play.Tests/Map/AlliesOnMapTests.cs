@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
+/// <summary>Actions that allies do together on the map, from the first click to the end.</summary>
 public sealed class AlliesOnMapTests
 {
     const int Golem = NpcTroopClass.RuinMonster;

@@ -2,12 +2,12 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>An alliance takes an area of the world, from its guards to its gold.</summary>
+/// <summary>An alliance captures an area, from the fight with its guards to the gold it yields.</summary>
 public sealed class AreaPlayTests
 {
     static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
-    /// <summary>The window of an area in sight.</summary>
+    /// <summary>Opens the window of a visible area.</summary>
     static void OpenWindow(PlayDriver game, long area)
     {
         game.ClickOnMap(area);
@@ -76,7 +76,7 @@ public sealed class AreaPlayTests
         game.SetLevel(Cfg.TechType.Castle, level);
         OpenWindow(game, id);
 
-        // Others have worn them down already.
+        // Other players have already worn the guards down.
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
         areas.Tell(row.Id);
@@ -103,13 +103,13 @@ public sealed class AreaPlayTests
         Tour.Add("areas-b-ranking");
         PopupManager.I.ClosePopup<UIAllianceWarRank>();
 
-        // An hour later.
+        // An hour later, the area belongs to the alliance.
         areas.Give(game.Player, row.Id, LPlayer.I.UnionID, game.Player.NowMilliseconds);
         game.Within(5, () => War.IsOwnerCentralCityInfo(row.Id));
         game.Seconds(2);
         Tour.Add("areas-6-ours");
 
-        // Those who hold it stand inside.
+        // Its defenders are inside the building, so they can't be clicked.
         var garrison = RMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop)!.Entities.Where(troop =>
             troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
         Assert.True(garrison.Length > 1);
@@ -142,7 +142,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-c-prizes");
         PopupManager.I.ClosePopup<UIAllianceWarNpcReward>();
 
-        // From another tab the list leads up to the areas, even if the player had left the map up there.
+        // From another tab, the list opens the map of areas, even if the player had left the map there.
         for (int visit = 0; visit < 2; visit++)
         {
             game.Click("Menu/Train");
@@ -160,7 +160,7 @@ public sealed class AreaPlayTests
 
         Tour.Add("areas-d-map");
 
-        // From there the first click on "Attack" only leads to the building, and the window stays for the next.
+        // The first click on "Attack" only moves the camera to the building, and the window stays open for the next.
         var next = areas.Rows.First(other => other.Level == 1 && areas.Look(other.Id).IsGuarded);
         PopupManager.I.ShowPanel<UIAllianceWarBuilding>(War.GetCentralCityInfo(next.Id));
         game.WaitFor<UIAllianceWarBuilding>();
@@ -171,7 +171,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-e-there");
         Assert.NotNull(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
         game.Click("BtnGroup/AttackBtn");
-        game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // His only one holds the other area.
+        game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // The only line-up is holding the other area.
         game.Seconds(.5f);
         Tour.Add("areas-e-attack");
         Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
@@ -208,7 +208,7 @@ public sealed class AreaPlayTests
         game.JoinAlliance();
         game.GoToMap();
 
-        // An altar on the alliance's own land.
+        // Put an altar on the alliance's own land.
         long own = LPlayer.I.UnionID, now = game.Player.NowMilliseconds;
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == 2);
         var altarPlace = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
@@ -225,7 +225,7 @@ public sealed class AreaPlayTests
         Assert.Contains(LAllianceMgr.I.GetUnionName(), game.Text("Content/Alliance/Name"));
         PopupManager.I.ClosePopup<UIAltarBuilding>();
 
-        // A rally for one that has its guards.
+        // Start a rally against an area with guards.
         var areas = game.Feature<AreaFeature>();
         var guarded = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
         Open(game, guarded);
@@ -247,7 +247,7 @@ public sealed class AreaPlayTests
             rally.IsPlayerSelf)!.TargetDetail!.CentralCity!.BuildingCfg!.NPCTroop[0])!.LcName!.Txt), game.Text("LeftInfo/Name"));
         game.Back();
 
-        // What the last week has stored, and what another alliance has left behind.
+        // Send the letters about last week's gains, and about the gold that another alliance has left behind.
         var held = areas.Rows.First(row => row.Level == 1 && row != guarded);
         var lost = areas.Rows.First(row => row.Level == 1 && row != guarded && row != held);
         long thisWeek = (now - firstMonday) / week;
@@ -271,7 +271,7 @@ public sealed class AreaPlayTests
 
         PopupManager.I.ClearAllLayer();
 
-        // Others are on their way to the one that has no peace any more.
+        // The area has lost its protection, and an attack is on its way.
         areas.Open(held.Id).PeaceUntil = 0;
         game.Player.Raise(new AreaRaidComes(game.Player.Day));
         game.Within(5, () => game.IsShown("AlarmBtn"));
@@ -282,7 +282,7 @@ public sealed class AreaPlayTests
         game.Seconds(1);
         Tour.Add("areas-k-warning");
 
-        // What is given up needs no warning.
+        // The warning disappears when the alliance gives the area up.
         game.Back();
         game.Within(2, () => game.IsShown("AlarmBtn"));
         areas.Give(game.Player, held.Id, allianceId: 0, game.Player.NowMilliseconds);

@@ -9,7 +9,7 @@ public class CloudTests
     [Fact]
     public void Shadows_lie_on_the_land_near_by_and_clouds_hang_higher_up() => WorldMap.Run(map =>
     {
-        // The height, whether clouds are there, and whether they are only shadows.
+        // Camera height, whether there are clouds, and whether they are only shadows.
         foreach (var (height, areThere, areShadows) in ((float, bool, bool)[])[(60, true, true), (150, true, false), (400, false, false)])
         {
             map.GoTo(2410, 3560, height);
@@ -20,7 +20,7 @@ public class CloudTests
             Assert.InRange(Clouds.Count(), 0, 12);
         }
 
-        // Below that height they come again, and with the map they go.
+        // Clouds reappear at a lower height, and disappear with the map.
         map.GoTo(2410, 3560, 150);
         map.Game.Seconds(3);
         Assert.NotEmpty(Clouds);

@@ -95,7 +95,7 @@ public sealed class DebugGraphicTests
         Switch("War buildings");
         game.Within(10, () => Buildings.Any() && Altars.Any());
 
-        // What was in view stays, unseen, when the camera goes far away, and shows again when it comes back.
+        // Visible objects are kept but hidden when the camera moves far away, and reappear when it returns.
         Switch("Vision tiles");
         game.Seconds(1);
         Tour.Add("debug-squares-3-squares");

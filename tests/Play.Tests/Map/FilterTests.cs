@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>What the player doesn't want to see on the map.</summary>
+/// <summary>The filter that hides types of entities on the map.</summary>
 public sealed class FilterTests
 {
     const string Cards = "ShowFilter/EntityFilter/Grid";
@@ -31,7 +31,7 @@ public sealed class FilterTests
         Tour.Add("filter-2-no-monsters");
         Assert.DoesNotContain(Monsters, monster => monster.IsHitBy(monster.Position));
 
-        // Those who come into view later don't show themselves either.
+        // Monsters that come into view later stay hidden as well.
         game.Drag(new Vector2(500, 1000), new Vector2(800, 1300));
         game.Seconds(2);
         Tour.Add("filter-3-elsewhere");
@@ -43,7 +43,7 @@ public sealed class FilterTests
         game.Seconds(.5f);
         Tour.Add("filter-4-no-cities");
 
-        // Only their signs: from near the cities stand there with their names.
+        // Only the symbols are hidden: from close by, the cities and their names are visible.
         string name = $"{LPlayer.I.MainCityID}/NameLevel/sp_bk";
         Assert.False(game.IsShown(name));
         RMap.FlyTo(home, forceMoving: true);
@@ -51,7 +51,7 @@ public sealed class FilterTests
         Assert.True(game.IsShown(name));
         Assert.Contains(Monsters, monster => monster.IsHitBy(monster.Position));
 
-        // Higher up the drawer stands open, as it was left.
+        // At a greater height, the filter is still open.
         LookFromAbove(game);
         game.Seconds(1);
         Assert.Equal(open, handle.Transform.Position.X);
@@ -102,7 +102,7 @@ public sealed class FilterTests
         static bool IsOrdinary(Entity monster) => monster.EntityInfo?.NpcTroop?.IsRallyNpc == false && monster.IsHitBy(monster.Position);
     }, window: true, life: Life.New);
 
-    /// <summary>From where things are signs.</summary>
+    /// <summary>Moves the camera up to the height at which entities are shown as symbols.</summary>
     static void LookFromAbove(PlayDriver game)
     {
         var home = LPlayer.I.GetMainCityPosition();

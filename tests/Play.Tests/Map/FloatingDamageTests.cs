@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The numbers that rise over what stands on the map.</summary>
+/// <summary>The damage numbers that rise above entities on the map.</summary>
 public sealed class FloatingDamageTests
 {
     static long City => LPlayer.I.MainCityID;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>A fortress from its first stone to its fall.</summary>
+/// <summary>A fortress, from the start of its construction to its fall.</summary>
 public sealed class FortressTests
 {
     const int Coins = CfgConst.AllianceCoinId, OakFort = 1001, Flag = 2001;
@@ -14,7 +14,7 @@ public sealed class FortressTests
     static LandBuilding BuildingOf(PlayDriver game, int row, bool isOwn) => game.Server.Alliances.Peek<LandBook>().Buildings
         .First(building => building.Row == row && building.AllianceId == OwnAlliance(game) == isOwn);
 
-    /// <summary>On the map, as the leader of an alliance of neighbours.</summary>
+    /// <summary>Opens the map, with the player as the leader of an alliance of neighbours.</summary>
     static void AsLeader(PlayDriver game)
     {
         game.JoinAlliance();
@@ -67,14 +67,14 @@ public sealed class FortressTests
         LookAt(game, fort);
         Tour.Add("fortress-5-building");
 
-        // Its plate tells by turns how much of it stands and how long the rest takes.
+        // The sign above the fortress alternates between its progress and the remaining time.
         foreach (string sign in (string[])["/300", ":"])
             game.Within(20, () => game.Text("AllianceFortress/Root/Slider/Text").Contains(sign));
         game.Within(1500, () => fort.IsClaimed);
         game.Seconds(1);
         Tour.Add("fortress-6-stands");
 
-        // Strong neighbours come, and stay.
+        // Strong neighbours attack and stay.
         var people = game.Feature<NeighbourFeature>();
         long rivals = people.Alliances.First(card => card.Id != fort.AllianceId).Id;
         game.Feature<StrongholdFightFeature>().Send(
@@ -92,7 +92,7 @@ public sealed class FortressTests
         Tour.Add("fortress-9-told");
     }, window: true);
 
-    /// <summary>The call for builders would close what he reads.</summary>
+    /// <summary>Otherwise the call for builders would close the mail.</summary>
     [Fact]
     public void Whoever_reads_his_mail_before_a_fortress_is_confirmed_reads_on() => Play.AtStage(24, game =>
     {

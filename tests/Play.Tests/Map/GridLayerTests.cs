@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>Layers on grids that the game's own map doesn't use, and what helps those who build one.</summary>
+/// <summary>Grid layers that the game's own map doesn't use, and tools for building them.</summary>
 public class GridLayerTests
 {
     const string Red = "CB3A2D", Gold = "F0B73E", Water = "55808F";
@@ -29,7 +29,7 @@ public class GridLayerTests
         layer.layerData.SetObjectsOfTagVisible("signs", visible: true);
         Assert.Equal(Gold, ColorAt(420));
 
-        // First the cells from 300 to 500, then those from 400 on.
+        // The viewport first covers the cells from 300 to 500, then those from 400 on.
         var area = layer.sceneObject!.Child("Decoration_Viewport").Transform;
         area.LocalScale = new(90, 1, 90);
         area.LocalPosition = new(400, 30, 300);
@@ -72,7 +72,7 @@ public class GridLayerTests
         cells.UpdateViewport(new(110, 10, 50, 50), 1);
         Assert.False(thing.IsObjActive());
 
-        // What it held stays in the middle of it.
+        // After resizing, the object is still in the middle.
         cells.Resize(6, useLayerOffset: false);
         Assert.Same(thing, cells.GetObjectData(2, 2));
         cells.Resize(3, useLayerOffset: false);
@@ -156,7 +156,7 @@ public class GridLayerTests
         Assert.False(cells.visible);
         cells.OnDestroy();
 
-        // A view that moves, a named area, and a polygon.
+        // Draw a moving view, a named area and a polygon.
         map.GoTo(300, 300, 70);
         RectangleMoveDebugger.CreateTestCase(new(300, 0, 300));
         RectangleMoveDebugger.CreateTestCase(new(303, 0, 300));
@@ -177,7 +177,7 @@ public class GridLayerTests
         new SceneObject("View", map.Map.root).Add<BlendTerrainLayerDataDebug>().layerData = ground;
         ground.UpdateViewport(new(200, 200, 200, 200), map.Map.GetZoom());
 
-        // The map keeps what lies at the screen's rims, until the camera moves.
+        // The map keeps objects at the edges of the screen until the camera moves.
         MapMgr.MapCamera!.FieldOfView += 10;
         map.Game.Frames(2);
         Tour.Add("map-view");

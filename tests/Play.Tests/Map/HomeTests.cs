@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>Places that the player saves, and the move of his city.</summary>
+/// <summary>Saving places on the map, and moving the player's city.</summary>
 public sealed class HomeTests
 {
     static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
@@ -25,7 +25,7 @@ public sealed class HomeTests
         game.Seconds(.5f);
         Tour.Add("place-saved");
 
-        // A tap on its words means what lies below.
+        // A click on the mark's text counts for the ground below it.
         long id = Marks[0].ID;
         var view = MapMgr.GetLookAtPosition();
         game.Tap(game.PlaceOf(UIMapWidgets.Instance.sceneObject.Child($"{id}/CoordsFav/sp_level")));
@@ -65,7 +65,7 @@ public sealed class HomeTests
 
         game.Within(2, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
 
-        // The search takes its place.
+        // The search replaces the menu.
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
         Assert.False(WndMgr.IsUIShow<UIMapPopup>());
@@ -109,7 +109,7 @@ public sealed class HomeTests
         Tour.Add("shield-for-energy");
         Assert.Equal(("50", "Energy 100/100"), (game.Text($"{price}/Text"), game.Text(energy)));
 
-        // It would end before the one that is up.
+        // The player is warned that the new shield would end before the active one.
         long end = LEnergyGauge.I.ShieldRemainEndTime;
         game.Click(price);
         game.WaitFor<UICityBuffTip>();
@@ -129,7 +129,7 @@ public sealed class HomeTests
         game.Seconds(.5f);
         Tour.Add("shield-too-little-energy");
 
-        // A double click where no shield is up.
+        // A double click without an active shield must only buy one.
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, 100));
         game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
         game.Within(5, () => LEnergyGauge.I.ShieldRemainTime <= 0);
@@ -178,7 +178,7 @@ public sealed class HomeTests
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
 
-        // A monster's den is in the way.
+        // A monster blocks the spot.
         var taken = home + new Vector3(12, 0, 15);
         var wild = game.Feature<WildFeature>();
         var den = wild.Near(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
@@ -190,7 +190,7 @@ public sealed class HomeTests
         Assert.True(Sign());
         Tour.Add("move-2-taken");
 
-        // To move, one looks beyond the neighbours' land, and drags the city about until its circle turns green.
+        // Look beyond the neighbours' land, and drag the city until its circle turns green.
         game.Drag(Middle + new Vector2(300, 0), Middle + new Vector2(300, 300));
         var places = Enumerable.Range(0, 24).Select(i => Middle + Vector2.Transform(new(0, 120 + 8 * i), Matrix3x2.CreateRotation(i)));
         foreach (var place in places)
@@ -295,7 +295,7 @@ public sealed class HomeTests
         var home = LPlayer.I.GetMainCityPosition();
         var monster = RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().MinBy(band => Vector3.Distance(band.Position, home))!;
 
-        // Above the search, and beside the sign that leads home.
+        // Place the monster above the search window, and beside the arrow that points home.
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(monster.Position.X + 12, monster.Position.Z - 20);
         PopupManager.I.ShowPanel<UISearchPopup>();
         game.WaitFor<UISearchPopup>();
@@ -355,7 +355,7 @@ public sealed class HomeTests
         Assert.False(CityTeleportManager.I.IsProcessing);
     });
 
-    /// <summary>The server tells whose land it is before the city can be placed.</summary>
+    /// <summary>The city can only be placed after the server has said who owns the land, and that takes a while here.</summary>
     [Fact]
     public void Whoever_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
     {
@@ -461,7 +461,7 @@ public sealed class HomeTests
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
     });
 
-    /// <summary>As for somebody whose city is driven away in that moment.</summary>
+    /// <summary>As when a defeat moves the player's city at that moment.</summary>
     [Fact]
     public void Whoever_is_called_back_while_the_parchment_still_fades_in_finds_the_land_there() => Play.AtStage(9, game =>
     {
@@ -490,7 +490,7 @@ public sealed class HomeTests
         game.Frames(2);
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
-        // Beside the areas, but on the land.
+        // Find a point on the land that isn't covered by an area.
         var point = around.First(point => GameDriver.HitAt(point) == null && Vector3.Distance(PlaceAt(point), new(3600, 0, 3600)) < 1450);
         var place = PlaceAt(point);
 
@@ -504,7 +504,7 @@ public sealed class HomeTests
         static Vector3 PlaceAt(Vector2 point) => MapMgr.ConvertScreenPositionToWorldPosition(point);
     });
 
-    /// <summary>Whatever has changed what is seen: a flight that ends higher up, or the window.</summary>
+    /// <summary>The visible part of the map can change through a flight to a greater height or a new window size.</summary>
     [Fact]
     public void All_in_the_picture_is_known_where_a_city_looks_for_its_place() => Play.AtStage(9, game =>
     {
@@ -521,7 +521,7 @@ public sealed class HomeTests
         game.Seconds(1.5f);
         AssertKnown();
 
-        // From so high nobody sees what is in the way: first the camera comes down.
+        // At this height, obstacles aren't visible, so the first click only brings the camera down.
         MapCameraMgr.MoveCameraToTargetInstantly(
             Map.currentMap!.CalculateCameraPositionFromLookAtPosition(placing.TeleportPos.X, placing.TeleportPos.Z, 400, 0));
         game.Seconds(1);
@@ -641,7 +641,7 @@ public sealed class HomeTests
 
         void Place(int i)
         {
-            // Each third time a fortress looks for its place before.
+            // Every third time, place a fortress first.
             var model = i % 3 == 0 ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template") : null;
             var fortress = model == null
                 ? null
@@ -650,7 +650,7 @@ public sealed class HomeTests
             fortress?.End();
             WndMgr.Hide<UIAllianceBuilding>();
 
-            // Given up while the camera flies, while the copy is dragged, and at rest; or the next one begins over it.
+            // Cancel the move while the camera flies, while the city is dragged, or at rest; otherwise the next one starts on top of it.
             placing.StartTeleport(TeleportTypeFixed);
             game.Frames(random.Next(40));
             bool isDragged = i % 4 == 0 && placing.TeleportPos != default;
@@ -757,7 +757,7 @@ public sealed class HomeTests
 
     static Coord Server(Vector3 place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };
 
-    /// <summary>A finger that rests on free ground opens what can be done there.</summary>
+    /// <summary>Holds a finger on free ground, and clicks a button of the menu that opens.</summary>
     static void Choose(PlayDriver game, Vector2 point, string button)
     {
         game.Press(point);

@@ -3,11 +3,11 @@ using static Testing.ThreeLineups;
 
 namespace Testing;
 
-/// <summary>The strip in which a player chooses who marches, and what it says of each.</summary>
+/// <summary>The strip in which the player chooses a line-up for a march, and its information about each of them.</summary>
 public sealed class LineupChoiceTests
 {
     /// <summary>
-    /// In the window that is opening. All soldiers of the line-up go home, or all that it can hold come if none are there.
+    /// Uses the soldier window that is opening: sends all soldiers of the line-up to the reserve or, if it has none, fills it up.
     /// </summary>
     static void MoveAllSoldiers(PlayDriver game, int times = 1)
     {
@@ -59,7 +59,7 @@ public sealed class LineupChoiceTests
     [Fact]
     public void A_line_up_that_gets_its_soldiers_only_when_it_is_chosen_is_the_one_that_marches() => WithThree(game =>
     {
-        // What a larger one has, the smaller one doesn't begin with.
+        // A window that showed a larger line-up before must not keep its values.
         PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData());
         game.WaitFor<UIChangeSoldier>();
         game.Back();
@@ -118,7 +118,7 @@ public sealed class LineupChoiceTests
         PopupManager.I.ClearAllLayer();
         game.Seconds(1);
 
-        // Only who gathers or robs is asked what he can carry.
+        // The load is only shown for gathering and plundering.
         Look(game, game.GoldMine());
         game.Click("Button/NoPeopleGatherBtn");
         game.Seconds(1);
@@ -173,7 +173,7 @@ public sealed class LineupChoiceTests
 
         game.Within(3, () => game.Text("GatherGrid/Load/txt") == $"{most - held:N0}");
 
-        // Whoever is full reads why he doesn't go.
+        // If the line-up can't carry any more, the player is told why it doesn't march.
         game.Player.Marches.All[0].AddLoad([Amount.Gold(most - held)]);
         game.Click(MarchButton);
         game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_marchtroopnofreeload"));
@@ -203,7 +203,7 @@ public sealed class LineupChoiceTests
         const int poachers = 13330001, quacks = 13330003;
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
 
-        // It leads shieldbearers.
+        // The line-up has shieldbearers.
         Assert.Equal(("An even fight", "You should win"), (ChanceAgainst(poachers), ChanceAgainst(quacks)));
 
         string ChanceAgainst(int foes)
@@ -239,7 +239,7 @@ public sealed class LineupChoiceTests
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
         game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
 
-        // His drums are refined.
+        // The lamplighter's line-up profits from refined drums.
         const int drums = 2;
         game.Player.Refinements.Refined.Add(drums);
         game.Feature<PropertyFeature>().Refresh(game.Player);

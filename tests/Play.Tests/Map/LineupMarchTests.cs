@@ -2,7 +2,7 @@ using static Testing.ThreeLineups;
 
 namespace Testing;
 
-/// <summary>Line-ups that are out together, and what is said of each.</summary>
+/// <summary>Several line-ups that are on the map at the same time, and the information about each.</summary>
 public sealed class LineupMarchTests
 {
     [Fact]
@@ -28,12 +28,12 @@ public sealed class LineupMarchTests
         var cells = game.All("MarList/animation/ScrollView/Content/Item(Clone)");
         Assert.Equal(3, cells.Length);
 
-        // Beside them a touch is the map's.
+        // A touch beside the list reaches the map.
         var step = game.PlaceOf(cells[2]) - game.PlaceOf(cells[1]);
         Assert.DoesNotContain("MarList", GameDriver.HitAt(game.PlaceOf(cells[2]) + step) ?? "");
         game.Within(60, () => TroopOf(0) == null);
 
-        // The one that camps is found by the list and sent on; the one that gathers stays where it is.
+        // The list finds the camping line-up, which is sent on, while the other one keeps gathering.
         long id = TroopOf(Camper)!.ID;
         game.Click(CellOf(game, id));
         game.Within(5, () => game.IsShown(Orders));
@@ -46,7 +46,7 @@ public sealed class LineupMarchTests
         Assert.Equal(id, TroopOf(Camper)!.ID);
         Assert.True(TroopOf(Gatherer) is { IsGathering: true });
 
-        // Each comes when it is called: one by its orders, the other by the window of its mine.
+        // Each can be recalled: one through its commands, the other through the window of the mine.
         game.Click(CellOf(game, id));
         game.Within(5, () => game.IsShown("oushu/btn_bk2"));
         game.Seconds(.5f);

@@ -2,13 +2,13 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>The map through a long evening.</summary>
+/// <summary>Long sessions on the map must not leak.</summary>
 public sealed class MapEnduranceTests
 {
     [Fact, Trait("Long", "yes")]
     public void Visits_and_jumps_leave_nothing_behind() => Play.AtStage(9, game =>
     {
-        // A leak adds something with each visit; a timer more or less is none.
+        // A leak grows with each visit, so a difference of a few is fine.
         const int few = 8;
         const long littleMemory = 2_500_000;
 
@@ -22,7 +22,7 @@ public sealed class MapEnduranceTests
         Assert.InRange(after.Callbacks - before.Callbacks, int.MinValue, few);
         Assert.InRange(after.Memory - before.Memory, long.MinValue, littleMemory);
 
-        // To the map, to the same places there, and back to the board.
+        // Opens the map, jumps to the same places each time, and returns to the board.
         void ComeAndGo()
         {
             for (int visit = 0; visit < 5; visit++)
@@ -54,8 +54,8 @@ public sealed class MapEnduranceTests
     [Fact]
     public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
     {
-        // One forgotten in each group would be 95. Neighbours march too, and chance decides how many of them were ever in sight at once: so
-        // many figures of three objects each, and signs of five and more, are there or kept for the next ones.
+        // Forgetting one object per group would add 95. Neighbours march as well, and their figures and signs are pooled. How many of them
+        // were ever visible at once is a matter of chance, so their objects have a limit of their own.
         const int Group = 10, few = 5, kept = 20, keptOfTroops = 250;
 
         game.GoToMap();
@@ -71,7 +71,7 @@ public sealed class MapEnduranceTests
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
 
-        // The last group, with its opponents and the models of both, may still be on lists that are used again, and a few before it.
+        // Reused lists may still reference the last few groups, with their opponents and the models of both.
         Assert.InRange(crowd.Remembered, 0, 5 * Group);
 
         void March(int count)
@@ -91,7 +91,7 @@ public sealed class MapEnduranceTests
 
         (int Objects, int OfTroops, int Lines, int Timers, int Sounds) Census()
         {
-            // Stores of models keep what was used last for a while.
+            // Wait until the pools have released models that are no longer used.
             game.Seconds(150);
             int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
             int objects = game.CountWithout(IsOfTroops);
@@ -99,11 +99,13 @@ public sealed class MapEnduranceTests
         }
     });
 
-    /// <summary>What stands for an entity that is there, and all figures and signs. Whatever an entity has left behind isn't.</summary>
+    /// <summary>
+    /// Whether a node belongs to an existing entity, or is a pooled figure or sign. Anything that an entity has left behind isn't.
+    /// </summary>
     static bool IsOfTroops(SceneObject node) =>
         node.Name is "Figure(Clone)" or "ui4109Widgets(Clone)"
         || (long.TryParse(node.Name, out long id) && RMapEntityManager.I.GetEntity(id) != null);
 
-    /// <summary>Clouds come and go as they like.</summary>
+    /// <summary>Leaves out clouds, whose number varies.</summary>
     static int Count(SceneObject root) => root.Find<MapCloud>() != null ? 0 : 1 + root.Children.Sum(Count);
 }

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>The map under a mouse and a keyboard.</summary>
+/// <summary>The map with a mouse and a keyboard.</summary>
 public sealed class MapMouseTests
 {
     [Fact]
@@ -34,7 +34,7 @@ public sealed class MapMouseTests
         game.Keys("Left PageDown");
         Assert.Equal(end, MapMgr.GetLookAtPosition());
 
-        // What stands on the land is no such window. In a wide one a letter lies beside the others, and closes first.
+        // A popup on the land doesn't block the keys. On a wide screen, an open letter beside the list must be closed first.
         game.Back();
         if (Screen.IsWide) game.Back();
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = end });

@@ -35,7 +35,7 @@ public class MapObjectTests
         Assert.Equal(shown, LandTile.Shown);
         Assert.Null(view.GetObjectView(51)!.transform);
 
-        // The same one comes back out of the pool.
+        // The same model returns from the pool.
         data.SetObjectActive(thing, true, 0);
         Assert.Same(model, view.GetObjectView(51)!.transform!.SceneObject);
         view.SetZoom(1, lodChanged: false);

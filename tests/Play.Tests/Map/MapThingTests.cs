@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>What the popups about things on the map have in common.</summary>
+/// <summary>Buttons that all popups of map entities share.</summary>
 public sealed class MapThingTests
 {
     const int Golem = NpcTroopClass.RuinMonster, Altar = 2;

@@ -2,7 +2,7 @@ using static Testing.ThreeLineups;
 
 namespace Testing;
 
-/// <summary>Whom a march is to meet: what a player learns of him, and what may have changed meanwhile.</summary>
+/// <summary>Targets of marches: what the player can find out about them, and what happens if they change in the meantime.</summary>
 public sealed class MarchTargetTests
 {
     const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006;
@@ -33,14 +33,14 @@ public sealed class MarchTargetTests
         Tour.Add("scout-line-up-3-report");
         Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("Content/Title1/Text"));
 
-        // Its hero is shown as the scout saw him.
+        // The hero is shown with the level that the scout saw.
         int level = game.Player.ScoutReports.Latest[target.ID].heroes[0].level;
         game.Click("DefensiveForce/HeroItem");
         game.WaitFor<HeroInfoPreview>();
         Assert.StartsWith($"{UIHeroNewUtils.LevelText(level)} ", game.Text("Top/NameText"));
         Tour.Add("scout-line-up-3-hero");
 
-        // The letter about it says so, too.
+        // The letter about the scouting has the same report.
         game.Player.Raise(new ScoutReportFiled(target.ID));
         PopupManager.I.ClearAllDeepUI();
         LMail.I.MailBoxListReq();
@@ -117,7 +117,7 @@ public sealed class MarchTargetTests
         var lord = game.Feature<NeighbourFeature>().All.MinBy(lord => cities.HomeOf(lord).DistanceTo(home))!;
         long city = MapIds.CityOf(lord.Id);
 
-        // While the window of the target is open.
+        // The target changes while its window is open.
         Look(game, monster);
         wild.Remove(monster);
         Expect("ERRCODE_entitynotfound", () => !WndMgr.IsUIShow<UINpcTroopPopup>());
@@ -138,7 +138,7 @@ public sealed class MarchTargetTests
         Assert.Equal(LocalizationMgr.Get("TIP_cant_attack_shield"), game.Toast);
         game.Click("TitleBar/CloseBtn");
 
-        // While the line-up is being chosen.
+        // The target changes while the player chooses a line-up.
         Shield(false);
         game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
         Choose(city, MarchActAttack);

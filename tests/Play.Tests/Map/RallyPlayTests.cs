@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
+/// <summary>How a member of an alliance finds, joins and starts rallies.</summary>
 public sealed class RallyPlayTests
 {
     const int Golem = NpcTroopClass.RuinMonster;
@@ -36,7 +36,7 @@ public sealed class RallyPlayTests
         game.Click("Root/tabs/tab1");
         game.Seconds(.4f);
 
-        // It may have left since it was listed, or since somebody called for it in the talk.
+        // The rally may have left since it was listed or shared in the chat.
         var shown = PopupManager.I.FindPopup<UIRallyTroop>()!.GetRallyData()!;
         var state = shown.rallyState;
         shown.rallyState = RallyStateMarching;
@@ -48,12 +48,12 @@ public sealed class RallyPlayTests
         game.Seconds(1.5f);
         Tour.Add("rally-4-strip");
 
-        // The first line-up that nobody leads invites the player, and no other.
+        // Only the first line-up without a leader is animated.
         var free = game.All("content/LineUpItem(Clone)/Add").Select(plus => plus.Transform).ToArray();
         game.Within(2, () => free[0].LocalScale.X > 1.05f);
         Assert.All(free.Skip(1), other => Assert.Equal(1, other.LocalScale.X));
 
-        // Another choice of line-up finds the rally about to leave.
+        // After choosing another line-up, the player learns that the rally is about to leave.
         foreach (var rally in RallyGameData.I.GetAllRally())
             rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
         game.Click("content/LineUpItem(Clone)");
@@ -63,7 +63,7 @@ public sealed class RallyPlayTests
         game.Seconds(2);
         Tour.Add("rally-5-joined");
 
-        // A call in the alliance's talk leads there too, below the news of those who have joined.
+        // A rally that is shared in the alliance's chat opens the same window.
         PopupManager.I.ClearAllDeepUI();
         UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
         LAllianceMain.ShowHome();
@@ -89,7 +89,7 @@ public sealed class RallyPlayTests
         var place = rally.TargetDetail.Position;
         RMap.FlyTo(place, forceMoving: true);
 
-        // Both sides and their portraits are seen, though the monster is known only now.
+        // Both sides are visible, even though the client has only just received the monster.
         game.Within(10, () => RMapEntityManager.I.GetEntity(rally.rallyTroopID) is { } troop
             && RMapEntityManager.I.GetEntity(troop.EntityInfo!.TargetId()) is { } monster
             && Vector3.Distance(troop.Standing, monster.Standing) > 4);
@@ -131,7 +131,7 @@ public sealed class RallyPlayTests
         game.Seconds(1);
         Assert.Single(Troops());
 
-        // Only the line-up on its way home is left.
+        // Only the line-up on its way home remains.
         MessageMgr.Send(new RallyQuitReq { rallyTroopID = rally.rallyTroopID });
         game.Seconds(1);
         Assert.Single(Troops());
@@ -203,7 +203,7 @@ public sealed class RallyPlayTests
         game.Seconds(.5f);
         Tour.Add("rally-9-own");
 
-        // Its line-up is found there from wherever the map looks.
+        // The list finds the rally's line-up wherever the camera is.
         PopupManager.I.ClearAllDeepUI();
         var far = RMap.ViewCenter + new Vector3(300, 0, 0);
         RMap.FlyTo(far, forceMoving: true);
@@ -224,7 +224,7 @@ public sealed class RallyPlayTests
         game.Seconds(.5f);
         Tour.Add("search-rally");
 
-        // Stronger ones open later, and the search says when.
+        // Higher levels unlock later, and the search says when.
         game.Click("LVSlider/BtnAdd");
         Assert.Equal("Level 2 opens at stage 28", game.Toast);
         Assert.Equal(1, LSearch.I.SearchLevel);
@@ -332,7 +332,7 @@ public sealed class RallyPlayTests
         var place = guard.Place.WorldPosition;
         RMap.FlyTo(place);
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
-        game.Seconds(1); // The map comes to rest.
+        game.Seconds(1); // until the map has stopped moving
 
         game.ClickOnMap(guard.Id);
         game.WaitFor<UIDragonNestGuardPopup>();
@@ -355,7 +355,7 @@ public sealed class RallyPlayTests
         Tour.Add("rally-summoned");
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
 
-        // What the guard and a scout have brought can be read.
+        // The letters about the guard and the scout can be opened.
         var lord = game.Feature<NeighbourFeature>().All.First(lord => !game.Feature<CityFeature>().AreAllied(game.Player, lord.Id));
         MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
         game.Within(5, () => game.Player.ScoutReports.Latest.Count > 0);
@@ -375,7 +375,7 @@ public sealed class RallyPlayTests
             game.Seconds(.5f);
         }
 
-        // A battle's place leads there.
+        // A click on the coordinates of a battle moves the camera there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
             status = PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400,
@@ -393,7 +393,7 @@ public sealed class RallyPlayTests
         game.Seconds(1);
         Tour.Add("rally-confirm");
 
-        // One time at once, and the first can be had back.
+        // Only one time can be selected, and the player can return to the first.
         foreach (int chosen in new[] { 2, 1 })
         {
             game.Click($"Grid/Toggle{chosen}");
@@ -404,7 +404,7 @@ public sealed class RallyPlayTests
         game.Seconds(1);
         Assert.True(game.IsShown("Button/btn_ye"));
 
-        // The list shows each of them as the map does.
+        // The list shows the guard as the map does.
         MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = guard.Id, time = 300_000 });
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         PopupManager.I.ShowLayer<UIRallyList>();

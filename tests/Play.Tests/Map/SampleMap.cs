@@ -5,8 +5,8 @@ using LODLayerData = Skeln.Map.config.LODLayerData;
 namespace Testing;
 
 /// <summary>
-/// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets
-/// in the colour that their path names, as in "sheet/CB3A2D/60x60", or show one half of a picture of two colours.
+/// A small map with features that the game's own map doesn't use. It is built in memory and replaces the main map. Its templates are plain
+/// sheets in the colour named by their path, such as "sheet/CB3A2D/60x60", or show one half of a two-coloured picture.
 /// </summary>
 sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 {
@@ -18,7 +18,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     readonly byte[] file = MapBinaryImporterManager.Save(data);
     readonly Dictionary<string, SceneObject> sheets = [];
 
-    /// <summary>Shows such a map from a height from which all of it is seen.</summary>
+    /// <summary>Builds and shows a map, with the camera at a height that shows all of it.</summary>
     public static void Run(Action<GridwrightData> build, Action<WorldMap> test) => WorldMap.Run(map =>
     {
         var data = new GridwrightData
@@ -39,7 +39,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         test(map);
     }, window: true);
 
-    /// <summary>The map's own layers are told where one looks; these aren't.</summary>
+    /// <summary>Updates the view of a layer that the map doesn't update itself.</summary>
     public static void Look(WorldMap map, string layer)
     {
         map.Map.GetMapLayer(layer)!.UpdateViewport(map.Map.viewport, map.Map.GetZoom());
@@ -50,10 +50,12 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 
     public static string Sheet(string color, float width, float depth) => $"sheet/{color}/{width}x{depth}";
 
-    /// <summary>A sheet that shows the left half; the right one is its place in an atlas.</summary>
+    /// <summary>
+    /// Path of a sheet whose picture has two colours. It shows the left half, unless it is given another part of the atlas.
+    /// </summary>
     public static string Atlas(string left, string right, float width, float depth) => $"sheet/{left}-{right}/{width}x{depth}";
 
-    /// <summary>Adds a template for objects of the map's file.</summary>
+    /// <summary>Adds a template for objects of the map file.</summary>
     public static int Template(GridwrightData data, string path, float width, float depth)
     {
         int id = 1000 + data.modelTemplates.modelTemplates.Length;
@@ -67,10 +69,10 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         return id;
     }
 
-    /// <summary>Files of the map's settings that only some maps have.</summary>
+    /// <summary>Optional settings files, by name.</summary>
     public static Dictionary<string, DataAsset> Settings { get; } = [];
 
-    /// <summary>Files besides the map's own, by their path in its folder.</summary>
+    /// <summary>Further map files, by their path in the map's folder.</summary>
     public static Dictionary<string, byte[]> Files { get; } = [];
 
     public bool Exists(string assetPath) =>

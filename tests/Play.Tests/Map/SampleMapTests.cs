@@ -7,7 +7,7 @@ using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 
 namespace Testing;
 
-/// <summary>What the game's own map never shows. Each test fails when its layer shows nothing.</summary>
+/// <summary>Layers that the game's own map never shows. Each test fails if its layer shows nothing.</summary>
 public class SampleMapTests
 {
     const string Water = "55808F", Red = "CB3A2D", Gold = "F0B73E", Green = "52773F", Cream = "FCF4E1";
@@ -29,11 +29,11 @@ public class SampleMapTests
         fog.PopTiles(3, 3, 4, 4);
         map.Game.Frames(2);
 
-        // Nine corners are open: four tiles wholly, and around them their rim.
+        // Nine revealed corners: four tiles are completely clear, and those around them have an edge.
         Assert.Equal((Water, Gold, Cream), (SampleMap.ColorAt(300, 300), SampleMap.ColorAt(255, 300), SampleMap.ColorAt(225, 300)));
         Tour.Add("map-sample-fog");
 
-        // In the picture of the fog's rim, whatever the material brings.
+        // The selection uses the picture of the fog's edge instead of the one of its material.
         fog.Select(0, 0, 3, 3);
         map.Game.Frames();
         Assert.Equal(Green, SampleMap.ColorAt(195, 195));
@@ -70,7 +70,7 @@ public class SampleMapTests
         map.Game.Until(() => map.Map.loadingTaskManager.count == 0);
         map.Game.Frames();
 
-        // From up here they are drawn wider than the six units of their template.
+        // At this height, the rails are wider than the six units of their template.
         Assert.Equal((Red, Red, Water), (SampleMap.ColorAt(200, 297), SampleMap.ColorAt(200, 291), SampleMap.ColorAt(200, 330)));
         Assert.All(railway.GetRailObjects(2)!, piece => Assert.NotNull(piece));
         Tour.Add("map-sample-railway");
@@ -101,7 +101,7 @@ public class SampleMapTests
         map.GoTo(300, 300, 40);
         Tour.Add("map-sample-rectangle");
 
-        // In the middle of the lines, which lie outside.
+        // These points are in the middle of the lines, which run outside the rectangle.
         Vector2[] sides = [new(300, 306.05f), new(300, 293.95f), new(294.95f, 300), new(305.05f, 300)];
         Assert.All(sides, side => Assert.Equal(Red, SampleMap.ColorAt(side.X, side.Y)));
         Assert.Equal(Water, SampleMap.ColorAt(300, 300));
@@ -207,7 +207,9 @@ public class SampleMapTests
         }
     });
 
-    /// <summary>Both come in tiles of two kinds; of the second, the left half is one large piece that shows a part of an atlas.</summary>
+    /// <summary>
+    /// Both kinds have two types of tiles. The second kind shows its left half as one large block with a part of an atlas.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -278,7 +280,7 @@ public class SampleMapTests
         };
     }, map =>
     {
-        // The four tiles that meet at the nearest corner of the grid.
+        // Changes the four tiles around the nearest corner of the grid.
         var ground = map.Map.blendTerrainLayer!;
         ground.PushTile(new(310, 0, 290), 2);
         Assert.Equal([Green, Gold, Gold, Green], ColorsAlong(150, 250, 350, 450));
@@ -288,7 +290,7 @@ public class SampleMapTests
         ground.SetTile(2, 2, tileIndex: 15, tileType: 1, subTypeIndex: 0);
         Assert.Equal([Green, Green, Water, Green], ColorsAlong(150, 250, 350, 450));
 
-        // Its middle stays where it was, and its rim goes.
+        // The middle stays in place, and the outer tiles are removed.
         Assert.False(ground.Resize(600, 600, useLayerOffset: true));
         Assert.True(ground.Resize(400, 400, useLayerOffset: true));
         Assert.Equal([Water, Green, Green, Water, Green, Water], ColorsAlong(50, 150, 250, 350, 450, 550));
@@ -315,13 +317,13 @@ public class SampleMapTests
             map.Game.Frames(2);
             Assert.Equal((Red, Gold), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(320, 320)));
 
-            // The same id again replaces it.
+            // An entity with the same id replaces the first one.
             things.AddEntity(Sheet(7, Green, 360));
             things.RemoveEntity(8);
             map.Game.Frames(2);
             Assert.Equal((Water, Green, Water), (SampleMap.ColorAt(240, 240), SampleMap.ColorAt(380, 380), SampleMap.ColorAt(320, 320)));
 
-            // Out of view nothing is kept in the scene.
+            // Objects outside the view are removed from the scene.
             var layer = map.Map.dynamicObjectLayer!;
             map.GoTo(550, 550, 15);
             Assert.DoesNotContain(layer.sceneObject!.Children, child => child.Active);
@@ -373,13 +375,13 @@ public class SampleMapTests
         Assert.Equal((Red, Red, Water), (SampleMap.ColorAt(205, 205), SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
         Tour.Add("map-sample-polygon");
 
-        // What was only given for troops holds for buildings, until one of the two is changed.
+        // The outline was only given for troops, but buildings share it until one of the two is changed.
         free.Move(TemplateOutlineType.ObjectPlacementObstacle, new(100, 0, 0));
         view.ShowOutline(TemplateOutlineType.ObjectPlacementObstacle);
         map.Game.Frames();
         Assert.Equal((Water, Red), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
 
-        // Each piece gets another model when a template is replaced.
+        // Reloading the views gives each piece a new model.
         view.ReloadVisibleViews();
         map.Game.Frames();
         Assert.Equal((Water, Red), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
@@ -464,7 +466,7 @@ public class SampleMapTests
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(250, 250));
 
-        // One of four pictures lies among the files; the others are drawn.
+        // One of the four textures is loaded from a file, the others are rendered.
         Assert.Null(BlendTerrainLayerRenderTextures.Load(map.Map.view.root, ground, map.Map.dataFolder));
         var red = new Texture(1, 1);
         red.SetPixels([0xCB, 0x3A, 0x2D, 255]);
@@ -489,7 +491,7 @@ public class SampleMapTests
         Assert.Equal((18 + 4 * 4 * 4, "2D3ACBFF"), (saved.Length, Convert.ToHexString(saved[^4..])));
     });
 
-    /// <summary>On its tile stand a stone, and a sign that keeps its size on the screen.</summary>
+    /// <summary>The tile has a stone, and a sign that keeps its size on the screen.</summary>
     [Fact]
     public void Signs_among_the_trees_grow_with_the_cameras_height() => SampleMap.Run(data =>
     {
@@ -508,7 +510,7 @@ public class SampleMapTests
         Assert.Equal((Gold, Water), (SampleMap.ColorAt(330, 310), SampleMap.ColorAt(348, 310)));
     });
 
-    /// <summary>Three of each four tiles are there, and from higher up none.</summary>
+    /// <summary>Three out of four tiles exist, and above a certain height none is shown.</summary>
     [Fact]
     public void A_honeycomb_stands_where_one_looks() => SampleMap.Run(data =>
     {
@@ -536,7 +538,7 @@ public class SampleMapTests
         Assert.Equal(middle, honeycomb.FromWorldPositionToCoordinate(honeycomb.FromCoordinateToWorldPosition(middle.X, middle.Y)));
         Tour.Add("map-sample-honeycomb");
 
-        // As many as a plain count finds, however one has come there.
+        // The number of visible tiles matches a plain count, wherever the camera came from.
         foreach (var (x, z) in ((float, float)[])[(100, 100), (500, 420), (300, 300)])
         {
             map.GoTo(x, z, 150);
@@ -617,8 +619,8 @@ public class SampleMapTests
     });
 
     /// <summary>
-    /// Under the sun stand two towers, and a third thing floats. Their shadows come from the sun's own map, from a flattened copy, and from
-    /// a camera above.
+    /// Two towers and a floating box in the sun. Their shadows are cast in three ways: with the sun's shadow map, with a flattened copy,
+    /// and with a camera above.
     /// </summary>
     [Fact]
     public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
@@ -652,7 +654,7 @@ public class SampleMapTests
         Assert.Equal(lit, SampleMap.ColorAt(250, 250));
         Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
 
-        // Half faded, the tower lets the ground through and throws no shadow.
+        // When half faded, the tower is see-through and casts no shadow.
         string paperColor = SampleMap.ColorAt(tower.X, tower.Z);
         string ground = SampleMap.ColorAt(250, 250);
         fading.Set("_FadeAlpha", .5f);
@@ -698,7 +700,7 @@ public class SampleMapTests
         Assert.Equal(lit, SampleMap.ColorAt(338, 300));
     });
 
-    /// <summary>It stands on its place. The bottom is never seen.</summary>
+    /// <summary>Creates a box that stands on the place. It has no bottom, which is never visible.</summary>
     static SceneObject Box(Vector3 place, Vector3 size, Material material)
     {
         Vector3[] corners =
@@ -759,14 +761,14 @@ public class SampleMapTests
         SampleMap.Look(map, "more");
         Assert.Equal((Red, Water), (SampleMap.ColorAt(225, 225), SampleMap.ColorAt(375, 375)));
 
-        // The camera counts again, though it stands still.
+        // The view follows the camera again, even though it hasn't moved.
         map.Map.isEditorMap = false;
         map.Game.Frames();
         SampleMap.Look(map, "more");
         Assert.Equal((Red, Gold), (SampleMap.ColorAt(225, 225), SampleMap.ColorAt(375, 375)));
     });
 
-    /// <summary>A front layer of a single tile.</summary>
+    /// <summary>Adds a front layer with a single tile.</summary>
     static void AddFrontTile(GridwrightData data, TemplateInitInfo[] templates, params ChildTemplateTransform2[] objects)
     {
         var tile = new OptimizedTileData(0);

@@ -4,7 +4,7 @@ namespace Testing;
 
 public class SceneryTests
 {
-    /// <summary>What a plain search of the tiles in view finds: none missing, none twice, and after the flight as many as before.</summary>
+    /// <summary>The number of pictures must match a plain search of the visible tiles, and be the same again after the flight.</summary>
     [Fact]
     public void Woods_come_and_go_with_the_view_and_leave_nothing_behind() => WorldMap.Run(map =>
     {
@@ -48,7 +48,7 @@ public class SceneryTests
         int around = view.pictureCount;
         Assert.InRange(around, 1, before - 5);
 
-        // The game names it again after each answer.
+        // The game shows the same settler again after each answer.
         MapMgr.OnShowNPC(5, new(2330, 0, 3560), 15);
         MapMgr.OnHideNPC(5);
         map.GoTo(4000, 3000, 60);

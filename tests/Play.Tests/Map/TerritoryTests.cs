@@ -4,7 +4,7 @@ using Land = Skeln.Map.Land;
 
 namespace Testing;
 
-/// <summary>The land of the alliances as it is drawn.</summary>
+/// <summary>How the land of alliances is drawn.</summary>
 public sealed class TerritoryTests
 {
     const int Fort = 105000, Flag = 75000;
@@ -12,7 +12,7 @@ public sealed class TerritoryTests
     static MapLayerTerritory Land => TerritoryUtils.TerritoryLayer!;
 
     /// <summary>
-    /// Two alliances whose land overlaps, a hole, corners that touch, a flag that is cut off, and one that isn't finished.
+    /// Alliances with overlapping land, a hole, touching corners, a flag that is cut off, and one that isn't built yet.
     /// </summary>
     static readonly (long Alliance, int X, int Z, int Width, long Built, int Type)[] claims =
     [
@@ -24,7 +24,7 @@ public sealed class TerritoryTests
 
     static void Settle(WorldMap map)
     {
-        // The land is worked out on another thread, which takes real time and no time of the game.
+        // The land is calculated on another thread, which takes real time but no game time.
         while (!Land.IsSettled)
         {
             Land.WaitCalculate();

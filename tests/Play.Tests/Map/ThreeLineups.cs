@@ -1,18 +1,18 @@
 namespace Testing;
 
-/// <summary>A player at the map with three line-ups, and what he does with them.</summary>
+/// <summary>Steps of a player on the map with three line-ups.</summary>
 static class ThreeLineups
 {
-    /// <summary>The button that sends off the chosen one, and the orders for somebody who is out.</summary>
+    /// <summary>The button that sends the chosen line-up, and the commands for one that is on the map.</summary>
     public const string MarchButton = "Button/btn_ye", Orders = "animation/cont";
 
-    /// <summary>The second and the third line-up.</summary>
+    /// <summary>Indexes of the second and the third line-up.</summary>
     public const int Gatherer = 1, Camper = 2;
 
     public static EntityInfo? TroopOf(int lineup) =>
         LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
 
-    /// <summary>Three line-ups with soldiers wait in the city, and the map is open.</summary>
+    /// <summary>Runs the test on the open map, with three line-ups that have soldiers and are in the city.</summary>
     public static void WithThree(Action<PlayDriver> test) => Play.AtStage(24, game =>
     {
         game.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
@@ -31,14 +31,14 @@ static class ThreeLineups
         test(game);
     }, window: true);
 
-    /// <summary>Opens the window of a monster or a mine, which stays for an hour.</summary>
+    /// <summary>Opens the window of a monster or a mine. It stays on the map for an hour.</summary>
     public static void Look(PlayDriver game, WildThing thing)
     {
         game.Feature<WildFeature>().Keep(thing with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
         game.ClickOnMap(thing.Id, thing.Place.WorldPosition);
     }
 
-    /// <summary>Asks for a line-up that goes to that ground.</summary>
+    /// <summary>Opens the choice of a line-up to send to that place.</summary>
     public static void ChooseFor(PlayDriver game, Vector3 ground)
     {
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });
@@ -46,7 +46,7 @@ static class ThreeLineups
         game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
     }
 
-    /// <summary>In the strip, which is open.</summary>
+    /// <summary>Chooses a line-up in the open strip and sends it.</summary>
     public static void Send(PlayDriver game, int lineup)
     {
         game.Seconds(.7f);

@@ -3,7 +3,9 @@ using Skeln.Map.config;
 
 namespace Testing;
 
-/// <summary>The two layers of large tiles on a map of 2 x 1 tiles, each 300 wide. Its levels change at height 300.</summary>
+/// <summary>
+/// Tests the two layers of large tiles on a map of 2 x 1 tiles, each 300 wide. The level of detail changes at height 300.
+/// </summary>
 public class TileLayerTests
 {
     const string Red = "CB3A2D", Gold = "F0B73E", Green = "5F9E4B", Water = "55808F";
@@ -18,7 +20,7 @@ public class TileLayerTests
         map.GoTo(200, 310, 200);
         Assert.Equal([Red, Gold, Water], ColorsAt(160, 210, 185));
 
-        // One step a frame: the stone goes after the large ones have changed.
+        // With one step per frame, the stone is removed after the large objects have changed.
         map.Map.frameActionManager.maxExecuteTimePerFrame = 0;
         MapCameraMgr.MoveCameraToTargetInstantly(map.Map.CalculateCameraPositionFromLookAtPosition(200, 310, 400, 0));
         map.Game.Frames(2);
@@ -58,7 +60,7 @@ public class TileLayerTests
             map.Game.Frames(2);
             Assert.Equal([Water, Water, Green], ColorsAt(160, 210, 185));
 
-            // Where it stood first things are there again at the next visit.
+            // The objects at its first place are back at the next visit.
             GoAwayAndBack(map);
             Assert.Equal([Red, Water, Green], ColorsAt(160, 210, 185));
             front.OnHideNPC(7);
@@ -76,7 +78,7 @@ public class TileLayerTests
             layer.OnShowNPC(7, new(210, 0, 310), 8);
             map.Game.Frames(2);
 
-            // Whoever stands there keeps the place.
+            // A character that stands there keeps the spot clear.
             var garden = TileWith(new(150, 300, Small(Green), TileObjectType.StaticObject),
                 new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject));
             tiles.AddObjectDataInternal(garden, 0, 0);
@@ -84,7 +86,7 @@ public class TileLayerTests
             map.Game.Frames(2);
             Assert.Equal([Green, Water, Water], ColorsAt(160, 210, 110));
 
-            // Taken away again while its things are still on their way, one a frame.
+            // Removes the tile again while its objects are still being added, one per frame.
             map.Map.frameActionManager.maxExecuteTimePerFrame = 0;
             for (int steps = 0; steps < 6; steps++)
             {
@@ -115,10 +117,10 @@ public class TileLayerTests
         Assert.Equal(3, front.layerData.GetSubRegionIndex(200, 400));
     }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
 
-    /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>
+    /// <summary>The wall reaches over both tiles, so it belongs to each of them. One tile also has a stone with the same path.</summary>
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // each tile in a file of its own
+    [InlineData(true)] // each tile in its own file
     public void What_reaches_over_two_tiles_is_shown_once_until_both_are_out_of_view(bool singleFiles) => Run([[], []],
     [
         [new(new(290, 300, Small(Red), TileObjectType.StaticObject), viewID: 1)],
@@ -141,7 +143,7 @@ public class TileLayerTests
         map.GoTo(300, 310, 200);
         Assert.Equal((2, free - 2), (Shown(wall), wall.layerView.waitingCount));
 
-        // A layer that leaves takes its work along.
+        // Removing a layer also cancels its pending work.
         Assert.True(map.Map.RemoveMapLayerByID(wall.id));
         map.Game.Frames(3);
         Assert.Equal(Water, SampleMap.ColorAt(300, 310));
@@ -175,14 +177,14 @@ public class TileLayerTests
         map.GoTo(200, 310, 200);
     }
 
-    /// <param name="front">What stands on the left tile of the front layer at each level.</param>
-    /// <param name="decoration">What stands on the two tiles of the other one.</param>
-    /// <param name="obstacles">A square on each tile where nothing may be built.</param>
+    /// <param name="front">The objects on the left tile of the front layer, for each level.</param>
+    /// <param name="decoration">The objects on the two tiles of the decoration layer.</param>
+    /// <param name="obstacles">A square on each tile on which nothing can be built.</param>
     static void Run(
         ChildTemplateTransform2[][] front, BigTileChildTemplateData[][] decoration, Action<WorldMap> test, bool singleFiles = false,
         Vector3[]? obstacles = null) => SampleMap.Run(data =>
     {
-        // Tiles get their numbers while the map is loaded, below zero.
+        // Tiles get negative numbers while the map is loaded.
         if (obstacles != null)
         {
             data.localObstacleManager = new()

@@ -3,7 +3,7 @@ using static Testing.ThreeLineups;
 
 namespace Testing;
 
-/// <summary>A troop under the player's hand: drawn across the map, looked for, and given orders.</summary>
+/// <summary>Tests what a player can do with a troop: drag it across the map, find it, and give it orders.</summary>
 public sealed class TroopDrawingTests
 {
     static Vector2 PointOf(Vector3 place)
@@ -12,7 +12,7 @@ public sealed class TroopDrawingTests
         return new(point.X, point.Y);
     }
 
-    /// <summary>Draws what stands at one place to the other, and holds it there.</summary>
+    /// <summary>Drags whatever stands at one place to another, without releasing it.</summary>
     static void Draw(PlayDriver game, Vector3 from, Vector3 to)
     {
         game.Press(PointOf(from));
@@ -23,7 +23,7 @@ public sealed class TroopDrawingTests
         }
     }
 
-    /// <summary>A line-up waits beside weak monsters, in the middle of the picture.</summary>
+    /// <summary>Sends a line-up to a place beside weak monsters, and shows it in the middle of the screen.</summary>
     static (Vector3 Camp, WildThing Monsters) CampByMonsters(PlayDriver game)
     {
         var monsters = game.WeakMonster();
@@ -47,7 +47,7 @@ public sealed class TroopDrawingTests
         RMap.FlyTo(before);
         game.Seconds(1.5f);
 
-        // By its figures: the land stays where it is.
+        // Dragging the troop must not move the land.
         var view = MapMgr.GetLookAtPosition();
         var goal = before + new Vector3(-4.8f, 0, -7.2f);
         Draw(game, before, goal);

@@ -6,10 +6,10 @@ using ProtoBuf;
 
 namespace Testing;
 
-/// <summary>One player sits before the game, and another has joined the same server.</summary>
+/// <summary>Tests with one player in the game and a second one who has joined the same server.</summary>
 public sealed class TwoPlayersTests
 {
-    /// <summary>The second one, and the server's record of him.</summary>
+    /// <summary>The second player: their client, and the server's record of them.</summary>
     sealed record Guest(BareClient Client, Player Player) : IDisposable
     {
         public long City => MapIds.CityOf(Player.Id);
@@ -42,7 +42,7 @@ public sealed class TwoPlayersTests
         game.Seconds(1.5f);
         Tour.Add("two-1-city");
 
-        // His line-up walks for both on the same way, at the same time.
+        // Both players see the guest's line-up on the same path at the same time.
         var camp = place.Moved(25, -12);
         guest.Client.Ask(new NewTroopReq { action = MarchActMove, endCoord = camp });
         long march = guest.Player.Marches.All[0].Id;
@@ -52,7 +52,7 @@ public sealed class TwoPlayersTests
         game.Seconds(1);
         Tour.Add("two-2-march");
 
-        // He turns against his neighbour, who is warned, until he is called back.
+        // The line-up turns to attack the player, who is warned until it is called back.
         game.Feature<ShieldFeature>().Break(own);
         guest.Client.Ask(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
@@ -160,7 +160,7 @@ public sealed class TwoPlayersTests
     static void Say(PlayDriver game, long speaker, string room, string words) =>
         Send(game, speaker, room, meta => new { payloadTypeInEnum = 0, meta, textPayloadValue = new { content = words } });
 
-    /// <summary>As the other one's client does it.</summary>
+    /// <summary>Sends a message the way the other player's client does.</summary>
     static void Send(PlayDriver game, long speaker, string room, Func<string, object> payload)
     {
         string line = JsonSerializer.Serialize(
@@ -199,7 +199,7 @@ public sealed class TwoPlayersTests
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
         cspb.Rally Mine() => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
 
-        // Both read the same time.
+        // Both players see the same time.
         var seen = guest.Client.Ask(new RallyListReq()).rally.Find(rally => rally.rallyTroopID == Mine().rallyTroopID)!;
         Assert.Equal((Mine().EndTime, Mine().rallyState), (seen.EndTime, seen.rallyState));
         guest.Client.Ask(new NewTroopReq { action = MarchActJoinRally, targetID = seen.rallyTroopID });
@@ -246,7 +246,7 @@ public sealed class TwoPlayersTests
         guest.Client.Ask(new NewTroopReq { action = MarchActGather, targetID = mine.Id });
         long march = guest.Player.Marches.All[0].Id;
 
-        // He comes by.
+        // Waits until the guest's troop passes by.
         var ahead = guest.Player.Marches.All[0].Way.At(own.NowMilliseconds + 6000).WorldPosition;
         RMap.FlyTo(ahead, forceMoving: true);
         game.Within(10, () => LMapEntityManager.I.GetEntityInfo(march) is { } troop && Vector3.Distance(troop.CurrentPosition, ahead) < 3);
@@ -283,7 +283,7 @@ public sealed class TwoPlayersTests
         guest.Client.Ask(new JoinUnionReq { unionID = LPlayer.I.UnionID });
         game.Within(10, () => LAllianceMain.I.Own.Members.Exists(member => member.PlayerId == guest.Player.Id));
 
-        // The guest finds the player among his opponents, and beats him.
+        // The guest finds the player in the list of opponents, and wins against them.
         var offer = guest.Client.Ask(new ArenaRefreshChallengerReq()).list;
         int place = offer.FindIndex(rival => rival.rid == own.Id);
         guest.Client.Ask(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
@@ -292,7 +292,7 @@ public sealed class TwoPlayersTests
         Assert.True(gained > 0);
         Assert.Equal(ArenaBattleTp.ABT_DefendFailed, ArenaGameData.I.BattleRecordList[0].tp);
 
-        // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
+        // Allies can't attack each other. The guest leaves the alliance, attacks, and brings home exactly what the player has lost.
         guest.Client.Ask(new QuitUnionReq());
         game.Feature<ShieldFeature>().Break(own);
         long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;

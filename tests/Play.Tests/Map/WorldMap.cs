@@ -3,10 +3,10 @@ using Land = Skeln.Map.Land;
 
 namespace Testing;
 
-/// <summary>The world map alone, as the offline scene shows it, and a camera that is put where a test wants it.</summary>
+/// <summary>The world map alone, as the offline scene shows it, with a camera that tests can place anywhere.</summary>
 sealed class WorldMap
 {
-    /// <summary>The first and the last height of each way of looking at the world.</summary>
+    /// <summary>Camera heights: the lowest one on the world map, that of the city view, and that of the paper map.</summary>
     public const float Street = 16, City = 60, Parchment = 7200;
 
     WorldMap()
@@ -20,12 +20,12 @@ sealed class WorldMap
     public Map Map => Map.currentMap!;
     public float Height => MapCameraMgr.currentCameraHeight;
 
-    /// <summary>The land is cut, and what stands on it stands.</summary>
+    /// <summary>Whether the visible land has been built and everything on it is shown.</summary>
     bool IsComplete => MapMgr.MapRoot!.Get<Land>("Land").IsComplete && Map.frontLayer?.layerView!.IsComplete != false;
 
     public static void Run(Action<WorldMap> test, bool window = false) => Stage.Run(() => test(new()), window);
 
-    /// <summary>Returns when all of the land there is to be seen.</summary>
+    /// <summary>Moves the camera, and waits until all visible land is complete.</summary>
     public void GoTo(float x, float z, float height)
     {
         MapCameraMgr.MoveCameraToTargetInstantly(Map.CalculateCameraPositionFromLookAtPosition(x, z, height, 0));

@@ -55,7 +55,7 @@ public class WorldMapFlightTests
         queues.maxExecuteTimePerFrame = 0;
         int slow = Fly();
 
-        // Of two trees that stand side by side, either may be in front.
+        // If two trees stand side by side, either can be in front.
         int others = Colors().Zip(expected).Count(pair => pair.First != pair.Second);
         Assert.InRange(others, 0, expected.Length / 100);
         Assert.True(slow > quick, $"{slow} frames after {quick}");

@@ -62,7 +62,7 @@ public class WorldMapTests
         Assert.True(map.Map.viewport.Width > 2 * held.Width);
     }, window: true);
 
-    /// <summary>The parchment has no lines on its land.</summary>
+    /// <summary>The paper map shows no rivers.</summary>
     [Fact]
     public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>
     {
@@ -111,7 +111,7 @@ public class WorldMapTests
         Assert.InRange(Vector2.Distance(map.Map.viewCenter.XZ, inland), 0, 30);
     });
 
-    /// <summary>Finds turned tiles, swapped axes and holes.</summary>
+    /// <summary>Finds rotated tiles, swapped axes and holes.</summary>
     [Fact]
     public void The_ground_that_one_sees_is_that_of_the_picture() => WorldMap.Run(map =>
     {
@@ -119,7 +119,7 @@ public class WorldMapTests
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         var dice = new Random(1);
         int seen = 0;
-        map.Map.frontLayer!.active = map.Map.riverLayer!.active = false; // Only the ground counts.
+        map.Map.frontLayer!.active = map.Map.riverLayer!.active = false; // Only the ground is compared.
         MapMgr.MapRoot!.FindBelow<MapCloudManager>()!.SetActive(false);
         foreach (var (height, x, z) in ((float, float, float)[])[(150, 2050, 2500), (400, 3300, 1950), (800, 2300, 3600)])
         {
@@ -163,7 +163,7 @@ public class WorldMapTests
         Assert.Null(Map.currentMap);
         Assert.Null(Skeln.Map.MapManager.FindMap("main"));
 
-        // It goes on, and a file that is whole again loads.
+        // The game keeps running, and loads the file once it is complete again.
         MapMgr.LateUpdate();
         MapModule.InitEditor(
             new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new MapResourceMgrImpl(), new MapTouchManagerProxy()));
@@ -176,7 +176,7 @@ public class WorldMapTests
 
     static int RiversIn(WorldMap map) => map.Map.riverLayer!.layerView!.allViews.Values.Count(river => river.active);
 
-    /// <summary>The game's files but for one.</summary>
+    /// <summary>The game's files, with one of them replaced.</summary>
     sealed class OtherFile(string name, byte[]? bytes) : IMapResourceMgr
     {
         readonly MapResourceMgrImpl game = new();

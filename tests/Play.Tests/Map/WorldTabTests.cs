@@ -3,15 +3,15 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>The tab of the world map: the ways there, over it and back, and what a player does first on it.</summary>
+/// <summary>Tests the tab of the world map: how to get there, around and back, and what a player does there first.</summary>
 public sealed class WorldTabTests
 {
-    /// <summary>The one next to the middle: a wide screen shows several.</summary>
+    /// <summary>The other player's city that is closest to the middle, since a wide screen shows several.</summary>
     static EntityInfo? Neighbour =>
         LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID)
             .MinBy(city => Vector3.Distance(city.CurrentPosition, MapMgr.GetLookAtPosition()));
 
-    /// <summary>Draws the land to the upper right, to where neighbours live.</summary>
+    /// <summary>Drags the land to the upper right, so that neighbours come into view.</summary>
     static void LookAround(PlayDriver game)
     {
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
@@ -43,14 +43,14 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Tour.Add("world-2-city");
 
-        // Its people stroll about the yard.
+        // The people of the city walk around in its yard.
         var people = OwnCity!.Root.ActorNode!.AllBelow<MonkeyNPCController>().ToArray();
         Assert.Equal(RBuildingDyMonkeyNPC.Count, people.Length);
         var before = people.Select(person => person.Transform.Position).ToArray();
         game.Seconds(8);
         Assert.NotEqual(before, people.Select(person => person.Transform.Position));
 
-        // Along the villages, then up.
+        // Moves along the villages, and then zooms out.
         LookAround(game);
         game.Seconds(1);
         Tour.Add("world-2-neighbours");
@@ -71,7 +71,7 @@ public sealed class WorldTabTests
         UIMainPopup.I!.Parchment.RiseSoon();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>());
 
-        // Each is 480 units wide.
+        // Each area is 480 units wide.
         var land = MapMgr.MapCamera!.WorldToScreen(new(5.5f * 480, 0, 5.5f * 480)).XY;
         Assert.InRange(Vector2.Distance(land, game.PlaceOf("Root/Map/5_5")), 0, 3);
     });
@@ -127,7 +127,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
     {
-        // The chat needs a moment to load, but only the first time.
+        // The chat takes a moment to load, but only the first time.
         foreach (string page in (string[])["Alliance", "Alliance", "Hero"])
         {
             game.CloseOffers();
@@ -146,7 +146,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_search_stays_at_the_map_when_the_alliance_asks_for_a_name() => Play.AtStage(18, game =>
     {
-        // The chat needs a moment to load, but only the first time.
+        // The chat takes a moment to load, but only the first time.
         for (int visit = 0; visit < 2; visit++)
         {
             game.GoToMap();
@@ -174,7 +174,7 @@ public sealed class WorldTabTests
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         for (int round = 0; round < 4; round++)
         {
-            // From higher up figures are drawn larger, and others go while these are out of sight.
+            // Figures are larger when seen from higher up. While these are out of view, others are removed.
             for (int notch = 0; notch < 4; notch++) game.Wheel(middle, -1);
             game.Seconds(1);
             RMap.JumpIntoTargetPosition(monster.X + (monster.X < 3600 ? 400 : -400), monster.Z, null, forceMoving: true);
@@ -198,7 +198,7 @@ public sealed class WorldTabTests
                 .Select(figure => figure.Transform.WorldScale.Y)];
     }, window: true);
 
-    /// <summary>The logout ends the sheet of names before the things on the map.</summary>
+    /// <summary>The logout closes the window with the names before it removes the objects on the map.</summary>
     [Fact]
     public void After_another_login_what_came_into_sight_from_high_up_still_gets_its_name() => Play.AtStage(9, game =>
     {
@@ -246,7 +246,7 @@ public sealed class WorldTabTests
         Tour.Add("hunt-6-kinds");
         TroopDebug.Switch();
 
-        // A tap on either of them means that one.
+        // A click on one of the two must select that one.
         foreach (long id in LMapEntityManager.I.GetFightTroop().Keys)
             Assert.Equal(id, RMap.EntityAt(RMapEntityManager.I.GetEntity(id)!.Standing)?.Id);
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
@@ -287,7 +287,7 @@ public sealed class WorldTabTests
         game.Click("Button/btn_ye");
         game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Any(troop => troop.IsGathering));
 
-        // Long enough for some gold.
+        // Waits long enough to gather some gold.
         game.Seconds(90);
         game.ClickOnMap(mine.Id);
         game.Seconds(2);
@@ -299,7 +299,7 @@ public sealed class WorldTabTests
         Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, aMinute, 2 * aMinute);
     }, window: true);
 
-    /// <summary>It would open over the battle.</summary>
+    /// <summary>Otherwise the report would open over the battle.</summary>
     [Fact]
     public void A_scouts_report_waits_at_the_city_for_whoever_has_gone_on() => Play.AtStage(9, game =>
     {
@@ -328,7 +328,7 @@ public sealed class WorldTabTests
         game.WaitFor<UIInvestigationResults>();
         Assert.Single(game.Recorder.All<NewScoutReq>());
 
-        // When it gets old before the player's eyes, the button says what another scout costs.
+        // When the report expires while the window is open, the button shows the price of a new scout.
         const string price = "Cont1/BtnHelp/Physical";
         PopupManager.I.ClosePopup<UIInvestigationResults>();
         Open();
@@ -343,7 +343,7 @@ public sealed class WorldTabTests
         }
     });
 
-    /// <summary>The player has pressed "Search", and corrects his choice before the server answers.</summary>
+    /// <summary>The player has pressed "Search", and changes the choice before the server answers.</summary>
     [Fact]
     public void A_search_brings_what_is_chosen_when_it_ends() => Play.AtStage(30, game =>
     {
@@ -358,7 +358,7 @@ public sealed class WorldTabTests
         Assert.Equal((1, LSearch.I.CurrItem!.Data.Id), (LSearch.I.Choose, game.Recorder.All<SearchMapUnitReq>().Last().searchID));
     });
 
-    /// <summary>The search has no button for that, but the tab below searches, too.</summary>
+    /// <summary>The window has no search button for a locked resource, but the World tab below it also starts a search.</summary>
     [Fact]
     public void Whoever_looks_for_what_is_still_closed_hears_when_it_opens() => Play.AtStage(12, game =>
     {
@@ -387,7 +387,7 @@ public sealed class WorldTabTests
         Open(Neighbour!.ID, "city-2-neighbour");
         game.Click("Cont1/BtnHelp");
 
-        // A new city is under a shield, which a scout costs.
+        // A new city has a shield, and scouting another city ends it.
         game.Seconds(.7f);
         game.Click("ButtonGroup/BtnRedM1");
         game.Within(5, () => game.IsShown("UIInvestigationResults_New(Clone)"));
@@ -395,7 +395,7 @@ public sealed class WorldTabTests
         Tour.Add("city-3-scouted");
         Assert.False(LPlayer.I.ShieldOpen);
 
-        // The next report takes the place of the first.
+        // The new report replaces the first one.
         long neighbour = Neighbour!.ID;
         long first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
         game.Click("ButtonGroup/btn_scout");
@@ -403,7 +403,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
 
-        // A player without stamina is shown where it comes from.
+        // A player without stamina is shown how to get some.
         var price = MetaConfig.SpyCostEnergy[0];
         game.Feature<AssetFeature>().TryPay(game.Player, new Amount(price.Typ, price.Id, game.Player.Assets[price.Typ, price.Id]));
         game.Seconds(1);
@@ -429,7 +429,7 @@ public sealed class WorldTabTests
         long neighbour = Neighbour!.ID;
         game.Feature<ShieldFeature>().Break(game.Player);
 
-        // The scout comes back when the player has left.
+        // The report arrives after the player has left the map.
         game.Click("Menu/Skill");
         game.Seconds(1);
         LRecon.I.LaunchScout(neighbour, force: true);
@@ -442,7 +442,7 @@ public sealed class WorldTabTests
         game.Back();
         game.Within(1, () => !UIMainPopup.I!.LineUp.IsChoosing);
 
-        // The search takes the place of the line-ups.
+        // The search replaces the choice of a line-up.
         UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchActAttack });
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
@@ -478,7 +478,7 @@ public sealed class WorldTabTests
         game.Seconds(2);
         Tour.Add("city-state-2-burning");
 
-        // Water puts the fires out, and then nothing is left of them.
+        // The fires are put out with water. After that, no smoke is left.
         Make(new CityState());
         game.Seconds(1.5f);
         Assert.True(HasSmoke(wall));
@@ -487,7 +487,7 @@ public sealed class WorldTabTests
         Assert.False(HasDome(wall));
         Tour.Add("city-state-4-plain");
 
-        // The player's own wall also burns while the city is attacked, though nothing is lost yet.
+        // The player's own wall also burns during an attack, even if nothing has been lost yet.
         game.Player.Raise(new CityBesieged([], game.Player.NowMilliseconds + 4000));
         game.Within(2, () => HasSmoke(wall));
         game.Seconds(1.5f);
@@ -534,7 +534,7 @@ public sealed class WorldTabTests
         game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
         game.Within(2, () => !game.IsShown("ui4119PlayerTroopPopup(Clone)"));
 
-        // The same line-up goes on from where it stands.
+        // The same line-up continues from its current place.
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-90, 0, 5) });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
         game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
@@ -553,7 +553,7 @@ public sealed class WorldTabTests
         game.Click("oushu/btn_bk2");
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
 
-        // What is offered for one place goes when a button leads to another.
+        // The popup for a place closes when a button moves the camera elsewhere.
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-180, 0, 5) });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root") && game.IsShown("Map_Locator/UiLocator(Clone)/btn"));
         game.Click("Map_Locator/UiLocator(Clone)/btn");
@@ -610,7 +610,7 @@ public sealed class WorldTabTests
         }
     }, window: true);
 
-    /// <summary>None stands on the shipped map yet, so the records are made here.</summary>
+    /// <summary>The shipped map has no such buildings yet, so the test creates their records.</summary>
     [Fact]
     public void Tour_of_buildings_that_alliances_fight_over() => Play.AtStage(9, game =>
     {
@@ -711,7 +711,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Assert.True(game.IsShown("PosButtom"));
 
-        // The heroes' window fills the screen and hides what stood around the menu.
+        // The window of the heroes fills the screen and hides everything around the menu.
         foreach (string tab in (string[])["Hero", "Train"])
         {
             UIMainPopup.I!.TrySwitch(tab);
@@ -741,7 +741,7 @@ public sealed class WorldTabTests
         Assert.Equal(view, MapMgr.GetLookAtPosition());
         Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight);
 
-        // Back on the map it can be drawn again.
+        // Back on the map, the land can be dragged again.
         game.Back();
         game.Within(5, () => MainTabs.Current == MainMenuConst.WORLD);
         game.Seconds(1);
@@ -766,7 +766,7 @@ public sealed class WorldTabTests
         Assert.InRange(seen.X, middle - 50, middle + 50);
         Assert.InRange(seen.Z, middle - 50, middle + 50);
 
-        // The road has no use for it, not even by way of the heroes.
+        // The road doesn't show the minimap, even if the player comes from the heroes.
         game.Click("Menu/Hero");
         game.Seconds(1);
         game.Click("Menu/Train");
@@ -778,7 +778,7 @@ public sealed class WorldTabTests
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, 60, .2f, .2f, null);
         game.Within(5, () => !game.IsShown("WorldMiniMap"));
 
-        // The highest the camera goes, the world is a drawing.
+        // At the maximum camera height, the world is shown as a drawing.
         MapCameraMgr.MoveCameraToTargetRevHeight(middle, middle, MapCameraMgr.GetCameraHeight("max"), .2f, .2f, null);
         game.Within(5, () => UIMainPopup.I!.paperMap && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);

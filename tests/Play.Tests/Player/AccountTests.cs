@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
+/// <summary>Tests linking the account to a passport, and logging in to it from another device.</summary>
 public sealed class AccountTests
 {
     const string First = "Google/GoogleOn", Name = "Root/Name", SignIn = "Root/SignInBtn";
@@ -25,7 +25,7 @@ public sealed class AccountTests
         game.UntilReady();
         Assert.Equal("", Assert.Single(LoginMgr.I.GetCacheAccounts()).password);
 
-        // One request without an answer doesn't lead into the device's own account.
+        // If the passport service fails once, the game must not log in to the device's own account.
         game.Quit();
         game.Script.ReplaceWeb("/plorn/Auth/passport/renew", new LocalServer.WebAnswer(503), times: 2);
         game.Start();
@@ -36,7 +36,7 @@ public sealed class AccountTests
         game.Seconds(1);
         Tour.Add("settings-with-account");
 
-        // Nor does a service that stays silent, unless the player wants that.
+        // The same applies if the service keeps failing, unless the player chooses the device's own account.
         game.Quit();
         game.Script.ReplaceWeb("/plorn/Auth/passport/renew", new LocalServer.WebAnswer(503), LocalServer.FaultScript.Always);
         game.Start();
@@ -109,7 +109,7 @@ public sealed class AccountTests
         }
     });
 
-    /// <param name="frames">After the sign-in.</param>
+    /// <param name="frames">Number of frames between the sign-in and the restart.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
@@ -151,7 +151,7 @@ public sealed class AccountTests
         game.Within(2, () => game.IsShown("SwitchAccountPanel"));
     }
 
-    /// <summary>The player's account gets that name.</summary>
+    /// <summary>Links the player's account to a passport with that name.</summary>
     static void Link(PlayDriver game, string name, string password)
     {
         OpenRows(game, "BtnGreen");
@@ -167,7 +167,7 @@ public sealed class AccountTests
         game.Click(SignIn);
     }
 
-    /// <summary>The same server is played from an empty data folder.</summary>
+    /// <summary>Starts the game with an empty data folder on the same server.</summary>
     static void AsNewDevice(PlayDriver game)
     {
         game.Quit();

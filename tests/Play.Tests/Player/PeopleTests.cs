@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>Other people: their profiles, and what one can do with them.</summary>
+/// <summary>Tests the profiles of other players, and what can be done there.</summary>
 public sealed class PeopleTests
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The profile and the settings, reached from the head on the main screen.</summary>
+/// <summary>Tests the profile and the settings, opened with the portrait on the main screen.</summary>
 public sealed class ProfileTests
 {
     const string HudHead = "Left_Top/Head/Bg/Mask/Head_q5";

@@ -21,14 +21,14 @@ public sealed class PushSwitchTests
         Assert.Equal([(int)EPushType.ATTACKED_PERSONAL, (int)EPushType.ATTACKED_UNION],
             told.Where(push => !push.Value).Select(push => push.Key).Order());
 
-        // The server's word counts, even where the settings file is lost.
+        // The server's settings win, even if the settings file is lost.
         File.Delete(LSetting.I.GetSettingSavePath("Setting"));
         game.Restart();
         Open(game);
         Assert.False(game.Node("Content/Attacked/Switch").Get<Toggle>().On);
         Assert.True(game.Node("Content/Gather/Switch").Get<Toggle>().On);
 
-        // The game is closed with the window open.
+        // Closing the game while the window is open must still save the change.
         game.Click("Content/Gather/Switch");
         game.Restart();
         Open(game);

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The rankings, against the local server's neighbours.</summary>
+/// <summary>Tests the rankings, with the neighbours of the local server.</summary>
 public sealed class RankingTests
 {
     const string OwnRow = "Personal/Buttom", Rows = "Personal/Grid/Canvas/ScrollView/Content";

@@ -2,7 +2,7 @@ using Cfg.Cm;
 
 namespace Testing;
 
-/// <summary>The local server sells no chests, so the tests give the answers.</summary>
+/// <summary>The local server sells no chests, so the tests provide the answers.</summary>
 public sealed class TreasureTests
 {
     const int Wooden = 201, Silver = 202, WoodenKey = 1001, SilverKey = 1002;
@@ -12,7 +12,7 @@ public sealed class TreasureTests
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(0, 2, Silver, 2)]
-    [InlineData(1500, 2, Wooden, 999)] // as many as may be used at once
+    [InlineData(1500, 2, Wooden, 999)] // the maximum number at once
     public void The_shortcut_is_the_first_chest_that_has_keys(int wooden, int silver, int chest, int count) => WithKeys(wooden, silver, _ =>
     {
         Assert.Equal(count > 0, Treasures.CheckUIMainTreasure(out int cfgId, out long _, out int useCount, out int _));
@@ -42,7 +42,7 @@ public sealed class TreasureTests
     [Fact]
     public void Keys_wait_for_their_answer_which_offers_as_many_again() => WithKeys(6, 0, game =>
     {
-        // The server would refuse, and a refusal offers nothing again.
+        // The server would refuse, and after a refusal the window doesn't offer to repeat the purchase.
         game.Script.Drop<ShopBuyAck>(FaultScript.Always);
         Treasures.ShopUsed(999, 0, 1);
         Treasures.ShopUsed(Wooden, 0, 3);

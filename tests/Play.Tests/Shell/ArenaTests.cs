@@ -6,7 +6,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The arena's field, reached as a player reaches it who has won stage 20.</summary>
+/// <summary>Tests the arena, opened the way a player does who has won stage 20.</summary>
 public class ArenaTests
 {
     const string Clock = "Time/Time", GoOn = "Root/Continue";
@@ -53,7 +53,7 @@ public class ArenaTests
         Assert.Equal((20, "+2"), (game.Player.Arena.Score, game.Text("Root/Group/num")));
     });
 
-    /// <summary>It does so when something can't be saved.</summary>
+    /// <summary>The server sends the stage again if something can't be saved.</summary>
     [Fact]
     public void The_army_of_the_stage_stays_away_when_the_server_tells_the_stage_anew() => Run(21, (_, game) =>
     {
@@ -137,7 +137,7 @@ public class ArenaTests
         Assert.Equal(before, game.Player.Camp.DefenseCells);
     });
 
-    /// <summary>Nobody moves house for it.</summary>
+    /// <summary>Recalling the defence needs no room in the camp.</summary>
     [Fact]
     public void The_defence_can_be_called_back_however_full_the_camp_is() => Run(21, (level, game) =>
     {

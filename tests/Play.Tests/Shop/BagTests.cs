@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The bag and the item store, from the buttons that lead there.</summary>
+/// <summary>Tests the bag and the item store, opened with the buttons that lead there.</summary>
 public sealed class BagTests
 {
     const string Store = "Content/ItemStore/", Bag = "Content/Bag/";
@@ -23,7 +23,7 @@ public sealed class BagTests
         game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, 1061] == 3);
         game.Seconds(1);
 
-        // There is one a day, and nobody is asked for diamonds for another.
+        // Only one can be bought per day, and the player isn't asked for diamonds for a second one.
         game.Click(Store + "Buttom/Button");
         game.Within(1, () => game.Toast == Skeln.Localization.LocalizationMgr.Get("ErrCodeShopBuyLimitErr"));
         Tour.Add("item-store-sold-out");
@@ -42,7 +42,7 @@ public sealed class BagTests
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(.5f);
 
-        // While the answer is on its way, a second click asks nothing.
+        // While the answer is on its way, a second click must not ask again.
         Take();
         game.Seconds(.5f);
         Assert.Null(PopupManager.I.FindPopup<UIMsgBox>());
@@ -124,7 +124,7 @@ public sealed class BagTests
         game.Back();
         game.Seconds(1);
 
-        // He is asked first, since his line-ups are far too weak.
+        // The player has to confirm first, since their line-ups are far too weak.
         List<HeroData> beginners = [.. game.Player.Heroes.All];
         foreach (var hero in beginners) hero.level = 1;
         game.Feature<HeroFeature>().Settle(game.Player, beginners);
@@ -163,7 +163,7 @@ public sealed class BagTests
         game.Seconds(2);
         Assert.Equal(MainMenuConst.HERO, MainTabs.Current);
 
-        // The same item leads there later, and isn't used up by that.
+        // Later, the same item leads to the monster without being used up.
         OpenBag(game, bait);
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(5, () => MainTabs.Current == MainMenuConst.WORLD);
@@ -201,7 +201,7 @@ public sealed class BagTests
         game.Click(Bag + "Buttom/Slider/BtnAdd");
         Assert.NotEqual(0, PlayerPropGameData.Bonus(incomeBonus));
 
-        // Something else arrives before the player has used the two.
+        // Another item arrives before the player has used the two.
         game.Grant(Amount.Item(speedUp, 1));
         game.Seconds(1);
 
@@ -333,7 +333,7 @@ public sealed class BagTests
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == 1);
         Assert.Equal(19, game.Player.Assets[Cfg.AssetType.Item, treasure]);
 
-        // The rest of the day's fifteen leaves four that wait for tomorrow, and nothing to do.
+        // The player uses the rest of the daily maximum of 15. The last four have to wait until tomorrow, so the red dot disappears.
         int most = (int)Game.Config.MetaConfig.Maximum_Use_Of_Guard_Treasure;
         Assert.True(ShopBagMgr.I.CheckRedNotify(out int count));
         Assert.Equal(most - 1, count);
@@ -371,7 +371,7 @@ public sealed class BagTests
         Tour.Add("buy-gold");
     });
 
-    /// <summary>With that item chosen.</summary>
+    /// <summary>Opens the bag with that item selected.</summary>
     static void OpenBag(PlayDriver game, int item)
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(item, 1));

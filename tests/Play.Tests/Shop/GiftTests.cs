@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The gift centre and the store's sheet, with the real server behind them.</summary>
+/// <summary>Tests the gift centre and the store's purchase sheet with the real server.</summary>
 public sealed class GiftTests
 {
     const string FirstBuy = "Content/Diamond/List/Content/0/Buy";

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>All pages of the gift centre and the windows around it, as a player sees them who has come far and bought nothing.</summary>
+/// <summary>Shows all pages of the gift centre and the windows around it to an advanced player who has bought nothing.</summary>
 public sealed class GiftTourTests
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class GiftTourTests
         }
     }, window: true);
 
-    /// <summary>Their packs stand on other pages already, so the table gives them no tab.</summary>
+    /// <summary>Their packs are already on other pages, so the table gives these lists no tab.</summary>
     [Fact]
     public void Tour_of_the_plain_lists_of_packs() => Play.AtStage(36, game =>
     {

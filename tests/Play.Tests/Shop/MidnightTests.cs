@@ -6,7 +6,7 @@ public sealed class MidnightTests
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // the lid is closed until the morning
+    [InlineData(true)] // the computer sleeps until the morning
     public void After_midnight_the_open_gift_centre_has_its_free_supplies_again(bool sleeps) => Play.AtStage(12, game =>
     {
         AwaitEvening(game, days: 1);
@@ -65,7 +65,7 @@ public sealed class MidnightTests
         game.Within(Evening + 10, () => AllianceShopGameData.I.allianceShopDaliyEndTime > end);
     });
 
-    /// <summary>The player comes back shortly before midnight, after that many others.</summary>
+    /// <summary>Restarts the game shortly before midnight, after that many full days.</summary>
     static void AwaitEvening(PlayDriver game, int days)
     {
         const int day = 24 * 60 * 60;

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The shop's pages when something on them has been bought, claimed or used up.</summary>
+/// <summary>Tests the shop's pages after something on them has been bought, claimed or used up.</summary>
 public sealed class SecondLookTests
 {
     const int LastingCard = 104002;
@@ -106,7 +106,7 @@ public sealed class SecondLookTests
         Tour.Add("gift-month-card-renewed");
         Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 59), Cards()[0].TextDay.Value);
 
-        // A wide screen shows both.
+        // A wide screen shows both cards.
         if (!Platform.Screen.IsWide)
             game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
         game.Seconds(1);
@@ -195,7 +195,7 @@ public sealed class SecondLookTests
         game.Click("Root/Button/Btn");
         game.Within(3, () => !PopupManager.I.IsOnTop<UIGetRewardList>());
 
-        // Only the first purchase brings twice as many.
+        // Only the first purchase gives twice the amount.
         Assert.Equal("x20", game.Text("Item(Clone)/Rewards/Item(Clone)/Count"));
     }, window: true);
 
@@ -323,7 +323,7 @@ public sealed class SecondLookTests
 
     static SceneObject PageOf(ShopTabEnum page) => Centre.SceneObject.Child($"Root/Shop/Content/{page}");
 
-    /// <summary>False when nothing on the page has a price in money.</summary>
+    /// <summary>Returns false if nothing on the page is sold for money.</summary>
     static bool BuyOne(PlayDriver game, ShopTabEnum page)
     {
         foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy"))

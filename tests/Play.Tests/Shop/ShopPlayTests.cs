@@ -2,7 +2,7 @@ using Dizi;
 
 namespace Testing;
 
-/// <summary>What a player does in the shop's windows besides the plain purchase.</summary>
+/// <summary>Tests what a player does in the shop's windows besides simply buying something.</summary>
 public sealed class ShopPlayTests
 {
     const int FrostCastle = 1013, FirstSkinPack = 118001;
@@ -32,7 +32,7 @@ public sealed class ShopPlayTests
         game.Within(10, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
     }, window: true);
 
-    /// <summary>The game's own table has no dots, but an update may bring one.</summary>
+    /// <summary>The shipped table has no red dots, but an update may add one.</summary>
     [Fact]
     public void A_dot_of_the_table_shows_that_a_pack_has_been_bought() => Play.AtStage(9, game =>
     {
@@ -49,7 +49,7 @@ public sealed class ShopPlayTests
             WndMgr.Get_UIAndProxy(window)!.sceneObject!.Child(place).Children.Any(child => child.Name.StartsWith("Red_node"));
     });
 
-    /// <summary>Or the dot on the shop's own button would seem to lead nowhere.</summary>
+    /// <summary>Otherwise the red dot on the shop's own button would seem to lead nowhere.</summary>
     [Fact]
     public void An_arrow_is_marked_while_a_marked_tab_lies_out_of_sight() => Play.AtStage(30, game =>
     {
@@ -361,7 +361,7 @@ public sealed class ShopPlayTests
         Assert.False(PopupManager.I.AnyPopup);
     });
 
-    /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
+    /// <summary>Once every page has been viewed and everything free has been claimed, nothing is left for the player to do.</summary>
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
     {

@@ -15,7 +15,7 @@ public sealed class ShortcutTests
         game.Seconds(6);
         Assert.Equal((true, false), Shown());
 
-        // What is looked at anew begins with the first again, and nobody who waits is forgotten.
+        // A refresh starts with the first shortcut again, and keeps the others.
         UIMainPopup.I!.SetIceBtnShow();
         Assert.Equal((false, true), Shown());
 

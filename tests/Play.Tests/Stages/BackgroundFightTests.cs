@@ -2,12 +2,12 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>From stage 21 on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
+/// <summary>From stage 21 on, the main menu stays visible during a fight, and the fight continues while another tab is open.</summary>
 public sealed class BackgroundFightTests
 {
     const int Stage = 21;
 
-    /// <summary>From the first on fights can follow each other by themselves; the other one's end brings news.</summary>
+    /// <summary>From the first stage on, fights can follow each other automatically. The end of the second one unlocks something.</summary>
     const int AutoStage = 22, NewsStage = 29;
 
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
@@ -38,7 +38,7 @@ public sealed class BackgroundFightTests
         Tour.Add("background-pause");
     }, window: true);
 
-    /// <summary>The main menu comes back where the start button was.</summary>
+    /// <summary>The main menu reappears where the start button was.</summary>
     [Fact]
     public void A_double_click_on_the_start_stays_with_the_fight() => Run(Stage, (level, game) =>
     {
@@ -88,7 +88,7 @@ public sealed class BackgroundFightTests
         Tour.Add("background-result");
         level.Tab("World");
         level.Tab("Train");
-        game.Click("GroupButton/Button_return"); // to what the stage has opened
+        game.Click("GroupButton/Button_return"); // leads to what the stage has unlocked
         game.Seconds(1);
         Tour.Add("background-home");
         Assert.True(game.IsShown("TopResource/Diamond"));
@@ -137,7 +137,7 @@ public sealed class BackgroundFightTests
         Assert.True(game.IsShown(Pause) && !game.IsShown("UIBossCome"));
     });
 
-    /// <summary>A single one falls before the run is switched on.</summary>
+    /// <summary>A single soldier has already fallen when the automatic run is turned on.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
@@ -166,7 +166,7 @@ public sealed class BackgroundFightTests
         Assert.True(game.IsShown("Pause/Quit") && Clock.Scale == 0);
     });
 
-    /// <summary>The result of the trial is all that he was sent for.</summary>
+    /// <summary>The player was only sent back to see the result of the trial.</summary>
     [Fact]
     public void Whoever_was_sent_to_end_a_trial_finds_no_later_fight_paused() => Run(Stage, (level, game) =>
     {

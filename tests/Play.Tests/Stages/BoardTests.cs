@@ -16,7 +16,7 @@ public sealed class BoardTests
     [InlineData(1, 3, new long[] { Shields, Bowmen, Bowmen, 0 })] // swaps
     [InlineData(1, 4, new long[] { 0, Bowmen, Shields, Bowmen })] // moves
     [InlineData(1, 8, new long[] { Bowmen, Bowmen, Shields, 0 })] // a locked cell
-    [InlineData(4, 1, new long[] { Bowmen, Bowmen, Shields, 0 })] // nobody to lift
+    [InlineData(4, 1, new long[] { Bowmen, Bowmen, Shields, 0 })] // no soldier to lift
     public void A_drag_changes_the_board_alike_on_both_sides(int from, int to, long[] expected) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
@@ -36,7 +36,7 @@ public sealed class BoardTests
     });
 
     [Theory]
-    [InlineData(102010, true)] // waits for an era
+    [InlineData(102010, true)] // needs a later era
     [InlineData(102015, true)]
     [InlineData(Bowmen, false)]
     public void A_merge_that_is_not_allowed_is_not_sent(int armyId, bool screenAllows) => Play.AsNewPlayer(game =>
@@ -84,7 +84,7 @@ public sealed class BoardTests
     });
 
     [Theory]
-    [InlineData(0, new[] { Bowmen, Bowmen })] // on the panel
+    [InlineData(0, new[] { Bowmen, Bowmen })] // on the panel itself
     [InlineData(Bowmen, new[] { Bowmen + 1 })]
     [InlineData(Shields, new[] { Bowmen, Bowmen })] // on a card of another kind
     public void A_soldier_dropped_on_the_bag_goes_in_and_merges_with_its_like(int card, int[] expected) => Play.AsNewPlayer(game =>
@@ -160,8 +160,8 @@ public sealed class BoardTests
     });
 
     [Theory]
-    [InlineData(3, 24)] // only moved
-    [InlineData(3, 1)] // merged on the wing
+    [InlineData(3, 24)] // only moves
+    [InlineData(3, 1)] // merges at the side
     public void The_first_stage_is_won_and_paid_and_the_next_army_takes_its_own_data(int from, int to) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
@@ -193,7 +193,7 @@ public sealed class BoardTests
         var marks = Scenes.Find("SpriteRoot/Formation grids")!.Get<MeshRenderer>().Mesh!;
         Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
 
-        // Each stage has other enemies.
+        // Each stage has different enemies.
         field.Open(stage: 30);
         game.Frames(2);
         Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
@@ -327,7 +327,7 @@ public sealed class BoardTests
         Tour.Add($"field-{land}-fight");
     }, window: true);
 
-    /// <summary>A bag that lies wherever the board doesn't, with this card under the finger.</summary>
+    /// <summary>A bag that covers everything outside the board, with the given card under the pointer.</summary>
     sealed class Bag(int card) : IFormationOperateBag
     {
         public void OnPointedAt(TBaseArmyFormation? army) { }

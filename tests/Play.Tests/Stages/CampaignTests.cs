@@ -36,8 +36,8 @@ public sealed class CampaignTests
     });
 
     /// <summary>
-    /// Three times two players whose luck is the same, and whose people are so nearly. The second moves them before each fight. Chance
-    /// decides many a single fight, but not what all of them together cost.
+    /// Compares a careless player with a careful one, who rearranges the soldiers before each fight, with three random seeds each. Chance
+    /// decides many single fights, but hardly affects the total losses.
     /// </summary>
     [Fact, Trait("Long", "yes")]
     public void From_the_fourth_stage_on_it_matters_who_stands_where()

@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>What a leak would make grow.</summary>
+/// <summary>The numbers that would grow with a leak.</summary>
 sealed record Census(int Objects, int Timers, int Callbacks)
 {
     public static Census Take() => new(Size(Dizi.GameInstance.SpriteRoot) + Size(Dizi.GameInstance.TerrainPhanlanxBGRootTran.SceneObject),

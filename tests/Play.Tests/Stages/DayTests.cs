@@ -4,11 +4,11 @@ public sealed class DayTests
 {
     const int Hours = 24, HoursBetweenKills = 6;
 
-    /// <summary>A player who leaves the game open and looks in each hour, while the server is killed now and then.</summary>
+    /// <summary>The player leaves the game open and plays a little every hour, while the server is killed from time to time.</summary>
     [Fact, Trait("Long", "yes")]
     public void After_a_day_nothing_is_lost_and_nothing_has_piled_up() => Play.AtStage(30, game =>
     {
-        // The windows of an hour stay at hand until the next login. What leaks grows with each of the other 18 hours.
+        // Windows opened in one hour stay cached until the next login. A leak would grow in each of the other 18 hours.
         const int few = 12, littleMemory = 20_000_000, littleSpace = 500_000;
 
         var monkey = new Monkey(game, new Random(1));
@@ -20,7 +20,7 @@ public sealed class DayTests
         Assert.InRange(evening.Timers - morning.Timers, int.MinValue, few);
         Assert.InRange(evening.Callbacks - morning.Callbacks, int.MinValue, few);
         Assert.InRange(evening.Objects, 0, 2 * morning.Objects);
-        // A window that was first opened after the morning holds memory, and leaks none.
+        // A window that was first opened after the morning uses more memory, but that isn't a leak.
         Assert.InRange(evening.Memory, 0, morning.Memory / morning.Objects * Math.Max(morning.Objects, evening.Objects) + littleMemory);
         Assert.InRange(evening.Saved - morning.Saved, long.MinValue, littleSpace);
 

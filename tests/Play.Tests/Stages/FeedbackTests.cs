@@ -2,7 +2,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>Each gesture of the level screen has a sound of its own, in the frames in which it ends.</summary>
+/// <summary>Each gesture on the level screen must play its own sound in the frames in which it ends.</summary>
 public sealed class FeedbackTests
 {
     [Fact]

@@ -5,7 +5,7 @@ using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing;
 
-/// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
+/// <summary>The battle field of a logged-in player without a screen over it. This class does what the level screen would do.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData
 {
     public static FormationGameData ClientCamp => FormationGameData.I;
@@ -21,7 +21,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
 
     public static Vector2 PlaceOf(int posId) => GameInstance.MainCamera!.WorldToScreen(ClientCamp.GetFormation()[posId].CenterPosition).XY;
 
-    /// <summary>Moves the player to a stage, on both sides, and shows the board.</summary>
+    /// <summary>Moves the player to a stage, on both the client and the server, and shows the board.</summary>
     public Field Open(int stage = 1)
     {
         game.Within(10, () => ClientCamp.CurrDefaultPos != null);
@@ -34,14 +34,14 @@ sealed class Field(PlayDriver game) : IInputHandleData
         return this;
     }
 
-    /// <summary>Writes the server's board, and lets the client hear of it.</summary>
+    /// <summary>Replaces the board on the server, and sends it to the client.</summary>
     public void Place(params (int PosId, long Unit)[] cells)
     {
         Array.Clear(game.Player.Camp.Cells);
         Change(cells);
     }
 
-    /// <summary>As <see cref="Place"/>, but the other cells stay.</summary>
+    /// <summary>Like <see cref="Place"/>, but keeps the other cells.</summary>
     public void Change(params (int PosId, long Unit)[] cells)
     {
         foreach (var (posId, unit) in cells) game.Player.Camp.Cells[posId] = unit;
@@ -65,7 +65,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
         Dizi.InputMgr.I.SynthesisCtrl.OnOpenSynthesisTouch();
     }
 
-    /// <summary>As a fight in the background, which opens no result window.</summary>
+    /// <summary>Starts the kind of fight that runs in the background and opens no result window.</summary>
     public void StartFight()
     {
         Dizi.InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();

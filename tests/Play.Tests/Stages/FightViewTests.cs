@@ -60,7 +60,7 @@ public sealed class FightViewTests
     static IEnumerable<TActor> Standing => new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }
         .SelectMany(camp => SpriteManager.I[camp].Active).Where(unit => unit.IsStanding);
 
-    /// <summary>Between the outermost units, as a share of the screen's width.</summary>
+    /// <summary>Returns the middle between the outermost units, as a fraction of the screen's width.</summary>
     static float MiddleOfFight()
     {
         float[] places = [.. Standing.Select(unit => Camera.WorldToView(unit.MoveComp.WorldPos).X)];

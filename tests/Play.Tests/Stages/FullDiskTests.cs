@@ -3,7 +3,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>What can't be saved has not happened, and the player reads why.</summary>
+/// <summary>An action that can't be saved must be undone, and the player must be told why.</summary>
 public sealed class FullDiskTests
 {
     [Theory]
@@ -17,7 +17,7 @@ public sealed class FullDiskTests
         var before = Holdings.Kept(game.Player);
         string room = Path.Combine(Folders.Data, "server", "characters", $"{game.Player.Id}.json.new");
 
-        // Nothing can be written where a folder stands.
+        // The file can't be written because a folder has its name.
         Directory.CreateDirectory(room);
         Do();
         game.Within(60, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ERRCODE_serverdata"));
@@ -25,7 +25,7 @@ public sealed class FullDiskTests
         game.Seconds(2);
         game.Picture($"full-disk-{deed}-after");
         Assert.Equal((before, before), (Holdings.Kept(game.Player), Holdings.Shown()));
-        Assert.False(WndMgr.IsUIShow<UISettlement>()); // It would name prizes.
+        Assert.False(WndMgr.IsUIShow<UISettlement>()); // It would list rewards.
         Assert.Contains(Stage.TakeErrors(), error => error.Contains("Could not write"));
 
         Directory.Delete(room);

@@ -24,17 +24,17 @@ public sealed class HangUpTests
         game.Within(60, () =>
         {
             game.Back();
-            game.Seconds(3); // News waits until nothing has been in its way for a second or two.
+            game.Seconds(3); // Announcements appear when nothing has blocked them for a second or two.
             return game.IsShown("Chatpers") && !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
         });
 
-        // The next stage's banner follows a moment later, and nothing can be clicked while it comes.
+        // The banner of the next stage appears a moment later, and nothing can be clicked meanwhile.
         game.Seconds(1.5f);
         long gold = game.Player.Assets.Gold;
         level.Open().Fight();
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Banner));
-        Assert.Equal(0, GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, -1)); // Nor will the next fight begin by itself.
+        Assert.Equal(0, GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, -1)); // The next fight won't start automatically either.
         game.Click(Button);
         game.Within(1, () => game.IsShown(Banner));
         game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");
@@ -42,7 +42,7 @@ public sealed class HangUpTests
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
 
-        // The runs are used up, but what they have brought is still to be seen.
+        // All runs are used up, but the total of their rewards must still be shown.
         game.Click("GroupButton/Button_next");
         game.Within(2, () => game.IsShown(Start));
         game.Click("Root/ReturnButton");
@@ -121,7 +121,7 @@ public sealed class HangUpTests
         game.Seconds(5);
         Assert.Equal(2, Starts(game));
 
-        // Nobody has fallen, so there is no sum to tell.
+        // No enemy has fallen, so there is no total to show.
         level.LeaveLoss();
         game.Seconds(1);
         Assert.False(IsOpen<UIHangUpReward>());
@@ -148,7 +148,7 @@ public sealed class HangUpTests
         game.Within(3, () => IsOpen<UIHangUpReward>());
     });
 
-    /// <summary>Lost fights pay up to a limit of the day.</summary>
+    /// <summary>Lost fights only pay up to a daily limit.</summary>
     [Fact]
     public void The_sum_of_a_run_holds_no_more_than_its_lost_fights_have_paid() => Run(21, (level, game) =>
     {
@@ -175,7 +175,7 @@ public sealed class HangUpTests
     [Fact]
     public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>
     {
-        // Switched on and off again, this fight is the player's own.
+        // After the run is turned on and off again, this fight doesn't belong to it.
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
         game.Click(Button);

@@ -7,7 +7,7 @@ using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Testing;
 
-/// <summary>A kill leaves the program no time to save or to close anything.</summary>
+/// <summary>When the program is killed, it has no time to save or close anything.</summary>
 public sealed class KillTests
 {
     const int StageWithChest = 5;
@@ -15,11 +15,12 @@ public sealed class KillTests
     static string[] SavedFiles => Directory.GetFiles(Folders.Data, "*.json", SearchOption.AllDirectories);
 
     /// <summary>
-    /// What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.
+    /// The server runs on the test's thread, so the data folder always contains exactly what a kill at that moment would leave.
     /// </summary>
-    /// <param name="undone">The moments from which nothing is left.</param>
+    /// <param name="undone">The moments at which a kill undoes the action.</param>
     /// <param name="done">
-    /// Those from the server's first message on; for a stage from the client's report on, which it keeps until it is answered.
+    /// The moments at which a kill keeps the action: from the server's first message on. A stage is kept from the client's report on, since
+    /// the client stores the report until it is answered.
     /// </param>
     [Theory, Trait("Long", "yes")]
     [InlineData("draw", "handled", "answer card flight")]
@@ -58,7 +59,9 @@ public sealed class KillTests
             }
         });
 
-    /// <summary>Here the server has a thread of its own and is at work when the kill comes. The draws are a second player's.</summary>
+    /// <summary>
+    /// Here the server runs on its own thread and is busy when the program is killed. The draws are made by a second player.
+    /// </summary>
     [Fact]
     public void The_program_killed_in_a_run_of_draws_keeps_each_that_was_answered_and_none_by_half()
     {
@@ -120,11 +123,11 @@ public sealed class KillTests
         game.UntilHud();
         new LevelScreen(game).Open();
 
-        // This stage advises a draw.
+        // This stage suggests a draw.
         if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
     }
 
-    /// <param name="reach">Is told the name of each moment.</param>
+    /// <param name="reach">Called with the name of each moment.</param>
     static void Do(string deed, PlayDriver game, Action<string> reach)
     {
         if (deed == "draw") DrawCard(game, reach);
@@ -176,7 +179,8 @@ public sealed class KillTests
     }
 
     /// <summary>
-    /// "handled": the server has changed its record and is about to answer. "answer": the client has the first message of that.
+    /// Reports two moments. "handled": the server has changed its record and is about to answer. "answer": the client has received the
+    /// first message of the answer.
     /// </summary>
     static void Watch<TAnswer>(PlayDriver game, Action<string> reach) where TAnswer : IMessage => game.Script.Before<TAnswer>(() =>
     {

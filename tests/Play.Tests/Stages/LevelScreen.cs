@@ -4,7 +4,7 @@ using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing;
 
-/// <summary>A player on the level screen, with the board and camp that a test gives them.</summary>
+/// <summary>The level screen of a player, with the board and the camp that a test chooses.</summary>
 sealed class LevelScreen(PlayDriver game)
 {
     public const int Archer = 102001, Shield = 101001, Rider = 107001;
@@ -16,18 +16,18 @@ sealed class LevelScreen(PlayDriver game)
     public static SceneBattleManager Battle => SceneBattleManager.I;
     public static SceneObject? GuideTarget => UIGuid.HaveWakeGuid() ? WndMgr.Get<UIGuid>()!.Target : null;
 
-    /// <summary>Who can be seen on each cell of the board.</summary>
+    /// <summary>The visible unit on each cell of the board, or 0.</summary>
     public static IEnumerable<long> ShownCells =>
         FormationGameData.I.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
 
-    /// <summary>Where the stages are fought.</summary>
+    /// <summary>The landscape on which the stages are fought.</summary>
     public static int ShownLand => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<Dizi.LevelDecSpriteGroup>())
         .Single(group => group != null)!.ShownLand;
 
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 
-    /// <summary>The player has seen the guides, and starts fights by hand.</summary>
+    /// <summary>Runs a test with a player who has already seen the guides and starts fights manually.</summary>
     public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false, [CallerMemberName] string name = "") =>
         Play.AtStage(stage, game =>
     {
@@ -38,7 +38,7 @@ sealed class LevelScreen(PlayDriver game)
         test(new LevelScreen(game), game);
     }, window, name: name);
 
-    /// <summary>For the features that the shipped table keeps closed.</summary>
+    /// <summary>Unlocks features that are locked in the shipped table.</summary>
     public static void Unlock(params string[] keys)
     {
         foreach (string key in keys) Cfg.G.CUnlockConfig.GetUnlockConfigByKey(key)!.Level = 0;
@@ -48,7 +48,7 @@ sealed class LevelScreen(PlayDriver game)
 
     public static string Card(int index) => $"ScrollView/Content/{index}";
 
-    /// <summary>Fills the first open cells and the camp, on the server.</summary>
+    /// <summary>Fills the first unlocked cells and the camp on the server.</summary>
     public LevelScreen With(long[] board, params int[] camp)
     {
         var kept = game.Player.Board();
@@ -84,14 +84,14 @@ sealed class LevelScreen(PlayDriver game)
         return this;
     }
 
-    /// <summary>As if the player had lost the stage.</summary>
+    /// <summary>Opens the screen as if the player had lost the stage.</summary>
     public void OpenAfterLoss()
     {
         Dizi.LossAdvice.I.NoteEnd(BattleType.LEVEL, isWin: false);
         Open();
     }
 
-    /// <summary>On some stages a finger advises a draw.</summary>
+    /// <summary>Opens the screen and closes the guide that suggests a draw on some stages.</summary>
     public LevelScreen OpenPastAdvice()
     {
         Open();
@@ -105,7 +105,7 @@ sealed class LevelScreen(PlayDriver game)
         game.Seconds(.5f);
     }
 
-    /// <summary>Of two clicks beside a drawn card the first turns it, and the second sends it to the board.</summary>
+    /// <summary>Clicks beside a drawn card until it is gone. The first click turns it, and the second one sends it to the board.</summary>
     public void PutCardAway()
     {
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
@@ -122,7 +122,7 @@ sealed class LevelScreen(PlayDriver game)
         game.Within(3, () => Battle.IsFighting);
     }
 
-    /// <summary>Fights with too few, and is back on the main screen.</summary>
+    /// <summary>Loses a fight with too few soldiers, and returns to the main screen.</summary>
     public void Lose()
     {
         Fight();
@@ -131,19 +131,19 @@ sealed class LevelScreen(PlayDriver game)
         game.Seconds(2);
     }
 
-    /// <summary>Until the result says so, and can be left.</summary>
+    /// <summary>Waits until the result shows the defeat and can be closed.</summary>
     public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
     public void LeaveLoss() => game.Click("Root/Button_ok");
 
-    /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>
+    /// <summary>Clicks a tab of the main menu, and waits, since the menu ignores clicks that follow too quickly.</summary>
     public void Tab(string name)
     {
         game.Click($"MenuRoot/Menu/{name}");
         game.Seconds(.5f);
     }
 
-    /// <summary>The place on the screen of the first cell that holds this; 0 is an open, empty one.</summary>
+    /// <summary>Returns the screen position of the first unlocked cell with that unit; 0 stands for an empty cell.</summary>
     public static Vector2 PlaceOf(long unit, int skip = 0) => Field.PlaceOf(CellOf(unit, skip));
 
     public static int CellOf(long unit, int skip = 0) =>
@@ -155,7 +155,7 @@ sealed class LevelScreen(PlayDriver game)
         game.Seconds(.3f);
     }
 
-    /// <summary>Until the hand points at that.</summary>
+    /// <summary>Waits until the guide points at that target.</summary>
     public void SeeHandAt(string target) => game.Within(3, () => GuideTarget.Alive?.Name == target);
 
     public void FollowGuide(string target)

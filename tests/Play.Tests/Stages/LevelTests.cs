@@ -9,7 +9,7 @@ public sealed class LevelTests
     const int HeroStage = 5;
     const string Charges = "Spawn/num/text";
 
-    /// <summary>They live long and win slowly.</summary>
+    /// <summary>A unit that survives for long and wins slowly.</summary>
     static readonly long[] Sturdy = [Shield + 4];
 
     static Vector2 OnTheField => new(Screen.Width * .5f, Screen.Height * .4f);
@@ -406,7 +406,7 @@ public sealed class LevelTests
     {
         level.With(Unbeatable).OpenPastAdvice().Fight();
         game.Seconds(1);
-        Clock.Scale = 0; // The camera doesn't move by itself.
+        Clock.Scale = 0; // Keeps the camera from moving by itself.
         game.Frames(2);
         var camera = Dizi.GameInstance.MainCamera!.Transform;
         var place = camera.Position;

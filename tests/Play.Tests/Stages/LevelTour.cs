@@ -56,7 +56,7 @@ public sealed class LevelTour
         level.GiveHero(1005003);
         level.Open();
         Tour.Add("level-late");
-        Assert.Equal(Screen.IsWide, game.IsShown("Battle/Leader/Head/Icon")); // Elsewhere he would lie on the era's strip.
+        Assert.Equal(Screen.IsWide, game.IsShown("Battle/Leader/Head/Icon")); // On a narrow screen, it would cover the era strip.
 
         level.OpenBag();
         game.Click("Hero_Page_Button");

@@ -3,7 +3,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>What a player reads after a lost stage: on the result, and over the board.</summary>
+/// <summary>Tests the advice that a player reads after losing a stage, both in the result and above the board.</summary>
 public sealed class LossAdviceTests
 {
     [Theory]
@@ -38,7 +38,7 @@ public sealed class LossAdviceTests
             level.Open();
             level.SeeHandAt("Sturdiest");
 
-            // It waits for a player who looks elsewhere first.
+            // The advice waits if the player goes somewhere else first.
             game.Click("Root/ReturnButton");
             game.Seconds(1);
             level.Open();
@@ -51,7 +51,7 @@ public sealed class LossAdviceTests
             Assert.NotEqual(before, CellOf(dragged));
         }
 
-        // The archer was to leave the front, and others are to follow him. A player with an answer of his own is left alone.
+        // If the player made the suggested move with the archer, the guide continues with the others. Otherwise it ends.
         game.Seconds(1);
         Assert.Equal(dragged == Archer, GuideTarget != null);
     }, window: true);
@@ -84,8 +84,8 @@ public sealed class LossAdviceTests
     }, window: true);
 
     /// <summary>
-    /// First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help. Gold for
-    /// half an army comes before all.
+    /// The advice on placing soldiers comes first, and is repeated once if the player ignored it. Next comes the advice on who else could
+    /// help. If there is gold for half an army, the advice to draw soldiers comes before both.
     /// </summary>
     [Theory]
     [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
@@ -170,7 +170,7 @@ public sealed class LossAdviceTests
             game.Click("Have_Card/Button_Lucky");
             game.Seconds(1);
             game.Click("Card2/Button");
-            game.Seconds(2); // The free one has landed while the others are still on offer.
+            game.Seconds(2); // The free card has arrived while the others are still on offer.
             game.Back();
         }
         else
@@ -214,7 +214,7 @@ public sealed class LossAdviceTests
         level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
         level.OpenAfterLoss();
 
-        // The archers leave the front, one after the other; a click beside them changes nothing.
+        // The archers leave the front one after another. A click beside them changes nothing.
         level.SeeHandAt("Sturdiest");
         game.Tap(PlaceOf(0));
         for (int moved = 0; moved < 3; moved++)
@@ -245,27 +245,27 @@ public sealed class LossAdviceTests
         Assert.False(UIGuid.HaveWakeGuid());
     });
 
-    /// <summary>The enemies stand at the left, and the soldiers fill the front row from the right.</summary>
+    /// <summary>The enemies are on the left, and the soldiers fill the front row from the right.</summary>
     [Fact]
     public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
         Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
-        Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
+        Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // This text is about heroes.
 
-        // One who has nothing to do in front goes right behind.
+        // A soldier who isn't needed in front moves to the row behind.
         level.With([Shield, Archer]);
         Assert.Equal((Archer, 1), Move("4"));
 
-        // The weak are to stand ahead of the strong, and one drag changes both.
+        // Weak soldiers should stand in front of strong ones, and a single drag swaps the two.
         level.With([Archer + 1, Archer + 3, Archer + 2, Archer + 1, Archer + 1, Archer + 2, Archer + 1, Archer, Archer + 2]);
         Assert.Equal((Archer + 3, 1), Move("fire"));
 
-        // Where nobody is of the kind, the strongest do it.
+        // If there is no soldier of the wanted kind, the strongest one is chosen.
         level.With([Archer, Archer + 1, Archer, Archer, Archer + 1, Archer + 3]);
         Assert.Equal((Archer + 3, 0), Move("4"));
 
-        // A hero goes to the side from which they come.
+        // A hero moves to the side from which the enemies come.
         level.With([game.Player.Heroes.All.First().heroId, Archer, Archer + 1]);
         var (hero, side) = Dizi.PlacingAdvice.MoveFor("Guide_lost_wing")!.Value;
         Assert.True(hero.IsHero && side!.posId % Dizi.ArmyConfig.PlayerArmyColCellNum > Dizi.ArmyConfig.PlayerArmyColCellNum / 2);
@@ -403,7 +403,7 @@ public sealed class LossAdviceTests
         game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
     }, window: true);
 
-    /// <summary>All places for heroes are taken, and whoever drags another one onto the board is refused.</summary>
+    /// <summary>All places for heroes are taken, so dragging another one onto the board would be refused.</summary>
     [Fact]
     public void A_stronger_hero_who_waits_takes_the_place_of_a_weaker_one_as_the_hand_says() => Run(17, (level, game) =>
     {

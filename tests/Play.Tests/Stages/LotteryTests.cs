@@ -30,7 +30,7 @@ public sealed class LotteryTests
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
-    /// <summary>Else the card would open over the fight, and its soldier vanish there.</summary>
+    /// <summary>Otherwise the card would open over the fight, and its soldier would disappear there.</summary>
     [Fact]
     public void No_fight_begins_while_somebody_is_being_drawn() => LevelScreen.Run(4, (level, game) =>
     {
@@ -60,7 +60,7 @@ public sealed class LotteryTests
         game.WaitFor<UIGetRewardList>();
     });
 
-    /// <summary>It has moved to where the free one was, and nobody is asked any more before diamonds are spent.</summary>
+    /// <summary>The next card moves to the place of the free one, and the confirmation before spending diamonds is turned off.</summary>
     [Fact]
     public void A_double_click_on_the_free_card_does_not_buy_the_next() => Play.AtStage(7, game =>
     {
@@ -79,7 +79,7 @@ public sealed class LotteryTests
         game.Within(1, () => game.Player.Draws.Picked is [0, 1]);
     });
 
-    /// <summary>The next card would cost diamonds, and the one that was taken stands on the board.</summary>
+    /// <summary>The next card would cost diamonds, so the draw ends, and the chosen soldier is on the board.</summary>
     [Fact]
     public void A_free_pick_whose_answer_the_break_has_swallowed_is_over() => LevelScreen.Run(7, (level, game) =>
     {
@@ -99,13 +99,13 @@ public sealed class LotteryTests
         static IEnumerable<long> ShownCells() => Dizi.Game.Data.FormationGameData.I.GetFormation().Select(cell => cell.id);
     });
 
-    /// <summary>The board's part hears of it only after the board has shown him.</summary>
+    /// <summary>The answer to the draw only arrives after the board has shown the soldier.</summary>
     [Fact]
     public void Whoever_has_bought_another_lucky_card_and_left_still_finds_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         game.Grant([Amount.Diamonds(10_000)]);
-        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // There is no choice among pools yet.
+        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // The choice of pools is still locked.
         level.With([LevelScreen.Shield]).OpenPastAdvice();
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         game.Click(LevelScreen.Draw);
@@ -125,7 +125,7 @@ public sealed class LotteryTests
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(0, 5)] // The card has been turned by then.
+    [InlineData(0, 5)] // By then, the card has been turned.
     [InlineData(.5, 0)]
     public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay, int pause) => LevelScreen.Run(4, (level, game) =>
     {
@@ -167,7 +167,7 @@ public sealed class LotteryTests
 
         game.Seconds(.5f);
 
-        // Three clicks a second are no double clicks.
+        // Three clicks per second don't count as double clicks.
         for (int click = 0; click < 4; click++)
         {
             game.Tap(again);
@@ -208,7 +208,7 @@ public sealed class LotteryTests
         Assert.Equal(("Excellent", "10.0%", "140"), (
             game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
 
-        // The second half of a double click meets the button that would put the card away unseen.
+        // The second click of a double click hits the button that would put the card away unseen.
         long gold = game.Player.Assets.Gold;
         var draw = game.PlaceOf("Card_Pool/Button") - new Vector2(.07f * Screen.Height, 0);
         game.Tap(draw);
@@ -223,7 +223,7 @@ public sealed class LotteryTests
         Assert.Equal($"{4 * (20 + 34 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
-    /// <summary>The press begins on a button that the first card hides, and outlives it.</summary>
+    /// <summary>The press starts on a button that the first card hides, and continues after that.</summary>
     [Fact]
     public void A_held_button_draws_until_the_purse_is_empty_or_the_luck_full() => LevelScreen.Run(14, (level, game) =>
     {
@@ -231,7 +231,7 @@ public sealed class LotteryTests
         draws.Count = HeroGameData.I.GoldNumCha = 30;
         draws.Luck = HeroGameData.I.LuckyValue = 0;
 
-        // None of them is news.
+        // The player already has better soldiers of all kinds, so none of the cards is announced as new.
         level.With([.. TableSet.Current.DrawKinds(14).Card1.Select(card => card + 8L)]).WithGold(600).Open();
         game.Click(LevelScreen.Draw);
         game.Seconds(1);
@@ -250,11 +250,11 @@ public sealed class LotteryTests
         Assert.True(game.IsShown("Have_Card/Button_Lucky"));
     });
 
-    /// <summary>The player has left the board before the answer came, and has no gold for another draw.</summary>
+    /// <summary>The player leaves the board before the answer arrives, and has no gold for another draw.</summary>
     [Fact]
     public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>
     {
-        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // There is no choice among pools yet.
+        game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // The choice of pools is still locked.
         level.Open();
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         game.Script.Delay<RandomSoliderAck>(.5);

@@ -7,30 +7,30 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 namespace Testing;
 
 /// <summary>
-/// Clicks, drags, presses Escape and loses the connection by the dice; then proves with the mouse alone that the game goes on.
+/// Clicks, drags, presses Escape and loses the connection at random. Then checks that the game can be continued with the mouse alone.
 /// </summary>
 sealed class Monkey(PlayDriver game, Random dice)
 {
     const int MostTries = 200, LongestShow = 15;
     const string OtherTab = "MenuRoot/Menu/Skill";
 
-    /// <summary>Parts of the names of buttons, the most promising first.</summary>
+    /// <summary>Parts of button names, starting with the most promising one.</summary>
     static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
 
-    /// <summary>A stage on the road that isn't open yet. It only says so.</summary>
+    /// <summary>A locked stage on the road. Clicking it only shows a message.</summary>
     const string NoWayOn = "Closed";
 
-    /// <summary>How often it has touched what has this path: all rows of a list together.</summary>
+    /// <summary>Number of touches for each path. All rows of a list share one path.</summary>
     readonly Dictionary<string, int> touches = [];
 
-    /// <summary>What it did, in order.</summary>
+    /// <summary>Everything it has done, in order.</summary>
     public List<string> Trail { get; } = [];
 
     int FightsBegun => game.Recorder.All<AdventureStageStartAck>().Length;
 
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
-    /// <summary>The arena's defence stands on a board with the same buttons.</summary>
+    /// <summary>Whether the board of the stages is open. The board for the arena's defence has the same buttons.</summary>
     bool IsAtBoard => WndMgr.IsUIShow<UILevel>() && game.TouchPoint(Start) != null
         && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
 
@@ -42,14 +42,14 @@ sealed class Monkey(PlayDriver game, Random dice)
             Act();
             ComeBackAfterQuitting();
 
-            // Often at once, so that it gets between the steps of what the last action has begun.
+            // Often continues immediately, to interrupt what the last action has started.
             game.Frames(dice.Next(3) == 0 ? 0 : dice.Next(20));
             left -= Math.Max(1, Clock.Frame - start);
             if (dice.Next(4) == 0) AwaitAnyControl();
         }
     }
 
-    /// <summary>Until the board lies open and has come to rest.</summary>
+    /// <summary>Tries buttons until the board is open and nothing moves any more.</summary>
     public void FindTheBoard() => TryUntil("to the board", () =>
     {
         if (!IsAtBoard) return false;
@@ -63,7 +63,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         int earlier = FightsBegun;
         TryUntil("into a fight", () =>
         {
-            earlier = Math.Min(earlier, FightsBegun); // After a restart they are counted anew.
+            earlier = Math.Min(earlier, FightsBegun); // The count starts again with each restart.
             if (Battle.IsFighting && FightsBegun > earlier) return true;
             if (game.TouchPoint(Start) is not { } start) return false;
 
@@ -71,13 +71,13 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Tap(start);
             game.Seconds(2.5f);
 
-            // A hopeless one may be over by now.
+            // A hopeless fight may already be over.
             return FightsBegun > earlier;
         });
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
     }
 
-    /// <summary>Something to spend: gold for ten draws, diamonds, a hero and what heroes and soldiers need.</summary>
+    /// <summary>Returns things to spend: gold for ten draws, diamonds, experience, a hero and random items.</summary>
     public List<Amount> Presents() =>
     [
         Amount.Gold(10 * HeroGameData.I.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),
@@ -105,7 +105,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>
-    /// A screen may take no input for a while, but must offer something again by itself. The next Escape would hide that fault.
+    /// Waits until something can be touched. A screen may block input for a while, but has to become usable by itself. Pressing Escape next
+    /// would hide it if it doesn't.
     /// </summary>
     void AwaitAnyControl()
     {
@@ -116,7 +117,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         }
     }
 
-    /// <summary>At once, or in place of one of the next messages.</summary>
+    /// <summary>Drops the connection, either immediately or in place of one of the next messages.</summary>
     void Cut()
     {
         int messages = dice.Next(12);
@@ -163,7 +164,9 @@ sealed class Monkey(PlayDriver game, Random dice)
         game.Release();
     }
 
-    /// <summary>Blind clicks alone would seldom hit a small button or a soldier.</summary>
+    /// <summary>
+    /// Returns a random point, usually on a control or a cell, since blind clicks rarely hit a small button or a soldier.
+    /// </summary>
     Vector2 Somewhere()
     {
         var place = dice.Next(4) switch
@@ -178,7 +181,7 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height);
 
-    /// <summary>Mostly one that it has hardly touched yet. Dice alone would keep it on the main menu, which is always there.</summary>
+    /// <summary>Returns a point on a control, usually a rarely touched one. Otherwise the main menu would get most clicks.</summary>
     Vector2 NewestControl()
     {
         var controls = game.Controls();
@@ -216,8 +219,8 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>
-    /// What the guide asks for or a button that looks like a way on, and now and then whatever else the screen offers. Never Escape: a way
-    /// that can't be seen is none.
+    /// Presses what the guide points at, or a button that looks like a way forward, and sometimes any other control. Never presses Escape,
+    /// since players must be able to see the way.
     /// </summary>
     void Try(int tries)
     {
@@ -240,7 +243,9 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Tap(AnyOf(promising.FirstOrDefault(found => found is not [], controls)));
     }
 
-    /// <summary>The large button draws soldiers there. Another tab leads out, and asks first.</summary>
+    /// <summary>
+    /// Leaves the merge field through another tab, which asks for confirmation. The large button would draw soldiers instead.
+    /// </summary>
     void LeaveField(Vector2 way)
     {
         game.Tap(way);
@@ -249,7 +254,7 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }
 
-    /// <summary>A stage that asks for a higher castle is a rule of the game, not a dead end.</summary>
+    /// <summary>Raises the castle if the stage requires it. That requirement is a rule of the game and not a dead end.</summary>
     void RaiseCastle()
     {
         int needed = game.Server.Tables.Stage(game.LastPlayed.Progress.Stage).MainCityLevel;

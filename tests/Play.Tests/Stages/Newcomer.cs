@@ -4,11 +4,11 @@ using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Testing;
 
-/// <summary>A new player with a mouse, who does what the guides say and otherwise presses the most inviting button.</summary>
-/// <param name="heeds">Else he acts as if no hand pointed anywhere.</param>
+/// <summary>A new player with a mouse, who follows the guides and otherwise presses the most obvious button.</summary>
+/// <param name="heeds">Whether the player follows the guides. If not, they act as if there were none.</param>
 sealed class Newcomer(PlayDriver game, bool heeds = true)
 {
-    /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
+    /// <summary>The buttons that lead forward, starting with those of the topmost kind of window.</summary>
     static readonly string[] Buttons =
     [
         "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button",
@@ -19,7 +19,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
 
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
 
-    /// <summary>What was pressed, in order.</summary>
+    /// <summary>Everything that was pressed, in order.</summary>
     public List<string> Trail { get; } = [];
 
     /// <summary>Called before each action, with its name.</summary>
@@ -48,7 +48,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
         else if (Array.Find(Buttons, name => game.IsShown(name)) is { } button)
             Tap(button, game.PlaceOf(button));
         else if (PopupManager.I.IsOnTop<UIHeroMainPop>())
-            game.Back(); // A hand has led him to the heroes.
+            game.Back(); // A guide has led the player to the heroes.
         else if (PopupManager.I.AnyPopup)
             Tap("popup", Middle with { Y = Middle.Y / 2 });
         else if (IsPreparing)

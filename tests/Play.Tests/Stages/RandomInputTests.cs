@@ -37,7 +37,7 @@ public sealed class RandomInputTests
             monkey.FindTheBoard();
             Assert.Equal(Holdings.Kept(game.LastPlayed), Holdings.Shown());
 
-            // The next round begins in the fight, at its end, on the board with presents to spend, or on the main screen.
+            // The next round starts during the fight, at its end, on the board with presents to spend, or on the main screen.
             monkey.StartFight();
             if (round % 5 is 1 or 2)
                 game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup);

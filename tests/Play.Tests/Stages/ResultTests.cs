@@ -63,7 +63,7 @@ public sealed class ResultTests
     [Fact]
     public void Behind_the_last_stage_only_the_road_is_offered() => Play.AtStage(60, game =>
     {
-        Show<UISettlement>(game, won: true, stage: 61); // the last one, fought again
+        Show<UISettlement>(game, won: true, stage: 61); // the last stage, repeated
         Assert.Equal("To the road", game.Text("GroupButton/Button_next"));
         Assert.False(game.IsShown("GroupButton/Button_return"));
 
@@ -147,7 +147,7 @@ public sealed class ResultTests
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
     });
 
-    /// <summary>At stage 15 it lies beside a hero and a card.</summary>
+    /// <summary>At stage 15, the chest also contains a hero and a card.</summary>
     [Theory]
     [InlineData(12)]
     [InlineData(15)]
@@ -182,7 +182,7 @@ public sealed class ResultTests
         Show<UISettlement>(game, won: true, stage: 9);
         Tour.Add("result-win");
 
-        // This one pays a chest that opens by the clock.
+        // This stage pays a chest that opens after some time.
         Show<UISettlement>(game, won: true, stage: 13);
         Tour.Add("result-win-chest");
         Assert.True(game.IsShown("Content/Soldier"));
@@ -207,7 +207,7 @@ public sealed class ResultTests
         Assert.Equal("Opens after stage 2", game.Text("Content_way/build/unlock/txt"));
     });
 
-    /// <summary>Line-ups have room for more heroes than the board.</summary>
+    /// <summary>Line-ups have room for more heroes than the board has.</summary>
     [Theory]
     [InlineData(60, false)]
     [InlineData(100_000, true)]

@@ -2,7 +2,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The buttons beside the board that lead to heroes.</summary>
+/// <summary>Tests the buttons beside the board that lead to heroes.</summary>
 public sealed class SidePanelTests
 {
     const string TieHero = "New_hero/sp_hero", Ties = "button_group/BtnCampTie";
@@ -36,7 +36,7 @@ public sealed class SidePanelTests
     public void Merging_wins_a_hero_and_then_the_ladder_of_ties() => Run(25, (level, game) =>
     {
         double drills = game.Feature<PropertyFeature>().Of(game.Player)(51040);
-        Merge(game, (5, 65), (6, 12), (7, 5)); // None of level 4, for whom better ones stand in.
+        Merge(game, (5, 65), (6, 12), (7, 5)); // No soldiers of level 4, but higher ones also count.
         level.Open();
         Tour.Add("level-side-buttons");
         Assert.Equal(4, game.All("activated").Length);

@@ -88,7 +88,7 @@ public sealed class SoldierBagTests
     {
         level.With([Shield], Archer, Archer, Archer).Open().OpenBag();
 
-        // A cell of the board now lies behind the card that is dropped on.
+        // Moves the camera so that a cell of the board is behind the card that the other one is dropped on.
         var camera = Dizi.GameInstance.MainCamera!;
         camera.Transform.Position =
             Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
@@ -223,7 +223,7 @@ public sealed class SoldierBagTests
         Assert.Equal([Shield, Archer + 2], ShownCells.Where(unit => unit > 0));
     });
 
-    /// <summary>Also cards that wait in the camp, and nothing is asked.</summary>
+    /// <summary>This includes the cards in the camp, and needs no confirmation.</summary>
     [Fact]
     public void One_click_on_the_board_merges_all_and_fills_it() => Run(6, (level, game) =>
     {

@@ -90,7 +90,7 @@ public sealed class SoldierCardTests
     [Fact]
     public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
     {
-        // More than the tallest list shows at once.
+        // More cards than the tallest list can show at once.
         int[] kinds = [LevelScreen.Archer, LevelScreen.Shield, LevelScreen.Rider];
         new LevelScreen(game).With([LevelScreen.Shield], [.. kinds.SelectMany(first => Enumerable.Range(first, 15))]);
         OpenBoard(game);

@@ -75,7 +75,9 @@ public sealed class SpecialLevelTests
         game.Within(3, () => GuideTarget.Alive?.Name == "Sturdiest");
     });
 
-    /// <summary>The stage's own army stood on the field before. Catapults and riders choose among those whom an area lists.</summary>
+    /// <summary>
+    /// The army of the stage was on the field before. Catapults and riders choose their targets from the units listed for an area.
+    /// </summary>
     [Fact]
     public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(11, (level, game) =>
     {
@@ -114,7 +116,7 @@ public sealed class SpecialLevelTests
         game.Click(Battle);
         game.Within(3, () => game.IsShown(Start));
 
-        // As a way to get diamonds may do.
+        // A link to a way to get diamonds can do this, for example.
         MainTabs.Switch(MainMenuConst.HERO);
         game.Seconds(1);
         game.Back();
@@ -125,7 +127,7 @@ public sealed class SpecialLevelTests
         Assert.Equal("Stage 11", game.Text("Confirm/Level"));
     });
 
-    /// <summary>Three of his people are no match for one of the five in the first trial.</summary>
+    /// <summary>Three of the player's soldiers are weaker than one of the five enemies in the first trial.</summary>
     [Fact]
     public void The_stronger_a_soldier_is_the_larger_he_stands_there() => Run(11, (level, game) =>
     {
@@ -164,7 +166,7 @@ public sealed class SpecialLevelTests
         game.Seconds(1);
         Tour.Add("special-claim");
 
-        // Back on the road he still sees what he has claimed.
+        // The claimed reward must appear even if the player has returned to the road.
         game.Script.Delay<AdventureSpecialGetRewardAck>(1);
         game.Click(Claim);
         game.Back();

@@ -2,14 +2,14 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>The board with its camp in wide windows, where the camera comes closer and the buttons stand beside it.</summary>
+/// <summary>Tests the board and its camp in wide windows, where the camera is closer and the buttons are beside the board.</summary>
 public sealed class WideBoardTests
 {
     [Theory]
     [InlineData(58, 48, 1920, 1080, false)]
     [InlineData(58, 48, 1920, 1080, true)] // from above, beside the open camp
     [InlineData(58, 48, 1280, 1024, false)]
-    [InlineData(58, 48, 1100, 1080, false)] // the buttons lie under the board
+    [InlineData(58, 48, 1100, 1080, false)] // the buttons are below the board
     [InlineData(13, 12, 1920, 1080, false)] // the inner 5 x 5 cells
     public void Every_squad_is_lifted_by_its_feet(int stage, int squads, int width, int height, bool opensCamp) =>
         Run(stage, (level, game) =>

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The rallies as the command post lists them.</summary>
+/// <summary>The list of rallies in the command post.</summary>
 public sealed class CommandPostTests
 {
     static Rally Of(long id, RallyState state, int members, long left = 90_000) => new()
@@ -38,7 +38,7 @@ public sealed class CommandPostTests
         stage.Settle();
         Assert.False(stage.IsShown("Main/NoRallyTips"));
 
-        // Nobody may join one that waits for the last, nor a full one.
+        // A rally that waits for its last members can't be joined, nor can a full one.
         Assert.Equal([true, false, false], RowsOf(window).Select(row => row.Child("Header/Buttons/BtnJoin").Active));
         Assert.Equal(
             ["[OAK] Marigold", "[SALT] Comfrey", "X:40 Y:50"], Texts(stage, "HeadIcon1/Name", "HeadIcon2/Name", "HeadIcon2/ButtonPos"));

@@ -54,7 +54,7 @@ public sealed class OlderActorTests
         static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < .5f && MathF.Abs(a.Item2 - b.Item2) < .01f;
     });
 
-    /// <summary>Two members on three places, of which the last is hidden.</summary>
+    /// <summary>Two members in three positions, the last of which is hidden.</summary>
     [Fact]
     public void Whoever_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>The choice of soldiers at one press.</summary>
+/// <summary>The button that selects soldiers automatically.</summary>
 public sealed class TroopSelectorTests
 {
     const int Low = 1, Low2 = 2, Low3 = 3, High = 4;

@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>Rows that tell how to get more of something, each with the one button that fits.</summary>
+/// <summary>Rows that list ways to get more of an item, each with the one matching button.</summary>
 public class OfferTests
 {
     const string Parts = "Samples/OfferParts";
