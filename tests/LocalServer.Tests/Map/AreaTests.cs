@@ -410,6 +410,28 @@ public class AreaTests
     }
 
     [Fact]
+    public void Members_share_what_their_alliance_had_when_it_closed_however_late_they_come()
+    {
+        const int pack = 102001;
+        var player = Ready(TestPlayer.Founder());
+        player.Ally();
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Alliance.Leader.Donated = 1;
+        player.Send(new DisbandUnionReq());
+        player.Pass(Hour);
+        player.Feature<GiftFeature>().Deliver(player.Player, pack);
+
+        player = player.Restart(secondsDown: 6 * 24 * Hour);
+
+        var spoils = Assert.Single(player.Letters(ReportTemplate.WarSpoils)).content.items[0].UnionWarPlunder;
+        double aDay = player.Player.Tables.Get<CUnionWarBuilding>(Hollow + 100).Yield[0].Val * 24 * Hour * 1000;
+        Assert.Equal((long)(aDay / 10), spoils.total);
+        Assert.Contains(
+            player.Letters(EventFeature.UnclaimedLetter),
+            letter => letter.title.headline.args[0].strv == "Alliance_Function_Btn_Gift");
+    }
+
+    [Fact]
     public void An_area_whose_owners_are_gone_has_its_guards_back_when_its_takers_leave()
     {
         var player = Taking();

@@ -160,10 +160,11 @@ sealed class AllianceGiftFeature(
     {
         var claims = player.Section<GiftClaims>().At(player);
         int limit = LimitOf(player, alliance);
+        long now = player.World.Moment;
         List<Gift> taken = [];
         foreach (var gift in wanted)
         {
-            if (claims.Has(gift) || player.NowMilliseconds >= EndOf(gift)) continue;
+            if (claims.Has(gift) || now >= EndOf(gift)) continue;
 
             bool isCommon = Row(gift).Type == Common;
             if (isCommon && claims.CommonToday >= limit) continue;
@@ -171,7 +172,7 @@ sealed class AllianceGiftFeature(
             if (isCommon) claims.CommonToday++;
             claims.Gifts.Add(gift.Id);
             taken.Add(gift);
-            FillChest(alliance, Row(gift), times: 1, player.NowMilliseconds);
+            FillChest(alliance, Row(gift), times: 1, now);
         }
 
         return taken;

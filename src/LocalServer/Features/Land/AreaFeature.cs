@@ -137,7 +137,7 @@ sealed partial class AreaFeature(
     /// </summary>
     public void OnEnding(Player player, AllianceEnds ending)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         foreach (var row in Rows.Where(row => Look(row.Id).HolderId == ending.AllianceId).ToArray())
         {
             strongholds.SendAllHome(IdOf(row.Id), now);

@@ -96,7 +96,7 @@ sealed class AreaGainFeature(
     /// </summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         long allianceId = book.IdOf(player.Id);
         var points = PointsIn(allianceId, now).ToDictionary();
         double share = points[player.Id] / (double)Math.Max(1, points.Values.Sum());

@@ -102,7 +102,7 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary><see cref="MemberMoved"/> is raised for one of the remaining players, so it doesn't cover the last one to leave.</summary>
-    public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
+    public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.World.Moment);
 
     /// <summary>
     /// Ends rallies that are long overdue, and sends home line-ups whose rally no longer exists. They may have lost each other together

@@ -193,7 +193,7 @@ sealed class ReinforceFeature(
     void Leave(Player player, March march)
     {
         TellOfLeaving(march);
-        marches.SendHome(player, march, player.NowMilliseconds);
+        marches.SendHome(player, march, world.Moment);
         map.Tell();
     }
 

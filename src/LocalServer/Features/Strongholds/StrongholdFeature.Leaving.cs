@@ -15,7 +15,7 @@ sealed partial class StrongholdFeature
 
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
-        long now = player.NowMilliseconds;
+        long now = world.Moment;
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned).ToArray())
         {
             marches.Interrupt(player, march, now);

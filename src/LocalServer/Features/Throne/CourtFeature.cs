@@ -122,7 +122,7 @@ sealed partial class CourtFeature(
         if (neighbours.Has(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    public void OnForsaken(Player witness, ThroneForsaken _) => Dismiss(world.Alliances.Get<ThroneBook>(), witness.NowMilliseconds);
+    public void OnForsaken(Player witness, ThroneForsaken _) => Dismiss(world.Alliances.Get<ThroneBook>(), world.Moment);
 
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
