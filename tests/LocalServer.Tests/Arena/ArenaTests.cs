@@ -101,6 +101,20 @@ public class ArenaTests
         Assert.Equal((score, record), (player.Player.Arena.Score, player.Player.Arena.Records[^1].tp));
     }
 
+    [Fact]
+    public void A_fight_that_was_left_ends_a_minute_later_however_late_the_player_comes_back()
+    {
+        var player = Contestant();
+        player.Challenge(ACT_WEAK);
+        player.Send(new ArenaFightBeginsReq());
+        player.LogIn();
+        long end = player.Player.NowSeconds + 60;
+
+        player = player.Restart(Day / 2);
+
+        Assert.Equal(end, Assert.Single(player.Player.Arena.Records, record => record.tp == ABT_ChanllengeFailed).Ts);
+    }
+
     [Theory]
     [InlineData(false, 0, 0, ErrCodeArenaChallengers)] // the opponent isn't on offer
     [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // no defeat to avenge

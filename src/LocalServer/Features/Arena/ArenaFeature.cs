@@ -221,7 +221,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         var opponent = people.FindPerson(fight.Opponent)!;
         var record = EnterAttack(player, opponent, fight, win);
         if (opponent.Player is { IsInArena: true } attacked)
-            BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
+            BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Time);
         return new()
         {
             score = arena.Score,
@@ -236,7 +236,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     ArenaBattleRecord EnterAttack(Player player, Person opponent, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
-        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
+        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Time);
         record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
         record.Clicked = true;
         player.Send(new ArenaBattleRecordNtf { records = arena.Records });
