@@ -156,6 +156,7 @@ public sealed class LotteryTests
         long soldiers = Soldiers();
         game.Click(LevelScreen.Draw);
         game.Within(1, () => game.IsShown("Have_Card/Button_Yellow"));
+        Assert.DoesNotContain("four-star", game.Text("Have_Card/Goal"));
 
         var again = game.PlaceOf("Have_Card/Button_Yellow");
         for (int click = 0; click < 6; click++)
@@ -221,6 +222,7 @@ public sealed class LotteryTests
         Assert.Equal(34, HeroGameData.I.GoldNumCha);
         Assert.Equal("+4", game.Text("Lucky_Value/Lucky_Text"));
         Assert.Equal($"{4 * (20 + 34 / 2)}", game.Text("Button_Yellow/Text_Red"));
+        Assert.Contains("four-star", game.Text("Have_Card/Goal"));
     }, window: true);
 
     /// <summary>The press starts on a button that the first card hides, and continues after that.</summary>

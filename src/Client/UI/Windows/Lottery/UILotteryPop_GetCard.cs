@@ -90,7 +90,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         bool isLucky = Draws.IsLuckyTime();
         objBtnLuckyTime.Active = isLucky;
         objBtnContinue.Active = !isLucky;
-        m_Root.Child("Goal").Active = !isLucky;
+        ShowGoal(!isLucky);
         ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }
@@ -121,6 +121,14 @@ sealed class UILotteryPop_GetCard : LotteryPage
         float sinceClick = Clock.RealTime - askedAt;
         bool isDrawnAgain = sinceClick < 1;
         return isDrawnAgain ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
+    }
+
+    /// <summary>Which kind of draw fills the bar matters only to a player who has a choice.</summary>
+    void ShowGoal(bool isAhead)
+    {
+        var goal = m_Root.Get<Text>("Goal");
+        goal.SceneObject.Active = isAhead;
+        goal.Value = LocalizationMgr.Get(UIFormationDrawCard.HasPools ? "Lottery_luck_goal_pools" : "Lottery_luck_goal");
     }
 
     void ShowAddedLuck(int addLuckyValue)

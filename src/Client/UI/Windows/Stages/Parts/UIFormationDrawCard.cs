@@ -36,7 +36,8 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     /// <summary>Text key for the button's tip that replaces the default text; null if there is no advice.</summary>
     string? advice;
 
-    static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
+    /// <summary>Whether the player may choose among several kinds of draws.</summary>
+    public static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
 
     /// <summary>Shows how to merge, once per player and only at the first stages.</summary>
     public void TryShowMergeSoldierHint()
