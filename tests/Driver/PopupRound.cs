@@ -17,7 +17,7 @@ sealed class PopupRound(PlayDriver game)
     /// <summary>Class names of popups to skip.</summary>
     public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
 
-    /// <param name="only">Class names of the popups to open; null for all.</param>
+    /// <param name="only">Class names of the popups to open; null for all except <see cref="LeftOut"/>.</param>
     public Dictionary<string, Dictionary<string, string>> Go(ICollection<string>? only = null)
     {
         Dictionary<string, Dictionary<string, string>> looks = [];

@@ -54,7 +54,9 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
             alliance.needApply = needApply;
     }
 
-    /// <summary>Removes the player's application to join an alliance.</summary>
+    /// <summary>
+    /// Called when the player has cancelled an application, or when the alliance has refused it. Removes it from the client's lists.
+    /// </summary>
     public void Forget(long unionId)
     {
         UpdateRecommendUnionListApplied(unionId, isAdd: false);

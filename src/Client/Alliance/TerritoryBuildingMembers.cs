@@ -56,5 +56,5 @@ public static class TerritoryBuildingMembers
 
 /// <param name="Value">Current durability.</param>
 /// <param name="Share">Current share of the full durability, from 0 to 1.</param>
-/// <param name="Left">Milliseconds until the current work or attack ends.</param>
+/// <param name="Left">Milliseconds until the current work or attack ends. For a planned building, the time needed to build it.</param>
 public readonly record struct TerritoryProgress(int Value, float Share, long Left);

@@ -14,7 +14,9 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.Send(new ScoutListReq());
     }
 
-    /// <summary>Requests the history with another player, such as past fights. Fires <see cref="TEventType.DealingsTold"/>.</summary>
+    /// <summary>
+    /// Requests another player's distance, relative strength and past fights with the player. Fires <see cref="TEventType.DealingsTold"/>.
+    /// </summary>
     public void AskForDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
     /// <param name="force">Whether to send a scout even if the last report is still recent.</param>

@@ -196,7 +196,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static int HighestRally() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
 
-    /// <summary>Returns the initial selection. This is the lowest level, except for monsters.</summary>
+    /// <summary>Returns the initial level: the highest that the player can deal with for monsters, otherwise 1.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
 
     static void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
@@ -245,7 +245,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
         QueueNearestFirst(ack.results);
 
-        // If the player has closed the window, the results remain available for the next search.
+        // If the player has closed or covered the search window, the results remain available for the next search.
         if (!isWaiting) return;
 
         if (results.Count > 0)

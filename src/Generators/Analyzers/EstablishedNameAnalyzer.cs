@@ -8,8 +8,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Marks types and members of the client that look unused in the editor but must stay. It compares names only, so a member isn't marked if
-/// another one with the same name is used.
+/// Marks types and members of the client, in the editor, that look unused but must stay. It compares names only, so a member isn't marked
+/// if another one with the same name is used.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer

@@ -14,7 +14,7 @@ public sealed class Animation : Component
     /// <summary>Keeps playing while the game is paused.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>If the object is hidden in the middle of a clip, it reappears in the clip's last pose.</summary>
+    /// <summary>If the object is hidden in the middle of a clip, it reappears in the final pose of that clip.</summary>
     public bool EndsWhenHidden { get; set; }
 
     public bool IsPlaying => states.Exists(static state => state.IsPlaying);

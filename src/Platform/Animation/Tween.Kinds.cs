@@ -40,7 +40,7 @@ public partial class Tween
     }
 
     /// <summary>
-    /// Shakes the target around its position, <paramref name="times"/> a second and ever more weakly, and ends at the original position.
+    /// Shakes the target <paramref name="times"/> times per second, ever more weakly, and ends at its original position.
     /// </summary>
     public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50)
     {

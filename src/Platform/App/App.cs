@@ -32,7 +32,7 @@ public static class App
     /// <summary>Whether the window is minimized. Frames continue meanwhile.</summary>
     public static bool IsInBackground => Host.IsPaused;
 
-    /// <summary>Whether the window is neither minimized nor without keyboard focus.</summary>
+    /// <summary>Whether the window has keyboard focus and isn't minimized.</summary>
     public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
 
     /// <summary>Whether the window covers the whole display, without a frame. Remembered for the next start.</summary>

@@ -16,9 +16,7 @@ public static class PhotoFile
         return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestSide;
     }
 
-    /// <summary>
-    /// Converts a photo to a smaller JPG file, rotated upright as stored in the file. Returns null if the file is broken.
-    /// </summary>
+    /// <summary>Converts a photo to a smaller JPG file, upright as its camera was held. Returns null if the file is broken.</summary>
     /// <param name="isCut">Whether to fill the whole size and crop the rest. Otherwise, the picture keeps its proportions and is never
     /// enlarged.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)

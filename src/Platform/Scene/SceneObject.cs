@@ -162,7 +162,7 @@ public sealed partial class SceneObject : EngineObject
     internal static SceneObject Unborn(string name, SceneObject? parent = null, bool rect = false) =>
         new(name, parent, rect, unborn: parent is null);
 
-    /// <summary>Adds a tree created outside the world to it.</summary>
+    /// <summary>Makes a tree that was created outside the world part of it.</summary>
     internal void Enter(SceneObject? parent = null)
     {
         unborn = false;

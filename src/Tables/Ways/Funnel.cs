@@ -25,7 +25,7 @@ static class Funnel
         return way;
     }
 
-    /// <summary>Returns null if the end is in a straight line.</summary>
+    /// <summary>Returns null if the end can be reached in a straight line.</summary>
     static Side? FindNextBend(List<Edge> doors, int first, Coord place)
     {
         Side? left = null, right = null;

@@ -2,7 +2,7 @@ namespace Skeln.Map.Nav;
 
 using Skeln.Map.Geo;
 
-/// <summary>Finds the shortest paths on a map's walkable ground. Not thread-safe.</summary>
+/// <summary>Finds paths on a map's walkable ground, without unnecessary bends. Not thread-safe.</summary>
 public sealed class NaviMgr
 {
     readonly VisibleAStar search;

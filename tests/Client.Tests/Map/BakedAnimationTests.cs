@@ -57,7 +57,7 @@ public class BakedAnimationTests
         Steps(machine, 1);
         Assert.Equal("fall", machine.currentState!.name);
 
-        // A trigger that isn't used here waits until the clip has ended.
+        // This state ignores the trigger, and is only left when its clip ends.
         machine.SetTrigger("hit");
         Assert.True(machine.GetActiveParameter("hit")!.defaultBool);
         Steps(machine, 13);

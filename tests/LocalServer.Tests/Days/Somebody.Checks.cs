@@ -83,7 +83,7 @@ sealed partial class Somebody
     static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
         [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
 
-    /// <summary>In that case the letter lists what the attackers have taken from the player.</summary>
+    /// <summary>Whether the player was attacked. The letter then lists what the attackers have taken from them.</summary>
     bool DefendedHimself(MailModule module) => module.battleInfo?.defTroops.Exists(troop => troop.owner.playerID == Me.Id) == true;
 
     long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose

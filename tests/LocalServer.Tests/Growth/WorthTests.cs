@@ -1,7 +1,7 @@
 namespace LocalServer.Tests;
 
 /// <summary>
-/// Heroes can be forged for, upgraded, levelled, reset, linked and separated in any order without making the player richer.
+/// Forging equipment and upgrading, levelling, resetting, linking and separating heroes must never make a player richer, in any order.
 /// </summary>
 public class WorthTests
 {

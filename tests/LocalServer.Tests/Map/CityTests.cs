@@ -589,7 +589,7 @@ public class CityTests
 
         player.Received.Clear();
 
-        // The clients only knew these cities because of the alliance.
+        // Clients forget the cities of their allies when the membership ends, so the server has to send them again.
         other.Feature<MembershipFeature>().PutOut(alliance, other.Id);
 
         Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));

@@ -10,7 +10,7 @@ sealed class SecondPress(PlayDriver game)
 {
     const float SecondsToReact = .3f, SecondsBetweenPresses = 2;
 
-    /// <summary>The button that opened the question, if the newest one is part of it.</summary>
+    /// <summary>If the newest button belongs to a question, this is the one that opened the question.</summary>
     Target asking;
 
     Target newest;

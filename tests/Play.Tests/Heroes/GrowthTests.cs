@@ -84,7 +84,7 @@ public sealed class GrowthTests
         Assert.True(game.IsShown("ListBG/CostNode")); // The hero to upgrade is chosen in the roster.
         Assert.False(game.IsShown("ListBG/Scroll"));
 
-        // So are the heroes to consume, and those that are already selected can be taken back there.
+        // The heroes to consume are chosen in the roster as well, and can be deselected there.
         game.Click("CostItems/tarItem");
         var cards = game.All("0-2").Concat(game.All("0-1")).SelectMany(line => line.AllBelow<UIHeroListNewItem>(inactive: false)).ToList();
         game.Click(cards[0].SceneObject);

@@ -44,7 +44,7 @@ public sealed class LineupTests
         game.Player.Raise(new ReserveChanged());
         game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == $"{left + 30:N0}");
 
-        // Visiting the barracks keeps them as well.
+        // Visiting the barracks keeps the chosen soldiers.
         string chosen = game.Text("Root/Team2/labSoldierNum");
         game.Click("TopBar/SoldierNum/Btn");
         game.WaitFor<UIEvo>();

@@ -168,7 +168,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
     public int GetTaskRedCount() => GetTaskRedCountByType((int)DailyTaskEnum.Alliance);
 
-    /// <summary>Number of rewards that can be claimed on the given <see cref="DailyTaskEnum"/>.</summary>
+    /// <summary>Number of rewards that can be claimed for the given <see cref="DailyTaskEnum"/>.</summary>
     public int GetTaskRedCountByType(int taskType) => (DailyTaskEnum)taskType switch
     {
         DailyTaskEnum.Alliance when AreAllianceTasksOpen =>

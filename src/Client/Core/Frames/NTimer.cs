@@ -17,7 +17,7 @@ public static class NTimer
 
     const string Listener = "NTimer";
 
-    // Only changed in LateUpdate, so that callbacks can start and stop timers while these are being enumerated.
+    // The table of running timers only changes in LateUpdate, so that callbacks can start and stop timers while it is being enumerated.
     static readonly Dictionary<int, Timer> timers = [];
     static readonly Dictionary<int, Timer> timersToAdd = [];
     static readonly HashSet<int> timersToRemove = [];

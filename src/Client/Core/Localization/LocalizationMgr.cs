@@ -29,7 +29,7 @@ public static class LocalizationMgr
     /// <summary>The current language code in upper case, or "" if it is unknown.</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";
 
-    /// <summary>Returns keys instead of texts, as a help for translators.</summary>
+    /// <summary>Whether to return the keys instead of their texts, which helps translators.</summary>
     public static bool ShowLCKey { get; set; }
 
     /// <summary>Loads the language that the player chose last.</summary>

@@ -17,7 +17,7 @@ public sealed class NetConnector : IHandlerMessage
 
     volatile IConnection? connection;
 
-    /// <summary>Identifies the current DNS lookup; null if there is none.</summary>
+    /// <summary>Identifies the latest DNS lookup. The results of all others are ignored. Null if it was cancelled.</summary>
     object? search;
 
     NetConnector(string name)

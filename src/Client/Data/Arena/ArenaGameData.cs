@@ -144,8 +144,8 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
 
     /// <summary>
-    /// Whether the player could add a unit of this type to their defence. Always false until the defence has arrived, which is requested if
-    /// necessary.
+    /// Whether another unit of the type named by the method could join the player's defence. Always false until the defence has arrived,
+    /// which is requested if necessary.
     /// </summary>
     public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(DefenseCells());
 

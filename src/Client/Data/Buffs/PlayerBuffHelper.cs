@@ -28,7 +28,7 @@ public static class PlayerBuffHelper
     /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
     public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);
 
-    /// <summary>Load that a soldier of a line-up can carry, calculated like on the server.</summary>
+    /// <summary>Load that a soldier of a line-up can carry. The server calculates it in the same way.</summary>
     public static double GetSingleSoldierLoad(int teamIndex)
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);

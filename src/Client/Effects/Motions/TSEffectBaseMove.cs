@@ -40,7 +40,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
         _ => new TSEffectBaseMove(effect),
     };
 
-    /// <summary>Returns false if the effect doesn't fly. An effect without a destination ends at once and returns false, too.</summary>
+    /// <summary>Returns false if the effect doesn't fly or has nowhere to fly to. In the latter case, the effect ends at once.</summary>
     public bool InitMove()
     {
         effect.EffectTrailControl.OnEnableEffectTrail(false);

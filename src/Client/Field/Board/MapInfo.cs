@@ -45,7 +45,9 @@ public sealed class MapInfo : Component
 
     protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
 
-    /// <summary>Applies the scenery of the current level, and the player's skin, which may have its own plots and towers.</summary>
+    /// <summary>
+    /// Applies the player's skin: the land, the plots and the towers. Without a land of its own, shows that of the current level.
+    /// </summary>
     void ShowLook()
     {
         scenery.ShowLand(LevelGameData.I.CurrGameLevel);

@@ -5,7 +5,7 @@ using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite.Fight;
 
-// Damage calculation. Only enemies take damage, since soldiers on towers can't be hurt.
+// Damage calculation. Monsters and heroes take damage; soldiers on towers can't be hurt.
 public sealed partial class FightManager
 {
     /// <summary>Up to this level, a soldier's attack comes from the table. Each further level adds about 20%.</summary>

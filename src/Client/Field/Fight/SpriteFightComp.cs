@@ -39,7 +39,7 @@ public abstract class SpriteFightComp(TActor owner)
         BuffData.Update(seconds);
     }
 
-    /// <summary>Returns where a shot starts, depending on the actor's direction. For enemies, this is the middle of the figure.</summary>
+    /// <summary>Returns where a shot starts, depending on the actor's direction. For enemies, this is the position of the figure.</summary>
     public Vector3 GetFireStartPos()
     {
         if (actor.Figure.Alive is not { } figure) return actor.WorldPos;

@@ -161,7 +161,7 @@ public abstract partial class UIBase : WindowBase
         destroy();
     }
 
-    /// <summary>If the sorting order was assigned automatically, resets the manager's counter by that step.</summary>
+    /// <summary>If the sorting order was assigned automatically, subtracts the step for this window from the manager's counter.</summary>
     public void RevertOrder()
     {
         if (panelStartOrder != 0) WndMgr.SetOrder(WndMgr.GetOrder(0) - OrderOffset);

@@ -14,7 +14,10 @@ static class WindowTemplates
         return ResourceMgr.Exists(path) ? path : ResourceDict.UIWndG4(name);
     }
 
-    /// <summary>Passes an instance of the template to the callback; null if it can't be loaded.</summary>
+    /// <summary>
+    /// Passes an instance of the template to the callback, or null if it can't be loaded. With <paramref name="atOnce"/>, this happens
+    /// within the call.
+    /// </summary>
     public static void Load(string path, bool atOnce, Action<SceneObject?> onLoaded)
     {
         if (atOnce)

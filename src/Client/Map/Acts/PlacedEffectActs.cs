@@ -14,7 +14,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     /// <summary>Whether the offset is random, with the given one as its maximum.</summary>
     readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
 
-    /// <summary>Rotation around the vertical axis, in degrees.</summary>
+    /// <summary>Rotation around the effect's own vertical axis, in degrees.</summary>
     readonly float turn = para.GetProperty("offset_degree", 0f);
 
     /// <summary>Whether the effect starts upright next to the bone and then moves with the actor.</summary>

@@ -38,7 +38,7 @@ partial class MapMgr
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
-    /// <summary>Called when the object has been removed. Shows the decorations again.</summary>
+    /// <summary>Called when the object has been removed, so that the decorations there can reappear.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);

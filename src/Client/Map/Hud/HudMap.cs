@@ -67,7 +67,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next)
     {
-        // Switching the view would open windows that cancel this too, but only after the camera has arrived.
+        // The windows for placing something end it when they close, but they aren't open yet while the camera is still on its way.
         CityTeleportManager.I.CancelTeleport();
         MapPlacerManager.I.End();
 

@@ -50,7 +50,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     /// <summary>Travel time in seconds.</summary>
     public int Seconds => MarchUtils.GetMarchTime(order.act == MarchActRally, Distance, LineUp);
 
-    /// <summary>The line-up's troop; the player's city if it is still there.</summary>
+    /// <summary>The line-up's troop, or the player's city if the line-up hasn't left it.</summary>
     EntityInfo? Start => slot.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
 
     float Distance => Target is { PlayerTroop: null } target

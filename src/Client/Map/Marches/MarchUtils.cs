@@ -19,7 +19,9 @@ public static class MarchUtils
         Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8"),
     ];
 
-    /// <summary>Returns the length of the path between two entities, minus half of their radii.</summary>
+    /// <summary>
+    /// Returns the length of the path between two entities, minus half of their radii, since troops start and arrive halfway to the edge.
+    /// </summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end) =>
         end == null ? 0 : LengthFromRim(start, end.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(end));
 

@@ -111,7 +111,9 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
             EventMgr.RegisterEvent(TEventType.MainCitySkillLevelUp, () => Wall?.Refresh(), this);
     }
 
-    /// <summary>Also updates the level of detail, because the visibility depends on the alliance, which may have changed.</summary>
+    /// <summary>
+    /// Also updates the level of detail: cities of other alliances aren't visible from as far away, and the alliance may have changed.
+    /// </summary>
     protected override void OnRefresh(EntityInfo info)
     {
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);

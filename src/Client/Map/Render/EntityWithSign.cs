@@ -64,7 +64,9 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     /// <summary>Called when the entity becomes visible from close up, and each time it has something new to show there.</summary>
     internal virtual void RefreshFromNear() { }
 
-    /// <summary>Called when the entity becomes visible from close up, after it has been refreshed, and when that ends.</summary>
+    /// <summary>
+    /// Called with true when the entity becomes visible from close up (after it has been refreshed), and with false when it no longer is.
+    /// </summary>
     internal virtual void ShowFromNear(bool shown) { }
 
     protected override void OnLoad()

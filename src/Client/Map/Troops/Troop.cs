@@ -147,7 +147,7 @@ public sealed class Troop(long id, SceneObject root)
         if (standing.Length > 0) standing[Random.Shared.Next(standing.Length)].UnderAttack();
     }
 
-    /// <summary>Adjusts the number of living soldiers to the troop's remaining strength. The last one dies when it reaches 0.</summary>
+    /// <summary>Lets soldiers die until only this fraction of them is left. At 0, the last one dies.</summary>
     public void CheckSoldierDead(float strength)
     {
         int alive = (int)MathF.Ceiling(strength * soldiers.Count);

@@ -59,7 +59,9 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         widget.SetShown(!entity.IsSwitchedOff);
     }
 
-    /// <summary>Called when the entity's appearance has changed, because the filter may only hide one of them.</summary>
+    /// <summary>
+    /// Called when the entity's appearance has changed with the camera height, because the filter may only hide one of the two.
+    /// </summary>
     public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsSwitchedOff);
 
     public void RemoveWidget(long id)

@@ -59,7 +59,7 @@ public sealed partial class SDKAuthImplement
         return answer with { Success = false, Message = "auth error" };
     }
 
-    /// <summary>Returns an error if the identity has characters, since linking it would lose them; otherwise null.</summary>
+    /// <summary>Returns why the identity can't be linked, or null if it can. If it has characters, linking would lose them.</summary>
     static async Task<AuthResult?> ReasonAgainstLink(HttpAnswer account)
     {
         string token = account.Members!.Text("jwt");

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>Result codes of the payment client and the stores, for use by customer support.</summary>
+/// <summary>Result codes of the payment client and the stores. Players see them after a failure and can give them to support.</summary>
 public enum SDKPayV3ErrorCode
 {
     IAS_ERROR_UNKNOWN_ERROR = -1,

@@ -45,7 +45,7 @@ public static partial class EmojiPacks
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
-    /// <summary>Replaces all standard emoji that the game has a picture for by tags. The others remain unchanged.</summary>
+    /// <summary>Converts standard emoji to tags if the game has a picture for them. The others remain unchanged.</summary>
     public static string Draw(string text) => DeviceTag().Replace(Foundation.ReplaceEmojiInStringWithTag(text, "[0#", "]"), tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');

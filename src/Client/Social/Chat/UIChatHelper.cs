@@ -8,7 +8,7 @@ public static partial class UIChatHelper
     /// <summary>Limits for displaying a message. Higher than anyone can type, even after translation into a longer language.</summary>
     const int MostLetters = 1000, MostLines = 15;
 
-    /// <summary>Number of letters that count for one of the game's own emoji, and for each surrogate of any other emoji.</summary>
+    /// <summary>Each of the game's own emoji counts as this many letters, and so does each surrogate of any other emoji.</summary>
     const int EmojiRoom = 4;
 
     /// <summary>Converts the emoji in a text to tags, so that they can be displayed.</summary>

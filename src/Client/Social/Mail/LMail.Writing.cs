@@ -5,7 +5,7 @@ public sealed partial class LMail
 {
     const int PlayerTemplate = 17111201;
 
-    /// <summary>Sends a letter and then stores a copy in the mailbox for sent letters. Shows a toast if that fails.</summary>
+    /// <summary>Sends a letter, and shows a toast with the result. If it was sent, stores a copy in the mailbox for sent letters.</summary>
     /// <param name="type">Whether the letter is from the player, or from them on behalf of the alliance.</param>
     public async Task<bool> SendMailReq(
         IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)

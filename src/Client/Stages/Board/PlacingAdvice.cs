@@ -84,7 +84,7 @@ public static class PlacingAdvice
 
     static List<TBaseArmyFormation> FirstRow(List<TBaseArmyFormation> cells) => cells.FindAll(cell => cell.row == cells[0].row);
 
-    /// <summary>Soldiers of equal strength stay in the order of their cells.</summary>
+    /// <summary>Heroes come first, then soldiers by strength. Of equals, the one closest to the enemies comes first.</summary>
     static List<TBaseArmyFormation> StrongestFirst(List<TBaseArmyFormation> cells) =>
         [.. Manned(cells).OrderByDescending(cell => cell.IsHero).ThenByDescending(Placing.HealthOf)];
 

@@ -30,8 +30,8 @@ public abstract class RoomFitter : Component
     public Vector4? Pad;
 
     /// <summary>
-    /// For a scaled text with an <see cref="Offset"/> from the parent's left edge: the distance to leave at the right edge. <see
-    /// cref="Width"/> would ignore the scale.
+    /// For a scaled text with an <see cref="Offset"/> from the parent's left edge: the distance to leave at the right edge.
+    /// <see cref="Width"/> would ignore the scale.
     /// </summary>
     public float? Leaves;
 

@@ -41,11 +41,12 @@ public static class MainTabs
     }
 
     /// <summary>
-    /// Switches to a tab without asking or closing anything. If it is the battle's tab and already open, the battle starts.
+    /// Switches to a tab without asking or closing anything. If the player is already on the battle's tab, selecting it again opens the
+    /// battle.
     /// </summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
-    /// <summary>Switches to the battle's tab, unless the player is already there, since selecting it again would start a fight.</summary>
+    /// <summary>Switches to the battle's tab, unless the player is already there, since selecting it again would open the battle.</summary>
     public static void ReturnToRoad()
     {
         if (Current != TRAIN) Switch(TRAIN);

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class AllianceTechLifeFeature(
     NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AllianceTechFeature techs, PropertyFeature properties)
 {
-    /// <summary>Number of donations per neighbour.</summary>
+    /// <summary>How often each neighbour donates per day.</summary>
     const int DonationsADay = 8;
 
     /// <summary>How many donations per level are left to each player if only players can start the research.</summary>

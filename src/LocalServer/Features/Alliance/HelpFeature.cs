@@ -334,7 +334,7 @@ sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : Pl
 /// <summary>The player's request for help has expired.</summary>
 sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
-/// <summary>A request for help by a neighbour in the player's alliance is about to open or expire.</summary>
+/// <summary>A request for help by a neighbour in the player's alliance opens or expires now.</summary>
 sealed record HelpWanted : PlayerEvent;
 
 /// <summary>The player has helped another member.</summary>

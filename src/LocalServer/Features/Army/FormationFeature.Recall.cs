@@ -42,7 +42,7 @@ sealed partial class FormationFeature
     public void OnLost(Player player, FightLost _) => ForgetCalled(player);
 
     /// <summary>
-    /// Forgets the cells from before the recall, and updates the client, which tells the player that the units will return there.
+    /// Forgets the cells from before the recall, and updates the client, which until then shows that the units will return there.
     /// </summary>
     static void ForgetCalled(Player player)
     {

@@ -115,7 +115,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         index = wheel.Choices.GetValueOrDefault(field.Id, field.Rank == FixedPrize ? 0 : -1),
     };
 
-    /// <summary>Returns the player's wheel. It is filled on first use, and reset for each new day.</summary>
+    /// <summary>Returns the player's wheel. It is filled on first use, and gets a free spin on each new day.</summary>
     Wheel WheelOf(Player player, EventRun run)
     {
         var wheel = player.Wheels.Of(run);

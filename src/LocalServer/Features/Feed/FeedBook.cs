@@ -49,7 +49,7 @@ sealed class FeedBook
     /// <summary>Likes, by the id of the post or answer.</summary>
     public Dictionary<long, List<Mark>> Likes { get; set; } = [];
 
-    /// <summary>The players who follow a person, by that person's id.</summary>
+    /// <summary>The players who follow a person, and since when, by that person's id.</summary>
     public Dictionary<long, List<Mark>> Followers { get; set; } = [];
 
     /// <summary>Finds a post or answer that a client sends again, because the connection broke before it was confirmed.</summary>

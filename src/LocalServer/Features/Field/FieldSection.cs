@@ -25,7 +25,7 @@ sealed class FieldSection
 
     public bool IsBossBeaten { get; set; }
 
-    /// <summary>Whether the player has won at least one level.</summary>
+    /// <summary>Whether the player has won at least one level of this visit.</summary>
     public bool HasWon { get; set; }
 
     /// <summary>Number of victories in each level.</summary>

@@ -42,7 +42,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
         return isSeen(from, To);
     }
 
-    /// <summary>The places that the client moves to, one after another.</summary>
+    /// <summary>The places that the client moves the entity to, one after another.</summary>
     public IEnumerable<Coord> Turns => Bends.Append(To);
 
     IReadOnlyList<Coord> Points => [From, .. Bends, To];

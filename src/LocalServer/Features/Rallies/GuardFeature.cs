@@ -152,7 +152,7 @@ sealed class GuardWounds
     public Dictionary<long, long> ByPlayer { get; } = [];
 }
 
-/// <summary>The player's rewarded attacks on guards today, and when a guard last appeared for them. Both are in server days.</summary>
+/// <summary>The player's rewarded attacks on guards today, and when a guard last appeared for them. The days are server days.</summary>
 sealed class GuardGains
 {
     public long Day { get; set; }

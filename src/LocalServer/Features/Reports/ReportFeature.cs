@@ -21,7 +21,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     {
         if (fight == null) return;
 
-        // When alliances fight over a building, all their members get a report.
+        // When alliances fight over a building, all their members get a report, even those who weren't in the fight.
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 

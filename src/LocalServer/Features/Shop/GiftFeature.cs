@@ -104,8 +104,8 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         TimesBought(player, pack) == 0 && SellsWhatIsFree(pack, player.Progress.Stage);
 
     /// <summary>
-    /// Whether the pack contains a hero who joins for free, as seen from this stage. Once the hero has joined, another copy is worth a
-    /// star, so it can be sold again, but not as a first gift.
+    /// Whether the pack contains a hero who joins for free at this stage or soon after it. Once the hero has joined, another copy is worth
+    /// a star, so it can be sold again, but not as a first gift.
     /// </summary>
     bool SellsWhatIsFree(CR8Gift pack, int stage)
     {

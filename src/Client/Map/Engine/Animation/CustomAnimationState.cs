@@ -58,8 +58,8 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     }
 
     /// <summary>
-    /// Returns the target of the first transition that can be taken, or null. Transitions without conditions are only taken if the clip
-    /// doesn't loop.
+    /// Returns the target of the first transition that can be taken, or null. Transitions without conditions are checked last, and only if
+    /// the clip doesn't loop.
     /// </summary>
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {

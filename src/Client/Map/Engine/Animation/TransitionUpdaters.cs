@@ -18,7 +18,7 @@ public interface ICustomAnimatorStateTransitionUpdater
     /// <summary>Called once per frame.</summary>
     void Update(float speed, CustomAnimationStateMachine stateMachine);
 
-    /// <param name="curStateTransitionStartTime">Playback position of the current clip.</param>
+    /// <param name="curStateTransitionStartTime">Playback position of the current clip at the start of the transition.</param>
     void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
         InterruptionType interruptionType);

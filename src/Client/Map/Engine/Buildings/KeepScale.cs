@@ -11,7 +11,7 @@ public abstract class KeepScale : Component
     /// <summary>Own limits, for classes that don't use those of the camera settings.</summary>
     public KeepScaleConfig? config;
 
-    /// <summary>Null before the first update.</summary>
+    /// <summary>Null before the first update, and after <see cref="ForgetHeight"/>.</summary>
     float? lastCameraHeight;
 
     /// <summary>Fired with the camera height and whether the camera is rising.</summary>

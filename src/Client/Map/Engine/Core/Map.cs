@@ -124,7 +124,7 @@ public sealed partial class Map
         detailSprites?.Update();
     }
 
-    /// <summary>Also clears the current map, even if that was a different one.</summary>
+    /// <summary>Also sets <see cref="currentMap"/> to null, even if that was a different map.</summary>
     public void Unload()
     {
         // Layers and objects access the current map while they are being destroyed.

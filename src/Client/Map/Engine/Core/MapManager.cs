@@ -77,7 +77,7 @@ public static class MapManager
         return map;
     }
 
-    /// <summary>Also clears the current map, even if that was a different one.</summary>
+    /// <summary>Afterwards there is no current map, even if the unloaded map wasn't the current one.</summary>
     public static void UnloadMap(string mapName)
     {
         if (FindMap(mapName) is not { } map) return;

@@ -40,7 +40,7 @@ public sealed class LandSource
         }
     }
 
-    /// <summary>Returns the type of ground at this position in land.png.</summary>
+    /// <summary>Returns the type of ground at a position on the map, as painted in land.png.</summary>
     public WorldPlan.Ground At(float x, float z) => plan.Grounds[grounds[PixelAt(x, z)]];
 
     /// <summary>Returns the distance in units to the edge of "land" or of a type of ground. Positive inside.</summary>

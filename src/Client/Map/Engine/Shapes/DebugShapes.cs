@@ -95,7 +95,7 @@ public sealed class DrawRendererBounds : Component
     /// <summary>The bounds of the object and everything below it, as last shown.</summary>
     public Bounds wholeBounds { get; private set; }
 
-    // The lines aren't children of this object, because they would be included in its bounds.
+    // The lines aren't children of this object; otherwise they would be included in its bounds.
     protected override void OnUpdate()
     {
         if (SceneObject.Find<Renderer>().Alive is { } renderer)

@@ -52,7 +52,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     /// <summary>Creates as many clouds as can be visible at the same time, so that none has to be added later.</summary>
     void CreateClouds()
     {
-        // This is only known once there is a first cloud, since it depends on their lifetime.
+        // The number depends on the clouds' lifetime, which is only known once the first one exists.
         int most = 1;
         while (clouds.Count < most)
         {

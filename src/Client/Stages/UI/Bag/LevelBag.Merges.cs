@@ -57,7 +57,7 @@ public sealed partial class LevelBag
     }
 
     /// <summary>
-    /// Returns the reason why all soldiers can't be merged: it wouldn't change anything, or the last request hasn't been answered.
+    /// Returns the reason why merging all soldiers isn't possible: it wouldn't change anything, or the last request hasn't been answered.
     /// </summary>
     static Reason? ReasonAgainstMerging()
     {

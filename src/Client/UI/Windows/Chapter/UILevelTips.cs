@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Briefly shows the next stage's number, and what the last stage has added to a feature that the player already knows.</summary>
 public sealed class UILevelTips : UIBase
 {
-    /// <summary>Used when there is an addition to read, which takes longer than the number alone.</summary>
+    /// <summary>How long the banner stays if there is an addition to read, which takes longer than the number alone.</summary>
     const float ReadingSeconds = 4;
 
     [PopupField("Content/tips/content/Text")] Text levelText;

@@ -60,7 +60,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     ChatTabs Tab => Window.CurrentTab;
 
     /// <summary>
-    /// False for the alliance, and while the player has no conversation: choosing someone to write to takes the whole page.
+    /// False for the alliance, and on the private tab while no conversation is open: choosing someone to write to takes the whole page.
     /// </summary>
     bool HasNeighbours => Tab is not (ChatTabs.Alliance or ChatTabs.PrivateChat) || Window.Private.HasTalk;
 

@@ -42,7 +42,7 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Whether the tips are expanded. This is kept until the window is next opened.</summary>
+    /// <summary>Whether the tips are expanded. The player's choice also applies the next time the window is opened.</summary>
     bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";

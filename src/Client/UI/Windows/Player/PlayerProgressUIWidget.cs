@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Displays a single progress notice. After 3 and after 5 seconds, it notifies its window in every frame.
+/// Displays a single progress notice. Once 3 seconds have passed, it notifies its window every frame; from 5 seconds on, with another
+/// event.
 /// </summary>
 public sealed class PlayerProgressUIWidget : UIWidget
 {

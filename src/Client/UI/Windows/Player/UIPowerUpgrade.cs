@@ -50,7 +50,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
         return Math.Min(1, level / ExpectedSoldierLevel(row));
     }
 
-    /// <summary>The row's soldier level, which increases by one for a certain number of stages.</summary>
+    /// <summary>The soldier level expected at the current stage: that of the row, plus one for each further group of stages.</summary>
     static float ExpectedSoldierLevel(CR8PowerStage row)
     {
         // The first number is subtracted twice: from the stage, and from the level itself.

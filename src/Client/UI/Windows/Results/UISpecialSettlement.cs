@@ -41,7 +41,7 @@ public sealed class UISpecialSettlement : SettlementWindow
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(UISettlementHideMode.BackToLevel);
 
-        // Restore the army for the stages, which returns to the field when the special level ends.
+        // Ending the fight also switches the field back to the normal stage, so select the special level again.
         GameLevelMgr.I.OnGameLevelQuitInternal();
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
         WndMgr.Show<UILevel>();

@@ -88,7 +88,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
-    /// <summary>Amount for a video. At the first stages, the gold is limited to what the stage's monsters carry.</summary>
+    /// <summary>Amount for a video. Up to <see cref="MetaConfig.ADGoldReduceStage"/>, gold is reduced in proportion to the stage.</summary>
     static long AmountOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;

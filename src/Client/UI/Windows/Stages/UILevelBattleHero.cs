@@ -27,7 +27,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
 
     public bool IsShow => rootObj.Active;
 
-    /// <summary>Assigns the button to the unit's hero. Hides it if there is no unit.</summary>
+    /// <summary>Assigns the button to the hero whose skill the unit has. Hides it if there is none.</summary>
     public void SetData(TActor? unit)
     {
         Hide();
