@@ -45,9 +45,9 @@ sealed class FullHero(SceneObject card)
         int top = Math.Max(TopLevel, hero.Level);
         string level = seen != null ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(top);
         long power = seen?.Power ?? hero.PowerAt(top).Total;
-        ShowFact("Info/Level", "Hero_top_form", level, row, "Lv/LevelText");
+        ShowFact("Info/Level", seen == null ? "Hero_top_form" : "MENU_level", level, row, "Lv/LevelText");
         ShowFact("Rarity", "Hero_Text_3", RarityOf(row), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{power:N0}", row);
+        ShowFact("Power", seen == null ? "Hero_top_power" : "PLAYER_power_ini_cap", $"{power:N0}", row);
     }
 
     void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
