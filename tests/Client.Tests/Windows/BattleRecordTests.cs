@@ -19,7 +19,7 @@ public class BattleRecordTests
 
     /// <summary>The client has no map data of the area, and the record of a rally only contains the name key of its target.</summary>
     [Fact]
-    public void Areas_and_monsters_have_their_names_and_pictures() => WindowStage.Run(stage =>
+    public void Areas_and_monsters_have_their_names_and_pictures_beside_the_outcome() => WindowStage.Run(stage =>
     {
         AllianceWarRecordGameData.I.PvdRecordList.Add(new() { status = PvpStatusFinish, timestamp = 3000, draNestCfgId = 3 });
         stage.OpenPanel<UIRallyListBattleRecordPanel>();
@@ -27,13 +27,14 @@ public class BattleRecordTests
         {
             historyEntities =
             [
-                new() { timestamp = 2000, hostileHead = new() { name = "Monster_golem_name" } },
+                new() { timestamp = 2000, isWin = true, hostileHead = new() { name = "Monster_golem_name" } },
                 new() { timestamp = 1000, hostileHead = new() { name = "Monster_iron_boar_name" } },
             ],
         });
         stage.Settle();
 
         Assert.Equal(["Lv.2 Salt Steps", "Thunder golem", "Iron boar"], stage.All("name_defender").Select(name => name.Get<Text>().Value));
+        Assert.Equal(["Defeat", "Victory", "Defeat"], stage.All("Outcome").Select(outcome => outcome.Get<Text>().Value));
         Assert.Equal(3, stage.All("rightDragonNestIcon").Select(picture => picture.Get<Image>().Picture).Distinct().Count());
     });
 }

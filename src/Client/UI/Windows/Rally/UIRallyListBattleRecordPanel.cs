@@ -27,6 +27,10 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
     /// <summary>Polls for new records, since the server doesn't announce when a battle has ended.</summary>
     protected override void OnShown() => Every(60, RallyGameData.I.PublicReqRallyHistory);
 
-    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>
+    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place)
+    {
         row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
+        string outcome = battle.isWin ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01";
+        row.Get<Text>("Outcome").Value = LocalizationMgr.Get(outcome);
+    }
 }
