@@ -1,19 +1,19 @@
-# Shared by ./play, ./test and the other scripts: makes sure that this machine has what they need.
+# Functions shared by ./play, ./test and the other scripts. Installs or reports missing system packages.
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
-# The compiler, too, works alike in every country, and on a system without the library that knows them.
+# Makes the compiler independent of the system's locale and of the ICU library.
 export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-# Mapping all compiled code twice, once to write and once to run, costs a sixth of the game's start.
+# Mapping all compiled code twice, once writable and once executable, takes a sixth of the startup time.
 export DOTNET_EnableWriteXorExecute=0
 
 command -v dotnet >/dev/null || { echo "Install the .NET 10 SDK first: https://dot.net" >&2; exit 1; }
 
-# For macOS, whose own bash is from 2007 and has no ${1,,}.
+# For macOS, whose bash is from 2007 and doesn't support ${1,,}.
 lower() { tr '[:upper:]' '[:lower:]' <<<"$1"; }
 
-# need PACKAGE…: installs the Debian packages that are missing, or says which to install.
+# need PACKAGE…: installs missing Debian packages, or tells the user which ones to install.
 need() {
     command -v dpkg-query >/dev/null || return 0
     local package missing=() sudo=()
@@ -29,41 +29,41 @@ need() {
     exit 1
 }
 
-# need_drawing PACKAGE…: what it takes to build the game and to draw it, and these.
+# need_drawing PACKAGE…: the packages for building and drawing the game, and the given ones.
 need_drawing() { need ca-certificates libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk "$@"; }
 
-# Unpacks a full chat server into artifacts/prosody, for tests. Installing it would start it for the whole network.
+# Unpacks a full chat server into artifacts/prosody, for the tests. Installing it would start it, open to the network.
 need_chat_server() {
     [[ ! -e artifacts/prosody/usr/bin/lua5.4 ]] && command -v dpkg >/dev/null || return 0
     local packages=artifacts/prosody/packages
-    echo "Fetching a chat server …" >&2
+    echo "Downloading a chat server …" >&2
     mkdir -p "$packages"
     ( cd "$packages" && { fetch_chat_server || { apt-get update && fetch_chat_server; }; } ) >/dev/null 2>&1 \
-        || { echo "No chat server could be fetched." >&2; return 1; }
+        || { echo "The chat server couldn't be downloaded." >&2; return 1; }
     for package in "$packages"/*.deb; do dpkg -x "$package" artifacts/prosody; done
 }
 
 fetch_chat_server() {
-    # Small machines lack two libraries, and each release has its own names for them.
+    # Minimal installations lack two libraries, whose package names differ between releases.
     apt-get download prosody prosody-modules lua5.4 lua-expat lua-filesystem lua-bitop lua-socket lua-sec \
         $(apt-cache depends lua5.4 prosody | grep -oE 'lib(readline|icu).*')
 }
 
 has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-}${WAYLAND_DISPLAY:-} ]]; }
 
-# Gives the rest of the script a screen that nobody sees; it ends with the script.
+# Starts a virtual screen for the rest of the script.
 start_virtual_screen() {
     [[ $OSTYPE == linux* ]] || return 0
     need xvfb
     local number
     exec 9< <(exec Xvfb -displayfd 1 -screen 0 "${1:-1280x2048}x24" -nolisten tcp -noreset 2>/dev/null)
     trap "kill $! 2>/dev/null" EXIT
-    read -r -u 9 number || { echo "The virtual screen did not start. It needs Xvfb." >&2; exit 1; }
+    read -r -u 9 number || { echo "The virtual screen didn't start. Is Xvfb installed?" >&2; exit 1; }
     export DISPLAY=":$number"
-    unset WAYLAND_DISPLAY # A window would open on that desktop, before everybody's eyes.
+    unset WAYLAND_DISPLAY # Otherwise windows would open on the user's desktop.
 }
 
-# alone COMMAND…: runs what builds. Of two begun at once the second waits until the first has ended.
+# alone COMMAND…: runs a build command. If another one is running, waits until it has ended.
 alone() {
     local status=0
     mkdir -p artifacts
@@ -74,12 +74,12 @@ alone() {
     return $status
 }
 
-# build TARGET CONFIGURATION: silent unless it fails.
+# build TARGET CONFIGURATION: only prints output if the build fails.
 build() { alone compile "$@"; }
 
 compile() {
     local output
-    # "dotnet build" would leave two empty folders in /tmp each time. The compiler server that stays behind mustn't hold the lock.
+    # "dotnet build" would leave two empty folders in /tmp each time. Closing 8 keeps the compiler server from holding the lock.
     output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1 8>&-) && return 0
     sed "s|$PWD/||g; s| \[[^]]*proj\]\$||" <<<"$output" | awk '!seen[$0]++' >&2
     return 1

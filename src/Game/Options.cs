@@ -7,30 +7,30 @@ sealed record Options
 {
     public const string Help = """
         ./play                    starts the game
-          --data FOLDER           where accounts, settings and caches are kept
-          --entrance URL          plays through that entrance service (https) and starts no local server; also SKELN_ENTRANCE
-          --stage NUMBER          a new player begins at that stage, 18 for the whole menu; try it with a new --data folder
-          --later DAYS            puts the local server's clock forward, for good: try tomorrow today
-          --join FOLDER           plays on the local server of that data folder; with a --data of your own, as somebody else
-          --development           asks for the test account, shows the developer console, and lets the local server obey it
-          --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
-          --acts                  shows what the act sets of the map's fights do, one by one; N, B, F, the space bar, clicks
-          --height PIXELS         a fixed height of the screen, whatever the window's
-          --unseen                runs for some seconds, saves a picture and says where; it needs a screen, which only ./play can provide
-          --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
-          --help                  this text
+          --data FOLDER           folder for accounts, settings and caches
+          --stage NUMBER          starts new players at this stage (18 has the whole menu); use it with a new --data folder
+          --later DAYS            puts the local server's clock forward permanently
+          --join FOLDER           plays on the local server of another data folder; add your own --data to play as someone else
+          --entrance URL          uses this entrance service (https) instead of the local server; same as SKELN_ENTRANCE
+          --development           asks for a test account, and enables the developer console
+          --map                   shows the world map without a server; drag and use the wheel, Z flies to the centre
+          --acts                  plays the effects of fights on the map one by one: N, B, F, space bar, clicks
+          --height PIXELS         renders at a fixed height, whatever the window's size
+          --unseen                runs for some seconds, then saves a screenshot and prints its path; needs a screen, which ./play provides
+          --first-picture         exits with a message once the loading screen is drawn, for tools/start-time
+          --help                  prints this text
 
-        For those who write templates (NAME is a path or a short name, such as Hero/Info):
+        For authors of templates (NAME is a path or a short name, such as Hero/Info):
           --preview NAME…         saves a picture of each template, filled from its sample file, in artifacts/preview/
-          --paths NAME…           prints the paths of each template with their components
-          --check [NAME…]         prints the mistakes in these files, or in all
+          --paths NAME…           prints all paths of each template with their components
+          --check [NAME…]         prints the mistakes in these files, or in all files
 
-        For those who publish updates (docs/updates.md):
+        For publishing updates (docs/updates.md):
           --pack FOLDER           packs content/ into bundles
-          --bundles FOLDER        plays with packed bundles in place of content/
-          --cdn FOLDER            lets the local server offer packed bundles as an update
-          --survey [FOLDER]       says what the local server knows of its world, from this content folder or another, for ./release
-          --sign KEY MODULE DLL   makes a hot patch of an assembly
+          --bundles FOLDER        plays with packed bundles instead of content/
+          --cdn FOLDER            makes the local server offer packed bundles as an update
+          --survey [FOLDER]       prints what the local server knows about its world, from this or another content folder, for ./release
+          --sign KEY MODULE DLL   creates a hot patch from an assembly
         """;
 
     public Command Command { get; private init; }
@@ -96,7 +96,7 @@ sealed record Options
         }
 
         if (options is { Command: Command.Preview or Command.Paths, Arguments: [] })
-            throw new FormatException("Name a template.");
+            throw new FormatException("Specify a template.");
         return options;
 
         string ValueOf(string option) => rest.TryDequeue(out string? value) ? value : throw new FormatException($"{option} needs a value.");
@@ -105,27 +105,29 @@ sealed record Options
     static string SecureAddress(string text) =>
         Skeln.NetUtils.IsSecureAddress(text)
             ? text
-            : throw new FormatException("The entrance is an https address, or one on this machine.");
+            : throw new FormatException("The entrance must be an https address, or an address on this machine.");
 
     static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
         ? Path.GetFullPath(folder)
-        : throw new FormatException($"{folder} holds no bundles; --pack makes them.");
+        : throw new FormatException($"{folder} contains no bundles. Create them with --pack.");
 
     static string Played(string folder) =>
-        Directory.Exists(folder) ? folder : throw new FormatException($"There is no data folder {folder} to join.");
+        Directory.Exists(folder) ? folder : throw new FormatException($"Can't join: there is no data folder {folder}.");
 
     static int StageNumber(string text) =>
-        int.TryParse(text, out int stage) && stage is >= 1 and <= 60 ? stage : throw new FormatException("The stage is 1 to 60.");
+        int.TryParse(text, out int stage) && stage is >= 1 and <= 60
+            ? stage
+            : throw new FormatException("The stage must be between 1 and 60.");
 
     static TimeSpan Days(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out double days) && days is > 0 and <= 365
             ? TimeSpan.FromDays(days)
-            : throw new FormatException("The days are a number up to 365.");
+            : throw new FormatException("The number of days must be above 0 and at most 365.");
 
     static int Pixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192
             ? pixels
-            : throw new FormatException("The height is 160 to 8192 pixels.");
+            : throw new FormatException("The height must be between 160 and 8192 pixels.");
 }
 
 enum Command { Play, Help, Preview, Paths, Check, Pack, Survey, Sign }

@@ -13,18 +13,18 @@ ART = HERE.parents[1] / "content" / "Art"
 
 
 def all_pictures():
-    """Path and picture of everything that the modules in pictures/ draw."""
+    """Path and picture of everything drawn by the modules in pictures/."""
     found = {}
     for module in pkgutil.iter_modules([str(HERE / "pictures")]):
         for path, picture in importlib.import_module(f"pictures.{module.name}").pictures():
             if path in found:
-                raise ValueError(f"{path} is drawn twice, the second time in pictures/{module.name}.py")
+                raise ValueError(f"{path} is drawn twice, the second time by pictures/{module.name}.py")
             found[path] = picture
     return found
 
 
 def write(path, picture):
-    """Writes one picture unless its file is up to date, and tells whether it did."""
+    """Writes a picture unless its file is up to date. Returns whether it did."""
     file = ART / f"{path}.svg"
     content = picture.svg().encode()
     if file.exists() and file.read_bytes() == content:

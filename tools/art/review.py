@@ -10,7 +10,7 @@ SLICED = ("ui/ribbon", "ui/tab-")
 
 
 def shown_pictures(art):
-    """Every picture, but of a unit's frames only the first, and a scene only whole."""
+    """All pictures, but only the first frame of each unit, and scenes only as a whole."""
     paths = sorted(file.relative_to(art).with_suffix("").as_posix() for file in art.rglob("*.svg"))
     return [path for path in paths if not REPEATS.search(path) or path.endswith("_stand_up_1")]
 

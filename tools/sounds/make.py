@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Makes the game's sounds and writes their rows in the two audio tables. Needs oggenc (vorbis-tools).
+"""Creates the game's sounds, and their rows in the two audio tables. Needs oggenc (vorbis-tools).
 
 python3 tools/sounds/make.py           everything
 python3 tools/sounds/make.py coin win  only these files; the rows are always written
@@ -109,7 +109,7 @@ SOUNDS = {
     "music_battle": lambda: piece(.5, (marimba, BATTLE), (horn, BATTLE_CALL), (marimba, BATTLE_CHARGE), drums=True),
 }
 
-# How high each hero speaks, and what: two lines, syllable by syllable.
+# The pitch of each hero's voice, and their two lines, syllable by syllable.
 VOICES = {
     "ferrywoman": (225, "aoe", "oia"), "lamplighter": (150, "eao", "uoai"), "fowler": (165, "iae", "ea"), "quarryman": (92, "uo", "oau"),
     "bellfounder": (108, "ooa", "aou"), "saltmaker": (135, "aei", "oea"), "drover": (102, "eoa", "ou"), "clockmaker": (250, "ieie", "aei"),
@@ -120,7 +120,7 @@ GREETING, REMARK = [1, 1.25, 1.1, .95], [1.15, 1, 1.2, .85]
 SOUNDS |= {f"voice_{name}_{number}": lambda pitch=pitch, vowels=vowels, tune=tune: mix((0, murmur(pitch, vowels, tune), 1), peak=.3)
            for name, (pitch, *lines) in VOICES.items() for number, (vowels, tune) in enumerate(zip(lines, (GREETING, REMARK)), 1)}
 
-# The rows of CAudioList that each effect serves; AudioConst and AudioID name them.
+# The rows of CAudioList that use each effect. They are named in AudioConst and AudioID.
 EFFECTS = {
     "click": [15220027, 15220030, 15220034, 15220062, 15220075],
     "open": [7, 26, 15220059],
@@ -129,7 +129,7 @@ EFFECTS = {
     "lift": [8, 34, 35],
     "place": [5, 32, 15220056, 15220061],
     "merge": [4],
-    "hit": [17, 18, 15220014, 15220064],  # 17 tells that there is no room, but also that loot flies off.
+    "hit": [17, 18, 15220014, 15220064],  # 17 is played when there is no room, but also when loot flies off.
     "refuse": [21],
     "notice": [15220001, 15220022, 15220054],
     "coin": [22, 36, 53, 15220005],
@@ -141,7 +141,7 @@ EFFECTS = {
     "win": [1, 15220052],
     "lose": [2, 15220053],
 }
-RARE = {"win", "lose", "level_up", "reward", "chest"}  # They may cut the others.
+RARE = {"win", "lose", "level_up", "reward", "chest"}  # These can interrupt the others.
 
 # Loops of CAudioList, with their channel.
 CITY_CHANNEL, BUILDING_CHANNEL, WORLD_CHANNEL, LOADING_CHANNEL = 1, 2, 3, 4
@@ -157,7 +157,7 @@ LOOPS = {
 # The rows of CAudioDizi from 1 on.
 FORMATION = "open win lose click click reward coin march level_up reward notice refuse music_city music_battle music_city merge".split()
 
-# The rows of CAudioDizi from 101 on, which the skill tables name.
+# The rows of CAudioDizi from 101 on, which the skill tables use.
 FIGHT = "blade bow blaze boulder mend hero_call hero_blow hero_blessing hit".split()
 
 # Two rows of CAudioDizi for each hero, from 201 on.

@@ -7,20 +7,20 @@ STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 
 
 def pitch(note):
-    """'A4' is 440 Hz; a number is taken as it is."""
+    """'A4' is 440 Hz; numbers are returned unchanged."""
     if not isinstance(note, str):
         return note
     return 440 * 2 ** ((STEPS[note[0]] + ("#" in note) - 9) / 12 + int(note[-1]) - 4)
 
 
 def shaped(samples, attack=.004):
-    """Fades both ends, so that nothing clicks."""
+    """Fades both ends to avoid clicks."""
     rise, fall = attack * RATE, min(.03 * RATE, len(samples) / 3)
     return [sample * min(1, i / rise, (len(samples) - i) / fall) for i, sample in enumerate(samples)]
 
 
 def struck(note, seconds, partials, attack=.004):
-    """Each partial is (multiple of the pitch, strength, how fast it dies)."""
+    """Each partial is (multiple of the pitch, volume, decay)."""
     samples = [0.0] * int(seconds * RATE)
     for multiple, strength, decay in partials:
         step = math.tau * pitch(note) * multiple / RATE
@@ -71,7 +71,7 @@ def drum(seconds=.22):
 
 
 def paper(seconds, brightness=.2, attack=.003):
-    """Muffled noise: a rustle, a swish or, when long and dull, wind."""
+    """Muffled noise: a rustle, a swish or, if it is long and dull, wind."""
     chance, samples, low, lower, count = random.Random(7), [], 0, 0, int(seconds * RATE)
     for i in range(count):
         low += brightness * (chance.uniform(-1, 1) - low)
@@ -80,12 +80,12 @@ def paper(seconds, brightness=.2, attack=.003):
     return shaped(samples, attack)
 
 
-# What the mouth lets through: two pitches for each vowel.
+# The formants: two frequencies for each vowel.
 VOWELS = {"a": (800, 1200), "e": (480, 1800), "i": (300, 2200), "o": (500, 900), "u": (340, 750)}
 
 
 def murmur(note, vowels, tune, seconds=.13):
-    """A paper figure speaks: no words, one syllable for each vowel. The tune lifts each of them above the speaker's pitch, or below it."""
+    """A paper figure speaking: no words, but one syllable per vowel. The tune raises or lowers each of them."""
     samples, phase = [], 0
     for vowel, lift in zip(vowels, tune):
         tone = pitch(note) * lift
@@ -112,7 +112,7 @@ def sing(instrument, notes, gap, start=0, volume=1):
 
 
 def mix(*parts, loop=None, peak=.5):
-    """Each part is (seconds from the start, sound, volume). In a loop, what rings past the end comes in at the start."""
+    """Each part is (seconds from the start, sound, volume). In a loop, sound that goes past the end continues at the start."""
     length = round(loop * RATE) if loop else max(int(at * RATE) + len(sound) for at, sound, _ in parts)
     samples = [0.0] * length
     for at, sound, volume in parts:

@@ -1,4 +1,4 @@
-"""The areas for which alliances fight, their buildings and guards, and the altars on the land between them."""
+"""The areas that alliances fight for, their buildings and guards, and the altars on the land between them."""
 
 from . import sheets
 from .rallies import bundle
@@ -7,7 +7,7 @@ from .world import text
 GOLD, DIAMONDS, SPEED_UP, SILVER_CHEST = 11151001, 11151002, 11151005, 21113102
 HOUR = 3_600_000
 
-# What stands in the cells of the land, a row from south to north for each line, and the level of each. The throne has the middle.
+# The areas on the map's grid, one line per row from south to north, and the level of each. The throne is in the middle.
 CELL, FIRST_CELL = 480, 5
 NAMES = """
     badger_hollow owl_rock salt_steps heron_fen wolf_barrow
@@ -18,10 +18,10 @@ NAMES = """
 """.split()
 LEVELS = "11211 13431 24.42 13431 11211".replace(" ", "")
 
-# Where water lies in the middle of a cell the building stands beside it.
+# If there is water in the middle of a cell, the building is next to it.
 MOVED = {"salt_steps": (3568, 2635), "swan_reach": (3573, 4570)}
 
-# By level: guards, what the alliance gathers faster, room for line-ups, castle level.
+# By level: guards, the alliance's gathering bonus, room for line-ups, castle level.
 GUARDS = [6_000, 30_000, 130_000, 600_000]
 FASTER = [.02, .03, .04, .06]
 ROOM = [10, 10, 15, 15]
@@ -34,7 +34,7 @@ PORTRAIT = 15113330
 FIRST_BUILDING, FIRST_PICTURE, GATHER_PICTURE = 100, 15113341, 15113351
 AREA_GATHERING, MARCHING, GATHERING, HEALTH = 30026, 30001, 30002, 61023
 
-# The altars, in the order of their windows: a bonus for the whole alliance, or something an hour.
+# The altars, in the order of their windows: a bonus for the whole alliance, or an hourly income.
 ALTARS = [
     ("march", MARCHING, .03, None, "tech/march"), ("health", HEALTH, .01, None, "tech/health"), ("gather", GATHERING, .03, None, "tech/harvest"),
     ("gold", 0, 0, ("vm", GOLD, 20), "icon/gold"), ("chest", 0, 0, ("item", SILVER_CHEST, .25), "icon/gift"),
@@ -42,13 +42,13 @@ ALTARS = [
 ALTAR_PLACES = [(4593, 3782), (4293, 4320), (3734, 4601), (3129, 4482), (2700, 4037), (2615, 3424), (2906, 2879), (3462, 2609), (4070, 2717), (4499, 3162)]
 FIRST_ALTAR, ALTAR_MODEL, ALTAR_PICTURE = 2001, 15110352, 15113361
 
-# For everybody who has fought the guards, by their level, and for the places in the ranking of damage.
+# Rewards for everyone who has fought the guards, by the guards' level, and for the ranks by damage.
 SPOILS, PLACES = 770000, 770010
 PRIZES = [(50, 8, 40), (40, 6, 30), (30, 5, 25), (20, 4, 20), (20, 3, 15), (10, 2, 10), (10, 2, 10), (10, 1, 10), (10, 1, 5), (10, 1, 5)]
 
 
 def cells():
-    """Number, name and level of each area, and where its building stands."""
+    """Number, name and level of each area, and the position of its building."""
     for place, (name, level) in enumerate(zip(NAMES, LEVELS)):
         if name != "throne":
             column, row = FIRST_CELL + place % 5, FIRST_CELL + place // 5

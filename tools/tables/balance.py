@@ -1,4 +1,4 @@
-"""The curves of play. `tools/table balance` writes them into the tables; cells that aren't named here stay as they are."""
+"""The game's progression. `tools/table balance` writes it into the tables, and leaves all other cells alone."""
 
 import json
 import math
@@ -10,14 +10,14 @@ from . import areas, events, field, heroes, lands, pay, rallies, sheets, throne,
 from .curves import amount, between, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
-# Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
+# Soldiers. Each kind is defined by its row for merge level 1 in ArmyCfg.tsv, from which the other levels are generated.
 KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
 MERGE_LEVELS = 15
-MERGE_GROWTH = 2.25  # Of health and attack. At twice as much the two would beat the one that comes of them ("merges" measures it).
+MERGE_GROWTH = 2.25  # Of health and attack. At a factor of two, two soldiers would beat the one merged from them ("merges" measures this).
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
-EVOLUTION_STEP_POINTS = 5  # What a marching kind's step to its next level costs: about an hour of supplies.
+EVOLUTION_STEP_POINTS = 5  # Cost of the next level for a kind of soldier on the map: about an hour of supplies.
 
 # Draws
 FIRST_DRAW_PRICE = 20
@@ -26,14 +26,14 @@ PRICED_DRAWS = 2000
 STAGES_PER_DRAW_LEVEL = 7
 BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
 # Star mark, price in ordinary draws, and the odds of the lowest level, one more, two more. A level is worth two cards of the one below,
-# so every pool gives the same strength for a coin. The second is a gamble, the third brings equals, who merge at once, and the last the best.
+# so every pool gives the same strength per coin. The second is a gamble, the third gives matching cards to merge, the last the best cards.
 DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [4000, 0, 6000]), (BEST_POOL, 3, [0, 9500, 500]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
-# Heroes are won at a level that makes a late one useful at once.
+# Heroes join at a level that makes them useful at once, even late in the game.
 JOIN_LEVEL_PER_STAGE = 0.9
 
-# Research. A row holds what the step to the next level needs. The castle costs no gold, so that an empty purse never closes the road.
-# What begins in the first era is done after a fight or two: nobody waits in his first evening.
+# Research. A row contains the requirements for the next level. The castle costs no gold, so that players without gold are never stuck.
+# Research in the first era takes as long as a fight or two, so that nobody has to wait on the first evening.
 CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 45, 330, 360, 390, 420, 450, 480, 510]
@@ -41,36 +41,36 @@ CASTLE_LEVELS = len(CASTLE_STAGES) + 1
 TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: this many for each level of the castle, where that is more than
 FIRST_BATCH = 80  # the rules' own number.
 SOLDIER_POWER = 51020
-# By castle level: what a soldier on the map is worth there, beside the 1 with which he begins.
+# By castle level: the power of a soldier on the map, in addition to the initial 1.
 SOLDIER_POWERS = [0, 0, 0, 0, 1, 2, 3, 6, 10, 22, 52, 120, 260, 580, 1250, 3400]
-CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared this many stages earlier.
+CASTLE_HEAD_START = 3  # The castle level required by a stage can be researched this many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
-# Without the arrow of "more of it": a tile wears one when its research can go on.
+# Without the upward arrow, since a tile has an arrow when its research can continue.
 RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shield_drill": "icon/shield"}
-FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
+FIRST_CASTLE = 1001  # All players have it. As a condition of the drills, it only connects them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
-DRILL_STAGES = [8, *range(8, 49, 5)]  # Two steps of each are open at a time: a player with gold for one chooses which.
+DRILL_STAGES = [8, *range(8, 49, 5)]  # Two levels of each are available at a time, so that players with gold for one have a choice.
 DRILL_SECONDS = [30, 40, 50, 60, *range(600, 1201, 120)]
 RESEARCH_TIME_FACTOR = 1
 
 # Stages
-CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.25  # From FIRST_HARD_STAGE on. The scripted player loses about a quarter of those fights; 1 % more is about 1.5 points.
+CASTLE_GATES_STAGES = True  # From the second era on, a stage requires the castle level that it unlocks.
+ENEMY_FACTOR = 1.25  # From FIRST_HARD_STAGE on. The simulated player loses a quarter of those fights; another 1 % adds about 1.5 points.
 FIRST_HARD_STAGE, LAST_STAGE = 10, 60
-# By stage: what the usual heroes, their stars, awakenings and pieces are worth to a player's army.
+# By stage: the value of typical heroes with their stars, awakenings and equipment for a player's army.
 GROWTH_FACTOR = {1: 1, 3: 1, 5: 1.1, 9: 1.1, 10: 0.97, 20: 1.01, 30: 1.06, 40: 1.17, 50: 1.28, 60: 1.29}
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
-# Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.
+# They have the armour of a player's heroes, but only last as long as a unit with the armour of soldiers.
 LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
-# By stage: how much of its loot isn't left by the fallen, but waits in the next chest. Only winners open that, so losing is no way to grow.
+# By stage: the share of its loot that is in the next chest instead of on enemies. Only winners open chests, so losing doesn't pay off.
 CHEST_SHARE = {1: 0, 10: 0, 17: 0.3}
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
 STAGES_PER_ROAD = 5  # Each road leads through a land of its own.
-ADVICE = 17200  # The guide's row for stage 0, if it had one.
+ADVICE = 17200  # The tutorial's row for stage 0, if it existed.
 MERGE_LIMIT_BY_ERA = [10, 12, 15]
 
 GOLD = 11151001
@@ -123,7 +123,7 @@ def soldier_factors():
 
 
 def soldier_power():
-    """Soldiers look up three times their castle level here, heroes their own level: no id may be missing."""
+    """Soldiers look up three times their castle level here, heroes their own level, so no id may be missing."""
     for step in range(1, heroes.LEVELS + 1):
         first = CARD_POWER * castle_factor(math.ceil(step / 3))
         power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
@@ -131,7 +131,7 @@ def soldier_power():
 
 
 def evolution_prices():
-    """The step to a kind's next level costs as much as some of the points before it, in the same goods."""
+    """The next level of a kind costs as much as some of its previous points, in the same resources."""
     for row in sheets.table("CR8Evolution").read():
         point = json.loads(row["each_upgrade_cost"] or "[]")
         yield {"id": row["id"], "upgrade_cost": [part | {"val": EVOLUTION_STEP_POINTS * part["val"]} for part in point]}
@@ -166,7 +166,7 @@ def castle_begins(stage):
 
 
 def training_at(stage):
-    """At which level a castle trains soldiers that is as high as the stage asks. The first era asks for none."""
+    """The level of soldiers trained by a castle of the level that the stage requires. The first era requires none."""
     asked = CASTLE_STAGES if era_of(stage) > 0 else []
     return draw_level(max([1] + [reached for reached in asked if reached <= stage]))
 
@@ -174,7 +174,7 @@ def training_at(stage):
 def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
-        # What hasn't begun to grow has no line of its own.
+        # Anything that hasn't started to grow has no line.
         bonuses = {TRAINED_AT_ONCE: max(0, BATCH_A_LEVEL * level - FIRST_BATCH)}
         if SOLDIER_POWERS[level - 1] > 0:
             bonuses[SOLDIER_POWER] = SOLDIER_POWERS[level - 1]
@@ -210,7 +210,7 @@ class Stage:
         self.cards_won = [card_id(word) for word in awards if word not in HEROES]
 
     def points(self, first):
-        """The grid with a point for every figure: a line runs from front to back."""
+        """The grid with a dot for every figure. Each line goes from front to back."""
         points = [[0] * (GRID * CELL) for _ in range(GRID * CELL)]
         for (row, column), card in self.cards.items():
             for across in {"1": [1], "3": [0, 1, 2]}[first[card // 1000]["army_count"]]:
@@ -229,7 +229,7 @@ class Stage:
         return (SHOWS_CHEST, 0) if things_won else (0, 0)
 
     def leader_shares(self):
-        """The stars with which a leader joins count in the fight, but were never meant to make the stage harder."""
+        """The stars with which a leader joins count in the fight, but shouldn't make the stage harder."""
         if not self.leader:
             return {"hero_hp": 1, "hero_atk": 1}
         strength = LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0]))
@@ -294,7 +294,7 @@ def read_stages(word="stage"):
 
 
 def levels(stages, first):
-    """What the fallen haven't left since the last chest lies in the next."""
+    """The next chest contains the loot that enemies haven't dropped since the last one."""
     kept = Counter()
     for stage in stages:
         kept += stage.kept_for_chest(first)
@@ -313,7 +313,7 @@ def join_levels(stages):
 
 
 def advice(stages):
-    """What who has lost reads over his board."""
+    """The text above the board after a defeat."""
     for stage in stages:
         if "asks" in stage.settings:
             yield {

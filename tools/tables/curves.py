@@ -1,10 +1,10 @@
-"""What the curves of several areas are written with."""
+"""Functions shared by the scripts."""
 
 import math
 
 
 def grown(first, growth, level):
-    """Three digits are enough for a player to compare."""
+    """Rounds to three digits, which are enough for players to compare."""
     value = first * growth ** (level - 1)
     return int(round(value, min(0, 2 - math.floor(math.log10(value)))))
 

@@ -1,12 +1,12 @@
-"""The events: what is on when, and what it asks and gives. `tools/table balance` writes them into the tables.
+"""The events: their schedule, tasks and rewards. `tools/table balance` writes them into the tables.
 
-An event is a line of EVENTS and the rows of its content below. The server knows only kinds of events."""
+An event is a line in EVENTS and the rows of its content below. The server only defines the kinds of events."""
 
 from . import sheets
 
 VM, ITEM = "vm", "item"
 
-# A choice is an hour of gold or of experience, or half an hour saved: as much as all tasks of a day may bring, so no task's prize.
+# A choice of an hour of gold or experience, or half an hour of waiting time. That is the limit for all tasks of a day, so too much for one.
 GOODS = {
     "diamonds": (VM, 11151002), "minutes": (VM, 11151005),
     "gold_hour": (ITEM, 1041), "experience_hour": (ITEM, 1051), "speed_2": (ITEM, 1031), "speed_5": (ITEM, 1032), "speed_15": (ITEM, 1033),
@@ -19,7 +19,7 @@ ROAD_POINT, TOKEN, BAIT = 5000001, 5000002, 5000003
 BOAR, LOAN_DAYS = 13330012, 3
 LOANS = {"lantern": 1014, "clockwork": 1015, "toadstool": 1016}
 
-# What tasks count (the server's deeds), and for the king's road how the client calls it.
+# The actions that tasks count (the server's Deed), with the client's name for the king's road.
 STAGES, LEVELS, HERO_DRAWS, DRAGON, RESEARCH, SPEED_UPS = 101, 201, 205, 301, 304, 305
 DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, TRAINING, IDLE, POWER = 401, 402, 501, 503, 504, 602, 2001, 2006
 RALLIES, HELPS, DONATIONS, GIFTS, ASKING, DEPOTS = 703, 707, 715, 718, 719, 2010
@@ -30,14 +30,14 @@ TEXTS = {
 ROAD_CLASSES = {MARCHES: 504}
 OFFER = 0
 
-# The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle. There one large event follows
-# the other without a gap: a new one begins where the last ends, and the cycle grows by its days.
+# An event starts on the day on which the player has won a stage, or on a day of the server's cycle. In the cycle, one large event follows
+# another without a gap: a new one begins where the last ends, and extends the cycle by its length.
 OWN_ROAD, CYCLE = 1, 2
 CYCLE_DAYS = 24
 
-# Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
+# Tabs are sorted by these numbers, highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
-# The sign-in waits for a player who is away for a month: the second gift, a hero, is the best reason to go on.
+# The sign-in event waits for players who are away for up to a month, since the second gift, a hero, is the best reason to continue.
 EVENTS = {
     1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 42, 0, 1000900, 1, "hero 1"),
     1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),
@@ -52,7 +52,7 @@ EVENTS = {
     1100001: ("throne_war", 10, 16, (CYCLE, 0), 2, 2, 0, 1000680, 3, "diamonds 40, rare_ticket 1, speed_15 4"),
 }
 
-# Some also wait for a level of the castle.
+# Some also require a level of the castle.
 CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
@@ -64,11 +64,11 @@ PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44
 PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "choice 1"]
 PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, choice 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
 
-# Who asks for what. A deed stands in one of these lists only, or it would be claimed in each: the army and the city belong to the tasks of
+# Tasks by list. Each action may only be in one of these lists, or it would be rewarded twice: the army and the city belong to the tasks of
 # the day, the land to the good deeds, heroes, dragon and research to the king's road, and what members do for each other to the alliance.
-# Races may count all of it, since nobody claims a deed there.
+# Races may count everything, since they have no rewards for single actions.
 
-# The tasks of the day, of which five are drawn. id: deed, how often, stage that must have been won, text
+# The daily tasks, five of which are drawn. id: action, count, stage that must have been won, text
 DAY_POINTS, DAY_PRIZE = 25, "diamonds 2"
 DAY_TASKS = {
     1: (STAGES, 3, 7, "Alliance_Task_stages"), 2: (STAGES, 1, 25, "Day_task_stage"),
@@ -79,8 +79,8 @@ DAY_TASKS = {
     14: (DEPOTS, 1, 9, "Day_task_depot"), 20: (TRAINING, 1, 14, "Day_task_train"),
 }
 
-# Those of the alliance's members. Until rallies open, heroes have their place, who are nobody else's before the king's road.
-# id: deed, how often, points, place, stage that must have been won, text
+# The tasks of alliance members. Until rallies are unlocked, they include heroes, which no other list uses before the king's road.
+# id: action, count, points, position, stage that must have been won, text
 ALLIANCE_TASKS = {
     1: (DONATIONS, 5, 30, 99, 0, "Alliance_Task_donate"), 2: (HELPS, 5, 30, 98, 0, "Alliance_Task_help"),
     3: (GIFTS, 3, 20, 97, 0, "Alliance_Task_gifts"), 7: (ASKING, 2, 25, 93, 0, "Alliance_Task_ask"),
@@ -90,7 +90,7 @@ ALLIANCE_TASKS = {
 # The good deeds.
 DAILY = {(MONSTERS, 2): "diamonds 4", (MARCHES, 3): "speed_2 4", (GATHERING, 60): "food 2"}
 
-# The king's road: each group has its tasks, which grow day by day.
+# The king's road: each group has its tasks, whose targets rise every day.
 ROAD_DAYS, ROAD_NEEDS = 5, 10
 ROAD = [
     [(LEVELS, 2, "speed_2 4"), (HERO_DRAWS, 1, "food 2")],
@@ -100,7 +100,7 @@ ROAD = [
 OFFER_ELSEWHERE = 100  # what the goods of the offer cost in the item store
 ROAD_CHEST = "rare_ticket 1, diamonds 10"
 
-# The commander's days: what brings points, as (deed, so many, points). The client leads to the same place for all tasks of a day:
+# The commander's days: how to get points, as (action, count, points). The client leads to the same place for all tasks of a day:
 # monsters, gathering, the city, heroes, nowhere, the map.
 RACES = {
     "monsters": [(MONSTERS, 1, 200), (MARCHES, 1, 20)],
@@ -124,8 +124,8 @@ BOUGHT = [
     (150, "ticket 2"), (200, "seal 125, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 125, speed_15 2"),
 ]
 
-# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit. At the item store's prices
-# a spin brings what it costs, on average.
+# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, maximum hits. At the item store's prices,
+# the average prize is worth the price of a spin.
 WHEEL = [
     ("diamonds 500", 200, 1), ("speed_5 12", 1200, 3), ("choice 5", 1200, 3), ("rare_ticket 2, seal 400, ticket 10", 500, 1),
     ("diamonds 125", 900, 2), ("speed_2 25", 1300, 3), ("ticket 8", 800, 2), ("choice 8", 1000, 3),
@@ -133,7 +133,7 @@ WHEEL = [
 ]
 WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
-# Places and their prizes. The first three get double of what follows. Three hundred neighbours may all be ahead of a player.
+# Prizes by rank. The first three get twice as much as the next. All three hundred neighbours may be ahead of a player.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
 RANKINGS = {101: "ticket 1, diamonds 5", 102: "speed_5 1", 103: "ticket 1, diamonds 5"}
 REST_OF_PLACES, REST_PRIZE = (51, 999), "speed_5 1"
@@ -299,14 +299,14 @@ def wheel_stages():
 def places():
     for ranking, prize in RANKINGS.items():
         steps = [(places, times(prize, factor)) for places, factor in PLACES] + [(REST_OF_PLACES, REST_PRIZE)]
-        if steps[-2][1] == REST_PRIZE:  # one line for all who get the same
+        if steps[-2][1] == REST_PRIZE:  # one line for all with the same prize
             steps[-2:] = [((steps[-2][0][0], REST_OF_PLACES[1]), REST_PRIZE)]
         for step, (places, prizes) in enumerate(steps, 1):
             yield {"id": 100 * ranking + step, "content_id": ranking, "rank": list(places), "display_reward": cells(prizes)}
 
 
 def things():
-    """What events hand out: the points of the king's road, which nobody owns, the tokens of the exchange, bait for a monster, and castles on loan."""
+    """Items from events: points of the king's road, which aren't kept, tokens for the exchange, bait for a monster, castles on loan."""
     counted = {"class": "item_stone"}
     yield thing(ROAD_POINT, "road_point", "icon/crown") | counted | {"bag_show": 0}
     yield thing(TOKEN, "event_token", "item/event_token") | counted
@@ -339,7 +339,7 @@ def pictures():
 
 
 def letters():
-    """From the events: what was not claimed, what a place has brought, and a monster's gift. Older letters are of the kind "horn"."""
+    """Letters from events: unclaimed prizes, prizes for a rank, and a monster's gift. Older letters are of the kind "horn"."""
     for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn"), (17111654, "monster")]:
         yield {
             "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,

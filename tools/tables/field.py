@@ -5,19 +5,19 @@ from . import field_skills, heroes, sheets
 LEVELS = range(100)
 LEVELS_PER_VISIT = 5
 
-# What a level has to do with the stage of the same number, in shares of the gold that a won stage pays.
+# Relation of a level to the stage of the same number, as fractions of the gold for a won stage.
 SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.15
 
-# So strong are the monsters. The scripted player wins the first four levels nearly always, and the boss at the first try in half the
+# Strength of the monsters. The simulated player nearly always wins the first four levels, and the boss at the first attempt in half the
 # visits, with heroes in three quarters: `dotnet run -c Release --project tests/Benchmarks -- field`.
 MONSTER_HP = 1850  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
-BOSS_HP = {1000004: 34, 1000006: 38}  # The slower one is longer under fire.
-FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # The levels before this one, where soldiers come up to the highest merge level soonest.
+BOSS_HP = {1000004: 34, 1000006: 38}  # The slower one is under fire for longer.
+FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # Levels before this one, at which soldiers reach the highest merge level first.
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50
-POWER_GROWTH = 1.29  # Of a soldier on the map, whose first level is worth 1. What heroes have with them is as good as the castle trains.
+POWER_GROWTH = 1.29  # Power of a soldier on the map (1 at the first level). Heroes are accompanied by soldiers as trained by the castle.
 LAST_RANGE_LEVEL = 15
 
 # Kinds of soldiers: model, reach, the level from which they can be bought, and what they shoot.
@@ -78,7 +78,7 @@ def models():
 
 
 def looks():
-    """The barracks decide how a kind looks."""
+    """The appearance of a kind depends on its level in the barracks."""
     for row in sheets.table("CR8Evolution").read():
         yield {"id": row["id"], "soldier_key": model_of(int(row["soldier_type"]), int(row["soldier_phase_icon"]))}
 
@@ -93,7 +93,7 @@ def effects():
 
 
 def skills():
-    """The plain attacks. A soldier's has the number of his kind."""
+    """The plain attacks. A soldier's attack has the number of the kind."""
     for kind, (name, _, _, shot) in enumerate(KINDS, 1):
         around = shot == "fire"
         yield {
@@ -161,7 +161,7 @@ def offers():
 
 
 def write(gold_of, training_at):
-    """Both are asked for a stage: what its victory pays, and at which level the castle trains soldiers there."""
+    """Two functions of the stage: the reward for winning it, and the level of soldiers trained by the castle by then."""
     sheets.put("CR8Model", models())
     sheets.put("CR8Evolution", looks())
     sheets.put("CR8Effects", effects())

@@ -9,7 +9,7 @@ PLAIN, COUNTED, BY_CHANCE, ACTIVE = 0, 1, 2, 4
 ENEMY, FRIEND, SELF, CALL = 1, 2, 3, 4
 SPHERE, BOX = 2, 3
 
-# Effects of their own: what flies, what stays on somebody, what lands.
+# Their own effects: projectiles, effects that stay on a unit, and impacts.
 SHOTS = {"spark": 1331, "salt": 1332, "bomb": 1333, "flask": 1334, "bolt": 1335}
 EFFECTS = {
     "field_poisoned": 1340, "field_burning": 1341, "field_dizzy": 1342, "field_rage": 1343, "field_weak": 1344, "field_fuse": 1345,
@@ -17,7 +17,7 @@ EFFECTS = {
     "box_slash": 1353, "box_shock": 1354, "box_burn": 1355, "box_hit": 1356, "ice_crack": 59996, "ice_burst": 59997,
 }
 
-# Kind, seconds, what a second one does (1 adds up, 2 is left out, 0 begins anew), three numbers of the kind, effect, effect of its hits.
+# Kind, seconds, stacking (1 adds up, 2 is ignored, 0 restarts), three parameters of the kind, effect, effect of its hits.
 BUFFS = {
     "poison": (101, 4, 0, 1.2, 4, 0, "field_poisoned"),
     "chill": (102, 3, 0, 0.4, 0, 0, None),
@@ -38,7 +38,7 @@ BUFFS = {
     "guns": (116, 1.6, 0, 2, 0, 0, "box_burn"),
 }
 
-# Shape, size, offset, delay, seconds, share of the blow above or below it, seconds between blows, buffs.
+# Shape, size, offset, delay, seconds, damage relative to the attack, seconds between hits, buffs.
 BOXES = {
     "sweep": (SPHERE, [1.8], [0, 0], 0.3, 0.2, 0.6, 0, ["daze"]),
     "peal": (SPHERE, [3], [0, 0], 0.3, 0.2, -0.4, 0, ["long daze"]),
@@ -62,7 +62,7 @@ BULLETS = {
     "brew": [(3, 5, 0, [0.8, 0], 0, "field_brew", "brew", None)],
 }
 
-# Model, seconds, reach, seconds between blows, pace.
+# Model, seconds, reach, seconds between attacks, speed.
 SUMMONS = {"boar": (10, 1, 1, 1.8), "golem": (12, 3, 2, 0)}
 
 # Name: plain attack (a shot, or None for a blow), reach, cool-down in seconds, and what the active skill is made of.
@@ -82,10 +82,10 @@ HEROES = {
     "understudy": (None, 1, 45, {"target": SELF, "cast_buff": "haste"}),
     "puppeteer": ("spark", 3, 55, {"summon_i_d": ["golem"]}),
 }
-# These begin with the picture of another's skill. Their own belong where they strike: a hero would stand in the flames that he throws.
+# These start with the picture of another hero's skill. Their own belongs to the target: a hero would stand in the flames that they throw.
 LAUNCH_LIKE = {"understudy": "ferrywoman", "saltmaker": "drover", "clockmaker": "drover", "puppeteer": "drover"}
 
-# What the barracks teach a kind, from this many of its levels on: how it is set off, and what it does.
+# Skills that a kind learns at this level in the barracks: trigger and effect.
 SOLDIER_SKILL_LEVELS = [3, 6, 9]
 SOLDIER_SKILLS = {
     1: [(COUNTED, 8, SELF, "volley"), (BY_CHANCE, 80, ENEMY, "finish"), (BY_CHANCE, 60, ENEMY, "daze")],
@@ -105,10 +105,10 @@ SOUNDS = {name: 15030521 + place for place, name in enumerate(
 PLAIN_BLOW, BREAKS_ICE, SUMMON_BLOW, DRAGON_BREATH, BOSS_BLOW = 201, 202, 203, 204, 102
 BREATH = 1302  # The fire that fire throwers throw.
 
-# Row of the looks: model, attack in hundredths of a trained soldier's, seconds between blows, reach.
+# Row of the appearance: model, attack in percent of a trained soldier's, seconds between attacks, reach.
 DRAGONS = {2: ("young", 25, 2.4, 2.2), 3: ("grown", 40, 2.2, 2.5), 4: ("old", 60, 2, 2.8)}
 
-# What each gift monster carries.
+# The loot of each gift monster.
 GIFT_REWARD = 8901
 
 
@@ -121,7 +121,7 @@ SHOT_SKILLS = number(["arrow", *SHOTS], 211)
 
 
 def skill_ids():
-    """Of the active skills, by the hero's name."""
+    """The active skills, by the hero's name."""
     pictures = {row["icon1"].removeprefix("head/"): int(row["active_skill"]) for row in sheets.table("CR8Hero").read()}
     return {name: pictures[name] for name in HEROES}
 
@@ -224,14 +224,14 @@ def skill_pictures():
 
 
 def evolutions():
-    """Which skills a kind has at each of its levels."""
+    """The skills of a kind at each of its levels."""
     for row in sheets.table("CR8Evolution").read():
         known = [place for place, level in enumerate(SOLDIER_SKILL_LEVELS, 1) if int(row["evolution_level"]) >= level]
         yield {"id": row["id"], "array": known}
 
 
 def hero_rows():
-    """All stars of a hero fight alike."""
+    """A hero's stars make no difference here."""
     names = {int(row["id"]): row["icon1"].removeprefix("head/") for row in sheets.table("CR8Hero").read()}
     models = number(HEROES, HERO_MODELS + 1)
     for row, name in names.items():

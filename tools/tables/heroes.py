@@ -1,11 +1,11 @@
-"""How heroes grow: levels, stars, skills, equipment and the altar. `tools/table balance` writes it with the other curves."""
+"""How heroes progress: levels, stars, skills, equipment and the altar. `tools/table balance` writes it into the tables."""
 
 import json
 
 from . import sheets
 from .curves import amount, grown, share
 
-# id, and the factors on health and attack while they fight for the player. Those who strike from near need most health.
+# id, and the factors on health and attack while they fight for the player. Melee heroes need the most health.
 HEROES = {
     "ferrywoman": (1005007, 2.0, 0.75),
     "lamplighter": (1005001, 0.9, 0.8),
@@ -22,9 +22,9 @@ HEROES = {
     "understudy": (1005021, 1.6, 0.9),
     "puppeteer": (1005022, 0.9, 1.2),
 }
-SYMBIONTS = ["understudy", "puppeteer"]  # They take over a partner's level and stars.
+SYMBIONTS = ["understudy", "puppeteer"]  # They have the level and stars of their partner.
 
-# What they are good for, as marks on their page: stand in front, fight one to one, pick targets from afar, heal, strengthen, hit many.
+# Their roles, as marks on their page: tank, duellist, marksman, healer, supporter, area damage.
 GUARD, FIGHTER, MARKSMAN, HEALER, LEADER, BREAKER = range(1, 7)
 JOBS = {
     "ferrywoman": [GUARD, BREAKER],
@@ -43,20 +43,20 @@ JOBS = {
     "puppeteer": [BREAKER],
 }
 
-# Levels. Up to GROWING_LEVELS they follow the stages; the stars open the others, which add a hundredth each.
+# Levels. Up to GROWING_LEVELS they follow the stages; the others are unlocked by stars, and add 1 % each.
 GROWING_LEVELS, LEVELS = 60, 300
 LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
 HEALTH, ATTACK, DEFENCE = 2600, 150, 40
-# On the board soldiers grow by their merges, faster than heroes by their levels. This keeps heroes beside them.
+# On the board, merging makes soldiers stronger faster than levels do for heroes. This lets heroes keep up.
 BOARD_SHARE, BOARD_GROWTH = 1.6, 1.03
 DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
-# The same for blows that meet heroes. They draw more of them than anybody else, and whoever raises one wants to see him stand.
+# The same for hits on heroes. They attract more attacks than others, and players who level up a hero want them to survive.
 HERO_DEFENCE_CONSTANT = 8
 EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
 HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
 REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
-REBIRTH_CASTLES = {40: 11, 60: 13, 90: 14, 120: 15, 150: 16, 180: 16, 210: 16, 240: 16}  # A player of the stages has that level by then.
-SKILL_LEVELS = {40: 2, 60: 3, 90: 4}  # The rebirth that brings them.
+REBIRTH_CASTLES = {40: 11, 60: 13, 90: 14, 120: 15, 150: 16, 180: 16, 210: 16, 240: 16}  # Players have this castle level by then.
+SKILL_LEVELS = {40: 2, 60: 3, 90: 4}  # The rebirth that awards them.
 SKILL_GROWTH = 1.15
 
 # Stars
@@ -74,14 +74,14 @@ AWAKENING_COST = 6  # A hero of this many stars.
 # Equipment: the item ids begin with the part.
 PARTS = {1: "weapon", 2: "armour", 3: "boots"}
 QUALITIES = 6
-PLAIN_SHARE = 0.02  # Of what a hero has at the level at which the piece is usual.
+PLAIN_SHARE = 0.02  # Fraction of a hero's values at the typical level for the piece.
 LEVELS_PER_QUALITY = 8
 ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
-# Shares of the plainest piece and of the best. The first set must be felt, so most of it comes at once.
+# Fractions for the simplest and the best piece. The first set has to make a difference, so most of the bonus comes at once.
 WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = (0.04, 0.09), (0.025, 0.06), (0.015, 0.03)
 SUIT_ATTACK, SUIT_HEALTH = (0.02, 0.06), (0.02, 0.06)
 HERO_ATTACK_PROPERTY, HERO_HEALTH_PROPERTY = 61021, 61023
-PIECES_TO_FORGE = {1: 3, 2: 3, 3: 3, 4: 3, 5: 2}  # By the quality used up. The stages bring two of the fifth, and no more.
+PIECES_TO_FORGE = {1: 3, 2: 3, 3: 3, 4: 3, 5: 2}  # By the quality used up. The stages only award two of the fifth.
 FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level", 12), 5: ("level", 15)}  # By the quality used up.
 
 # Awards of the stages
@@ -95,7 +95,7 @@ FIRST_CHEST_STAGE = 13
 
 ALTAR_LEVELS = 60
 
-# Passive skills: what a hero adds to the line-up in which he marches.
+# Passive skills: bonuses for the line-up that includes the hero.
 LOAD, MARCH_SPEED, GATHERING, DAMAGE, PROTECTION, SOLDIER_POWER = 61012, 61015, 61009, 61040, 61041, 61020
 PASSIVES = {
     "ferrywoman": [MARCH_SPEED],
@@ -111,15 +111,15 @@ PASSIVES = {
     "pilot": [MARCH_SPEED, SOLDIER_POWER],
     "stargazer": [SOLDIER_POWER, GATHERING],
 }
-PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each place, the hero levels that bring them. Some are those after a rebirth.
-PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # What a level adds.
-SOLDIER_POWERS = [1, 10, 300, 600]  # By level: about a tenth of what a soldier is worth at the stages where heroes have it.
-WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # What a piece adds there, by its part: half a skill's level for each quality above these.
+PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each slot, the hero levels that unlock them. Some require a rebirth.
+PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # Bonus per level.
+SOLDIER_POWERS = [1, 10, 300, 600]  # By level: about a tenth of a soldier's power at the stages where heroes have that level.
+WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # Bonus of a piece, by its part: half a skill level for each quality above these.
 PLAIN_QUALITIES = 3
 PASSIVE_PICTURES = {
     SOLDIER_POWER: "tech/weapon_drill", LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
 }
-MAP_BADGE = 61001  # Says on a passive skill's corner where it works.
+MAP_BADGE = 61001  # Mark on the corner of a passive skill that says where it works.
 PASSIVE_TEXTS = {SOLDIER_POWER: "soldier_power", LOAD: "load", MARCH_SPEED: "march_speed", GATHERING: "gather_speed", DAMAGE: "damage_dealt", PROTECTION: "damage_blocked"}
 
 
@@ -172,7 +172,7 @@ def experience():
 
 
 def first_rows():
-    """The rows as which the families join, by id."""
+    """The rows with which each family of heroes joins, by id."""
     ids = {str(hero) for hero, *_ in HEROES.values()}
     return {int(row["id"]): row for row in sheets.table("CR8Hero").read() if row["id"] in ids}
 
@@ -182,7 +182,7 @@ def first_star(hero):
 
 
 def attributes():
-    """The figures of the first star. Heroes who join with more stars had them in these figures before there were stars to win."""
+    """The values for the first star. For heroes who join with more stars, the values in HEROES already include these."""
     rows = first_rows()
     for hero, health_factor, attack_factor in HEROES.values():
         own_stars = star_factor(int(rows[hero]["star_rating"]))
@@ -206,7 +206,7 @@ def families():
 
 
 def star_rows():
-    """All stars of a hero share pictures, army and skills; lists of heroes to win show the first alone."""
+    """All stars of a hero share pictures, army and skills; lists of available heroes only show the first."""
     for hero, row in first_rows().items():
         first = int(row["star_rating"])
         for star in range(first + 1, STARS + 1):
@@ -217,13 +217,13 @@ def star_rows():
 
 
 def star_powers():
-    """What each star adds to the power, in hundredths of what the level brings. Awakenings follow the last star."""
+    """Power added by each star, in percent of the power for the level. Awakenings follow the last star."""
     won = [star_factor(star) for star in range(1, STARS + 1)] + [star_factor(STARS) * AWAKENING_GROWTH**step for step in range(1, AWAKENINGS + 1)]
     return [round(100 * (factor - 1)) for factor in won]
 
 
 def star_cost(star):
-    """Each star uses up twice the worth of the one before: a hero as good as the one who rises."""
+    """Each star costs twice as much as the previous one: a hero as good as the one that gets the star."""
     kind = SAME_SOLDIERS if star >= FIRST_STAR_OF_KIND else ANY_HERO
     cells = {"cost1": [kind, star - 1, 1]} if star > 1 else {}
     return cells | ({"cost2": [SAME_FAMILY, 1, 1]} if star >= FIRST_STAR_OF_FAMILY else {})
@@ -243,7 +243,7 @@ def awakenings():
 
 
 def skills():
-    """Every level of a skill does what its first does, only more of it."""
+    """All levels of a skill have the same effect, only stronger."""
     first_skills = [row for row in sheets.table("CArmySkill").read() if row["name"] and row["id"].endswith("1")]
     boxes = {row["id"]: row for row in sheets.table("CArmySkillEffectBox").read()}
     levelled, strengthened = [], []
@@ -257,7 +257,7 @@ def skills():
 
 
 def passive_base(hero, place):
-    """The row of level L is L further."""
+    """Level L is L rows further down."""
     number = HEROES[hero][0] % 100
     return 30000 + 100 * number + 10 * (place + 1)
 
@@ -294,7 +294,7 @@ def passive_pictures():
 
 
 def strengthen(cell, growth):
-    """The first number is the strength of the blow."""
+    """The first number is the damage."""
     strength, *others = json.loads(cell)
     return [int(round(strength * growth, -2)), *others]
 
@@ -385,13 +385,13 @@ def stones_won(stage):
 
 
 def chests_won(stage):
-    """They open by the clock."""
+    """They are unlocked by time."""
     chest = TIMED_CHESTS.get(stage % 10) if stage >= FIRST_CHEST_STAGE else None
     return [amount("item", chest, 1)] if chest else []
 
 
 def tickets_won(stage):
-    """For the tavern, from the stage on that opens it. They come in chests, so that a run of stages isn't stopped each time."""
+    """Tickets for the tavern, from the stage that unlocks it. They are in chests, so that they don't interrupt a series of stages."""
     if stage < FIRST_TICKETS or stage % TICKETS_EVERY != 0:
         return []
     return [amount("item", NORMAL_TICKET, TICKETS_EVERY), amount("item", ADVANCED_TICKET, 1)]

@@ -1,4 +1,4 @@
-"""The fortresses and flags with which alliances take land."""
+"""The fortresses and flags with which alliances claim land."""
 
 from . import sheets
 
@@ -6,13 +6,13 @@ FORT, FLAG = 1, 2
 FORT_MODEL, FLAG_MODEL = 15110321, 15110322
 ALLIANCE_COINS = 11151003
 
-# Members, power and coins that each needs, and how many flags it brings.
+# Members, power and coins required for each, and the number of flags that it provides.
 FORTS = [("oak", 5, 20_000, 500, 4), ("stone", 15, 500_000, 2500, 6), ("star", 25, 5_000_000, 8000, 10)]
 
-# How many flags stand at the end of each step, and what one costs until then.
+# Number of flags at the end of each step, and the price of one until then.
 FLAGS = [(4, 150), (10, 400), (20, 900)]
 
-# What each fortress brings to the whole alliance, by its level.
+# Bonuses of each fortress for the whole alliance, by its level.
 GAINS = [(30001, "Property_march_speed", .01), (30002, "Property_gather_speed", .015)]
 
 SWITCHES = {29: "fortresses of alliances", 30: "flags of alliances"}

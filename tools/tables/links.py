@@ -1,4 +1,4 @@
-"""Writes the links from the folders in which code asks for pictures to those that the rows name."""
+"""Writes the links from the folders in which code looks for pictures to the pictures named in the rows."""
 
 import json
 
@@ -18,7 +18,7 @@ def asked_folder(name):
 
 
 def wanted():
-    """Pairs of an asked path and a picture."""
+    """Pairs of a requested path and a picture."""
     keys = {row["id"]: row["icon"] for row in sheets.table("CDisplayKey").read()}
     for key, picture in keys.items():
         yield f"Assets/q5/Res/Proxy/Icon/{key}", picture
@@ -32,7 +32,7 @@ def wanted():
 
 
 def write():
-    """A picture that isn't drawn yet gets no link; the content check names it."""
+    """A picture that doesn't exist yet gets no link; the content check reports it."""
     path = CONTENT / "links.tsv"
     by_hand, _, rest = (path.read_text(encoding="utf-8") if path.exists() else "").partition(BEGIN + "\n")
     links = sorted({f"{asked}.svg\tArt/{picture}.svg" for asked, picture in wanted() if (CONTENT / f"Art/{picture}.svg").exists()})

@@ -1,4 +1,4 @@
-"""What everything besides the stages pays, in shares of what a won stage pays there. The scripts of each area ask here."""
+"""All rewards apart from the stages', as fractions of the reward for a won stage. Used by the scripts of each area."""
 
 from . import sheets
 from .curves import between
@@ -6,19 +6,19 @@ from .curves import between
 # In gold and hero experience. Chests, stones and minutes of waiting come on top, about half as much.
 MONSTER, RALLY = 0.1, 0.08
 
-# In ten minutes, and in gold in an hour for a line-up that stands in an area; the first ones there are up to twice as fast.
+# Per ten minutes, and in gold per hour for a line-up in an area; the first ones there are up to twice as fast.
 GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
 
-# An attack on a neighbour brings what this many minutes of gathering do. After some in a day the others hide most of what they have.
+# An attack on a neighbour yields as much as this many minutes of gathering. After several a day, neighbours hide most of their goods.
 RAID_MINUTES, RAIDS_A_DAY = 10, 10
 
-# In a chest of the arena, besides what is drawn for it. Mostly one in two fights opens one.
+# In a chest of the arena, in addition to its random contents. About every second fight opens one.
 ARENA = 0.2
 
-# This much of what points hold is worth a diamond in the shop.
+# The amount of each resource that is worth a diamond in the shop.
 FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}
 
-# At these stages a player usually fights with monsters of some levels, goes to the points and rallies of each level, and has an alliance that
+# The stages at which players typically fight monsters of some levels, use points and rallies of each level, and have an alliance that
 # holds such areas: `dotnet run -c Release --project tests/Benchmarks -- evening`.
 MONSTER_STAGES = {1: 8, 8: 11, 13: 15, 16: 20, 21: 25, 25: 31, 28: 35, 31: 40, 34: 45, 37: 50, 41: 55, 45: 60}
 POINT_STAGES = [15, 25, 35, 45, 55]
@@ -27,7 +27,7 @@ AREA_STAGES = [17, 25, 33, 43]
 
 
 class Pay:
-    """What the stages pay, by their numbers."""
+    """The rewards of the stages, by number."""
 
     def __init__(self, gold, experience):
         self.gold, self.experience = gold, experience
@@ -65,5 +65,5 @@ def write():
 
 
 def neat(value):
-    """Two digits are enough for a player to compare."""
+    """Rounds to two digits, which are enough for players to compare."""
     return int(float(f"{value:.2g}"))

@@ -1,4 +1,4 @@
-"""What alliances fight together: rally monsters, guards of nests and summoned monsters, with what they bring."""
+"""Enemies that alliances fight together: rally monsters, guards of nests and summoned monsters, with their rewards."""
 
 from . import sheets
 from .world import text
@@ -8,22 +8,22 @@ ELITE, GUARD, SUMMONED = 2, 4, 6
 GUARDS = {"ember_guard": 1005005, "gale_guard": 1005002, "tide_guard": 1005001, "thorn_guard": 1005003}
 SUMMONS = {"antler_giant": 1005003, "lantern_witch": 1005001, "iron_boar": 1005005}
 
-# Faces, in the order of the bands. On the map each stands there in the pictures of the same name.
+# Leaders, in the order of the troops. On the map, they use the pictures of the same name.
 FACES = ["golem", "wisp", "wolf", "crab", "imp", "bramble", "raven", "boar"]
 MONSTER_RADIUS = 3000
 FIRST_PORTRAIT = 15113320
 
 # Three times a player's best line-up at stages 22, 28, 34, 42 and 52.
 POWER = [72_000, 180_000, 600_000, 1_800_000, 9_000_000]
-SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # A guard is worn down by about five line-ups, one after another.
+SUMMONED_SHARE, GUARD_SHARE = 0.8, 0.75  # It takes about five line-ups, one after another, to defeat a guard.
 
-# Wooden and golden ones at each level. The popup names about five times as many, for all who march.
+# Wooden and golden ones at each level. The popup shows about five times as many, the total for all participants.
 CHESTS = [(2, 1), (2, 1), (2, 2), (2, 2), (3, 3)]
 WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 HORN = 11171006
 
-# Most of it lies in the golden chests, which come with the first five rallies of a day.
+# Most of it is in the golden chests, which are awarded for the first five rallies of a day.
 CHEST_ITEMS = {
     WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 50}),
     SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 100, CRYSTAL: 100}),
@@ -59,7 +59,7 @@ def powers(pay):
 
 
 def drops(pay, level):
-    """The first comes with each victory, the others with the first ones of a day."""
+    """The first is awarded for every victory, the others for the first ones of a day."""
     (wooden, golden), (gold, experience) = CHESTS[level - 1], pay.rally(level)
     return [
         ("item", WOODEN_CHEST, wooden), ("item", GOLDEN_CHEST, golden), ("vm", GOLD, gold), ("vm", HERO_EXPERIENCE, experience), ("vm", SPEED_UP, level),
@@ -67,7 +67,7 @@ def drops(pay, level):
 
 
 def monsters():
-    """As battle reports name them."""
+    """Their names in battle reports."""
     for band in bands():
         for level in range(1, len(POWER) + 1):
             yield {"id": band["id"] * 100 + level, "class_id": band["id"], "lc_name": band["lc_name"], "lvl": level}

@@ -40,7 +40,7 @@ class Table:
         ]
 
     def read(self):
-        """The rows as {key: cell text}. The file's own header says which cell is which, so columns may have moved since."""
+        """The rows as {key: cell text}. Uses the file's own header, so columns may have been moved."""
         path = CONFIG / self.file
         if not path.exists():
             return []
@@ -53,7 +53,7 @@ class Table:
         (CONFIG / self.file).write_text("\n".join(self.header() + lines) + "\n", encoding="utf-8")
 
     def put(self, changes):
-        """Sets the named cells of the rows with these ids, and adds missing rows in the order of their ids. Other cells and rows stay."""
+        """Sets the given cells of the rows with these ids. Adds missing rows in the order of their ids, and changes nothing else."""
         id_key = self.columns[0].key
         rows = self.read()
         by_id = {row[id_key]: row for row in rows}
@@ -76,7 +76,7 @@ class Table:
         for column in self.columns:
             if name in (column.key, column.property):
                 return column.key
-        raise SystemExit(f"{self.name} has no column {name}. It has: {' '.join(column.key for column in self.columns)}")
+        raise SystemExit(f"{self.name} has no column {name}. Its columns are: {' '.join(column.key for column in self.columns)}")
 
 
 def cell_text(value):
@@ -84,7 +84,7 @@ def cell_text(value):
         return json.dumps(value, separators=(",", ":"), ensure_ascii=False)
     text = f"{value:.6f}".rstrip("0").rstrip(".") if isinstance(value, float) else str(int(value) if isinstance(value, bool) else value)
     if re.search(r"[\t\r\n]", text):
-        raise SystemExit(f"A cell can't hold a tab or a line break: {text!r}")
+        raise SystemExit(f"A cell can't contain a tab or a line break: {text!r}")
     return text
 
 

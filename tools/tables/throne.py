@@ -1,4 +1,4 @@
-"""The throne in the middle of the world: its building, the posts at the king's court, the king's gifts, and what places in the war bring."""
+"""The throne: its building, the positions at the king's court, the king's gifts, and the war's rewards by rank."""
 
 from . import sheets
 from .events import cells
@@ -9,15 +9,15 @@ CASTLE = 11
 MOST_TROOPS = 20
 SECONDS_TO_OWN = 600
 
-# Around the throne, between the roads that lead there: so far to the east and to the north.
+# Around the throne, between the roads that lead there: distances to the east and to the north.
 TOWER = 15110357
 TOWERS = [(-14, 15), (14, 15), (-14, -17), (14, -17)]
 
-# What a post can bring: the property, and what it is called in the texts. Values are hundredths of a percent.
+# Bonuses of a position: the property, and its name in the texts. Values are in hundredths of a percent.
 DAMAGE, LESS_DAMAGE, MARCHES, IDLE, GATHERING, TRAINING = 51040, 51041, 51015, 51004, 21028, 51013
 TEXTS = {DAMAGE: "damage", LESS_DAMAGE: "less_damage", MARCHES: "marches", IDLE: "idle", GATHERING: "gathering", TRAINING: "training"}
 
-# More damage on the board is the dearest of all bonuses: no post gives more than 2 %.
+# More damage on the board is the most valuable bonus, so no position gives more than 2 %.
 FIRST_POST = 100
 POSTS = {
     "king": {DAMAGE: 200, LESS_DAMAGE: 200, MARCHES: 500, IDLE: 500},
@@ -29,7 +29,7 @@ POSTS = {
     "scout": {GATHERING: 1000, MARCHES: 300},
 }
 
-# The king's gifts: picture, how many he has, and what is in one.
+# The king's gifts: picture, number, and contents.
 FIRST_GIFT_REWARD, FIRST_GIFT_PICTURE = 780001, 16000071
 GIFTS = {
     "victor": ("item/chest_royal", 3, "diamonds 20, ticket 1, speed_15 2"),
@@ -38,7 +38,7 @@ GIFTS = {
 }
 PAPER = 16000070
 
-# Places in the war's ranking.
+# Ranks in the war's ranking.
 RANKING = 110
 PLACES = [
     ((1, 1), "diamonds 40, rare_ticket 1, speed_15 4"), ((2, 2), "diamonds 30, rare_ticket 1, speed_15 2"), ((3, 3), "diamonds 20, ticket 3, speed_15 2"),

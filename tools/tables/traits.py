@@ -1,8 +1,8 @@
-"""What is special about each kind of soldier and each hero: whom they go for first, and what their blows do besides the damage."""
+"""The special traits of each kind of soldier and each hero: preferred targets, and side effects of their attacks."""
 
 from . import sheets
 
-# Buffs: type, numbers, seconds, effect on the bearer.
+# Buffs: type, parameters, seconds, effect on the unit.
 ATTACK_SPEED, MOVE_SPEED, DIZZY, BURN, ATTACK, PERCENT_SHIELD = 1, 2, 4, 5, 6, 8
 BUFFS = {
     "dazed": (DIZZY, [], 1, "Effects/dazed.template"),
@@ -14,19 +14,19 @@ BUFFS = {
 }
 FIRST_BUFF = 101
 
-# Somebody whom a hero calls: seconds, soldier, and shares of the caller's health and attack in ten-thousandths.
+# Soldiers summoned by a hero: seconds, soldier, and fractions of the hero's health and attack in ten-thousandths.
 SUMMONS = {"risen": (10, 101001, 1200, 2500)}
 FIRST_SUMMON = 1
 MOVES = 1
 
-# What may follow a blow: the work of a box, and its numbers.
+# Possible side effects of a hit: the function of a box, and its parameters.
 PUSH, LAY_BUFFS, SUMMON = 1, 3, 5
 EVERY, FIRST_ONES, ALWAYS = 1, 2, 4
 ON_ALL_HIT, AT_THE_TARGET = 0, 1
 
-# The box that a trait follows: when, how often in ten-thousandths, and what it does.
+# The box that triggers a trait: condition, chance in ten-thousandths, and effect.
 TRAITS = {
-    10101: ((EVERY, 4), 10000, PUSH, [0.5]),  # Shieldbearers shove.
+    10101: ((EVERY, 4), 10000, PUSH, [0.5]),  # Shieldbearers push.
     10501: ((ALWAYS, 0), 3000, LAY_BUFFS, ["burning"]),  # Fire throwers set on fire.
     10601: ((ALWAYS, 0), 3000, PUSH, [0.4]),  # Catapults knock back.
     10701: ((FIRST_ONES, 1), 10000, LAY_BUFFS, ["dazed"]),  # Riders charge.
@@ -43,14 +43,14 @@ TRAITS = {
     21311: ((ALWAYS, 0), 10000, PUSH, [1]),  # The understudy
     21411: ((ALWAYS, 0), 10000, LAY_BUFFS, ["dazed"]),  # The puppeteer
 }
-FIRST_TRAIT = 30000  # Its box and its rule have the number of the blow's box above this one.
+FIRST_TRAIT = 30000  # The ids of its box and its rule are this number plus that of the attack's box.
 
-# Whom they go for first. All others take the nearest.
+# Preferred targets. All others attack the nearest enemy.
 BACK_FARTHEST, MIDDLE, FLANK = 2, 4, 6
 OPENINGS = {106001: MIDDLE, 107001: FLANK, 203001: BACK_FARTHEST, 207001: MIDDLE, 211001: BACK_FARTHEST}
-HASTE_LIMIT = 2  # How many times its usual speed a unit can reach.
+HASTE_LIMIT = 2  # Maximum speed of a unit, as a multiple of its usual speed.
 
-# Whom each kind does best against, and worst. Fights have shown it: tests/Benchmarks writes these lines, see docs/balance.md.
+# The best and worst opponents of each kind, measured in fights. tests/Benchmarks prints these lines, see docs/balance.md.
 MATCHES = {
     101001: ([102001], [111001, 106001]),  # shield: archer -17, fire -48, catapult -66, rider -61, surgeon -94
     102001: ([111001], [106001]),  # archer: shield 17, fire 25, catapult -62, rider 40, surgeon 67
@@ -60,7 +60,7 @@ MATCHES = {
     111001: ([101001, 105001], [102001]),  # surgeon: shield 94, archer -67, fire 72, catapult 33, rider -25
 }
 
-# Heroes step forward with their own line: who strikes from near comes right behind the shieldbearers, who shoots stays with the bowmen.
+# Heroes advance with their own line: melee heroes right behind the shieldbearers, shooters with the bowmen.
 FIRST_HERO, HERO_PACES = 201, {"1": 12, "2": 13}
 
 
@@ -83,7 +83,7 @@ def numbers_of(work, words):
 
 
 def boxes():
-    """The box of each trait, and the blows that they follow. Other levels of a skill are made from these."""
+    """The box of each trait, and the attacks that trigger it. Other levels of a skill are generated from these."""
     camps = {row["id"]: row["target_camp"] for row in sheets.table("CArmySkillEffectBox").read()}
     for blow, (_, _, work, words) in TRAITS.items():
         trait = FIRST_TRAIT + blow

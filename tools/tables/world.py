@@ -1,19 +1,19 @@
-"""The curves of the world map: monsters and resource points. `tools/table balance` writes them into the tables."""
+"""The world map: monsters and resource points. `tools/table balance` writes them into the tables."""
 
 from . import sheets
 
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 
-# Monsters: one band for each kind of soldier, in the order of the kinds. Its leader lends it his portrait.
+# Monsters: one troop for each kind of soldier, in the order of the kinds, shown with its leader's portrait.
 FIRST_BAND = 13330001
 BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005011, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005006, "head/shield1")}
 FIRST_PORTRAIT = 15113301
 MONSTER_LEVELS = 45  # The last ones are for players of the last stages.
 MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
-# Besides gold and experience, a victory brings minutes of waiting and stones for heroes' rebirth, one more of each after this many levels.
+# In addition to gold and experience, a victory awards speed-ups and stones for heroes' rebirth, one more of each after this many levels.
 LEVELS_PER_MINUTE, REBIRTH_STONE, LEVELS_PER_STONE = 15, 20010001, 10
 
-# Marches and who walks in them, in the order of the kinds.
+# Marches and their figures, in the order of the kinds.
 FIRST_MARCH = 13211001
 SOLDIERS = ["archer", "fire", "surgeon", "shield"]
 FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
@@ -24,12 +24,12 @@ FIRE_INTERVAL, FIRE_PRICE = 10131022, 10131023
 CITY_SIZE, WALL_FLAGS = 50, 6
 SHIELD_PAUSE = 10134008
 
-# Energy grows back in two days, and pays for nothing but a shield: its price in cells of the gauge, and the hours that it lasts.
+# Energy regenerates within two days, and only pays for shields: price in cells of the gauge, and duration in hours.
 ENERGY, ENERGY_FULL, ENERGY_SECONDS = 11171003, 100, 1728
 CELL, CELL_POINTS = 10133011, 25
 ENERGY_SHIELDS = [(2, 4)]
 
-# What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
+# Items for the map: text, picture, quality, price in diamonds, and a shield's duration in hours.
 ITEMS = {
     21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
     21113005: ("shield_1_day", "shield_2", 3, 120, 24),
@@ -76,14 +76,14 @@ def monster_levels(pay):
 
 
 def monsters():
-    """As battle reports name them."""
+    """Their names in battle reports."""
     for name, band in zip(BANDS, range(FIRST_BAND, FIRST_BAND + len(BANDS))):
         for level in range(1, MONSTER_LEVELS + 1):
             yield {"id": band * 100 + level, "class_id": band, "lc_name": text(f"Monster_{name}_name"), "lvl": level}
 
 
 def points(pay):
-    """The number of a row says its kind and level."""
+    """A row's number consists of kind and level."""
     for group, (name, asset) in enumerate(POINTS.items(), 1):
         for level in range(1, POINT_LEVELS + 1):
             minutes = MINUTES_FOR_GOLD if asset == GOLD else MINUTES
@@ -126,7 +126,7 @@ def searches():
 
 
 def exact_searches(pay):
-    """By kind and level, for the command line: all bands together, and the points by what they hold."""
+    """By kind and level, for the console: all troops together, and resource points by their resource."""
     kinds = {131910: [[band * 100 + level for band in range(FIRST_BAND, FIRST_BAND + len(BANDS))] for level in range(1, MONSTER_LEVELS + 1)]}
     for kind, wanted in {131920: FOOD, 131922: WOOD, 131924: CRYSTAL}.items():
         kinds[kind] = [[row] for row, _, _, _, asset, _, _ in points(pay) if asset == wanted]
@@ -136,7 +136,7 @@ def exact_searches(pay):
 
 
 def marches():
-    """Whoever will stand somewhere can be met there, and those who gather stand long enough for a rally."""
+    """Troops can be attacked where they will be standing, and gathering takes long enough for a rally."""
     allowed = {
         "attack": dict(camp=1, call_back=1, attack=""), "return": {}, "gather": dict(camp=1, call_back=1, attack=1, rally=1),
         "move": dict(camp=1, call_back=1, attack=1),
@@ -194,7 +194,7 @@ def constants():
 
 
 def city_ground():
-    """What people may do on each cell of a city, column after column: build, or nothing where the castle stands."""
+    """The use of each cell of a city, column after column: building, or nothing at the castle."""
     free, taken = 1, 3
     cells = [taken if 18 <= x < 32 and y < 5 else free for x in range(CITY_SIZE) for y in range(CITY_SIZE)]
     yield {"id": 1, "width": CITY_SIZE, "height": CITY_SIZE, "city_map_grid": cells}

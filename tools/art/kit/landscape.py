@@ -1,4 +1,4 @@
-"""What scenery is built from: skies, hills, trees, roads and clouds. Things stand with their foot on 0 0."""
+"""Building blocks of scenery: skies, hills, trees, roads and clouds. The foot of each object is at 0 0."""
 
 import math
 
@@ -7,7 +7,7 @@ from kit.paper import Dusk, Piece, at, flat, line, within
 from kit.shapes import circle, num, place, poly, puff, rect, ridge, scallop, smooth, star, strip
 
 
-# The sky and its rings from the outside in, then the sun.
+# The sky and its rings, from the outside in, then the sun.
 DAY = ("#A8CBC7", "#B6D3CC", "#C5DCD2", "#D5E4D8", "#E6ECDD", "#F6D98A")
 EVENING = ("#E2BE8C", "#E8CB9C", "#EED8AE", "#F4E4C3", "#F8ECD2", "#E79A62")
 WINTER = (
@@ -22,13 +22,13 @@ NIGHT = (edge("night"), face("night"), mix("night", "slate", 0.25), mix("night",
 
 
 def sky(colors, width, height, x, y, size=1, beyond=0):
-    """Rings of paper round a sun at x, y."""
+    """Rings of paper around a sun at x, y."""
     rings = [Piece(circle(x, y, radius * size), color, 0, 7, shade=0.06) for radius, color in zip((560, 440, 325, 220, 118), colors[1:])]
     return [flat(rect(-beyond, 0, width + 2 * beyond, height), colors[0]), rings]
 
 
 def sheet(path, color, top=0, bottom=0, depth=0.12):
-    """One sheet of a landscape: shade on the sheet behind, a light lip, and a face that darkens from top to bottom."""
+    """One sheet of a landscape: a shadow on the sheet behind, a light lip, and a face that gets darker from top to bottom."""
     shade = [flat(path, "ink", 0.06, place(0, -up)) for up in (11, 7)]
     return [shade, flat(path, lighter(color, 0.45), tf=place(0, -3)), flat(path, color), bottom and Dusk(path, top, bottom, depth)]
 
@@ -79,7 +79,7 @@ def mountains(peaks, color, width, bottom, snow=True, beyond=0):
 
 
 def cloud(x, y, width, color="cream"):
-    """A cloud that hangs on two threads from the top of the picture."""
+    """A cloud hanging from the top of the picture on two threads."""
     scale = width / 150
     shape = "M-70 0a20 20 0 0 1 8 -36a30 30 0 0 1 50 -20a26 26 0 0 1 46 10a23 23 0 0 1 34 46z"
     return [
@@ -181,7 +181,7 @@ def lane(points, far, near, color="parch", planks=False):
 
 
 def grass(spots, color, flowers=True):
-    """Tufts, every other one with a flower beside it."""
+    """Tufts of grass, every other one with a flower next to it."""
     parts = [line("M-7 -8q3 5 5 8m2 -12v12m7 -8q-3 5 -5 8", color, 3, tf=place(x, y)) for x, y in spots]
     for index, (x, y) in enumerate(spots[::2] if flowers else []):
         parts += [
@@ -192,12 +192,12 @@ def grass(spots, color, flowers=True):
 
 
 def scatter(count, left, top, width, height):
-    """Spots that look strewn but keep their distance, always the same ones."""
+    """Positions that look random but keep their distance. Always returns the same ones."""
     return [(round(left + width * ((0.5 + i * 0.7549) % 1)), round(top + height * ((0.5 + i * 0.5698) % 1))) for i in range(count)]
 
 
 def waves(y, color, width, bottom, phase=0, beyond=0):
-    """A sheet of water whose upper rim is a row of half-moons."""
+    """A sheet of water whose upper edge is a row of half-moons."""
     moons = (width + 160) // 88
     moon = (width + 160) / moons
     more = math.ceil(beyond / moon)

@@ -1,4 +1,4 @@
-"""Finds how far a path reaches, so that a picture is exactly as large as its drawing."""
+"""Measures paths, so that a picture is exactly as large as its drawing."""
 import math
 import re
 from functools import cache
@@ -11,7 +11,7 @@ IDENTITY = (1, 0, 0, 1, 0, 0)
 
 
 def multiply(outer, inner):
-    """The matrix that applies inner first, then outer."""
+    """The matrix that applies first inner, then outer."""
     a, b, c, d, e, f = outer
     g, h, i, j, k, m = inner
     return a * g + c * h, b * g + d * h, a * i + c * j, b * i + d * j, a * k + c * m + e, b * k + d * m + f
@@ -44,7 +44,7 @@ def transformed(points, transform):
 
 
 def corners(points, grow=0):
-    """The corners of the box round points, clockwise from the upper left."""
+    """The corners of the points' bounding box, clockwise from the upper left."""
     xs, ys = zip(*points)
     left, top, right, bottom = min(xs) - grow, min(ys) - grow, max(xs) + grow, max(ys) + grow
     return [(left, top), (right, top), (right, bottom), (left, bottom)]
@@ -70,7 +70,7 @@ def arc_points(start, end, width, height, large, clockwise):
 
 @cache
 def outline(path):
-    """Points along a path, close enough to each other to measure it."""
+    """Points along a path, close enough together to measure it."""
     points = []
     here = start = 0j
     for command, arguments in re.findall(r"([A-Za-z])([^A-Za-z]*)", path):

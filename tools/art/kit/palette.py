@@ -1,4 +1,4 @@
-"""The papers of the theatre. Wherever the kit wants a colour, a name from here or a "#RRGGBB" may stand."""
+"""The papers of the theatre. All colours in the kit are names from here, or "#RRGGBB"."""
 
 
 # Face and lower edge of each paper.
@@ -30,7 +30,7 @@ PAPERS = {
     "fair": ("#F5D0AA", "#D69F74"),
     "tawny": ("#CE9467", "#9C6742"),
     "umber": ("#8F5F45", "#65402C"),
-    # Only these two are pure grey: that is how the unit material finds the cloth that it tints.
+    # Only these two are pure grey, by which the unit material recognizes the cloth to tint.
     "cloth": ("#F0F0F0", "#A8A8A8"),
     "lining": ("#B8B8B8", "#808080"),
 }
@@ -54,7 +54,7 @@ def channels(color):
 
 
 def mix(color, other, share):
-    """A colour with a share of another in it."""
+    """A mixture of two colours."""
     return "#" + "".join(f"{round(a + (b - a) * share):02X}" for a, b in zip(channels(color), channels(other)))
 
 

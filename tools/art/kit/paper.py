@@ -1,4 +1,4 @@
-"""What a drawing is made of: pieces of paper, print on them, figures cut out with a margin, and groups.
+"""The parts of a drawing: pieces of paper, print on them, figures cut out with a margin, and groups.
 
 A drawing is a list of these, back to front; lists may be nested, and None or False in them is skipped.
 """
@@ -10,7 +10,7 @@ from kit.shapes import num, place, rect
 
 
 def flatten(parts):
-    """The parts of a nested drawing, one after another."""
+    """Flattens a nested drawing."""
     if isinstance(parts, (list, tuple)):
         return [leaf for part in parts for leaf in flatten(part)]
     return [parts] if parts else []
@@ -23,7 +23,7 @@ def reach_of(parts):
 
 @dataclass(frozen=True)
 class Piece:
-    """One piece of paper: its shadow and its darker edge lie that far below its face. Outer pieces make a figure's silhouette."""
+    """One piece of paper, with its darker edge and its shadow this far below its face. Outer pieces form a figure's silhouette."""
 
     path: str
     color: str
@@ -48,7 +48,7 @@ class Piece:
 
 @dataclass(frozen=True)
 class Print:
-    """Print on paper, without edge or shadow: filled, or a line when it has a width."""
+    """Print on paper, without edge or shadow: filled, or a line if it has a width."""
 
     path: str
     color: str
@@ -71,7 +71,7 @@ class Print:
 
 @dataclass(frozen=True)
 class Dusk:
-    """Ink that deepens from one height to another: the foot of a hill, and the only gradient of the style."""
+    """Ink that gets darker from one height to another, for the foot of a hill. The only gradient in the style."""
 
     path: str
     top: float
@@ -89,7 +89,7 @@ class Dusk:
 
 @dataclass(frozen=True)
 class Cutout:
-    """A figure cut out of a sheet: a cream margin round its silhouette, an edge and a shadow under that."""
+    """A figure cut out of a sheet: a cream margin around its silhouette, with an edge and a shadow below."""
 
     parts: list
     margin: float
@@ -115,7 +115,7 @@ class Cutout:
 
 @dataclass(frozen=True)
 class Group:
-    """A drawing transformed as a whole, shadows and all, or seen through a window."""
+    """A drawing transformed as a whole, including its shadows, or clipped to a window."""
 
     parts: list
     tf: str = ""
@@ -134,7 +134,7 @@ class Group:
 
 @dataclass(frozen=True)
 class Beside:
-    """Goes with the right edge of a screen that is wider than the drawing, or with the left one where the share is negative."""
+    """Stays at the right edge of a screen that is wider than the drawing, or at the left edge if the share is negative."""
 
     parts: list
     share: float
@@ -162,12 +162,12 @@ def thread(path, color="gold", width=3, opacity=None):
 
 
 def cut(parts, margin=4, drop=4, paper="cream"):
-    """Cuts a figure out. All that can be tapped, dragged or fought is cut out; scenery is not."""
+    """Cuts a figure out. Everything that can be tapped, dragged or fought is cut out; scenery isn't."""
     return Cutout(flatten(parts), margin, drop, paper)
 
 
 def moved(parts, tf):
-    """Pieces shifted, turned or mirrored one by one: their shadows still fall straight down and they still join a silhouette."""
+    """Pieces shifted, turned or mirrored one by one, so their shadows still fall straight down, and they still form a silhouette."""
     return [replace(part, tf=f"{tf} {part.tf}") if hasattr(part, "tf") else Group([part], tf) for part in flatten(parts)]
 
 
@@ -177,17 +177,17 @@ def mirrored(parts, axis=0):
 
 
 def at(parts, x, y, scale=1, flip=False):
-    """A finished drawing put with its 0 0 at x, y."""
+    """A finished drawing, with its 0 0 at x, y."""
     return Group(flatten(parts), place(x, y, scale, flip=flip))
 
 
 def beside(parts, axis, share):
-    """A drawing and its mirror image beyond x = axis. A wider screen moves them apart, by that share of what it shows more."""
+    """A drawing and its mirror image beyond x = axis. A wider screen moves them apart by this share of its additional width."""
     return [Beside(flatten(parts), -share), Beside(moved(parts, place(2 * axis, 0, flip=True)), share)]
 
 
 def between(left, right, parts):
-    """What of a drawing reaches into a strip, so that a picture of the strip needn't hold the rest. Prints are looked at stroke by stroke."""
+    """The parts of a drawing that extend into a strip, so that a picture of the strip doesn't contain the rest. Checks prints by stroke."""
 
     def is_seen(part):
         xs = [x for x, _ in part.reach()]
@@ -204,7 +204,7 @@ def between(left, right, parts):
 
 
 def within(window, parts):
-    """A drawing that shows only inside an outline."""
+    """A drawing that is only visible inside an outline."""
     return Group(flatten(parts), window=window)
 
 

@@ -1,4 +1,4 @@
-"""A drawing with a frame round it, and the SVG file that is made of it."""
+"""A drawing with a frame, and the SVG file generated from it."""
 import math
 from dataclasses import dataclass
 from itertools import groupby
@@ -9,12 +9,12 @@ from kit.paper import at, cut, flatten, moved, reach_of
 from kit.shapes import num, pair, place, rect
 
 
-# How far a scene that fills the screen runs on at both sides, for the widest one.
+# Extra width of a full-screen scene on both sides, for the widest screen.
 BEYOND = 1340
 
 
 class SvgFile:
-    """The text of one file while it is written. What is drawn more than once is defined once."""
+    """The text of a file while it is written. Shapes that are drawn repeatedly are defined once."""
 
     def __init__(self, dye):
         self.greys = {grey: dyed(grey, dye) for grey in PAPERS["cloth"] + PAPERS["lining"]} if dye else {}
@@ -24,14 +24,14 @@ class SvgFile:
         return self.greys.get(color, color)
 
     def keep(self, tag, attributes, content=""):
-        """Defines an element unless an equal one is there, and returns its id."""
+        """Defines an element unless an identical one exists, and returns its id."""
         return self.names.setdefault((tag, attributes, content), f"p{len(self.names)}")
 
     def define(self, path, tf):
         return self.keep("path", f'd="{path}"{self.transform(tf)}')
 
     def draw(self, path, tf, style):
-        """Draws a path once; through its definition if it has one already."""
+        """Draws a path, using its definition if there is one."""
         attributes = f'd="{path}"{self.transform(tf)}'
         name = self.names.get(("path", attributes, ""))
         return self.use(name, 0, style) if name else f"<path {attributes} {style}/>"
@@ -68,8 +68,8 @@ class SvgFile:
 class Picture:
     """One file. Rectangles are x, y, width, height.
 
-    view: what is shown; without it, all of the drawing. box: the rectangle that layout counts, without rim and shadow.
-    slices: the borders that keep their shape when the picture is widened. dye: a colour for the cloth, where no material tints it.
+    view: the visible part; by default the whole drawing. box: the rectangle for layout, without margin and shadow.
+    slices: the borders that keep their shape when the picture is stretched. dye: a colour for cloth that no material tints.
     """
 
     parts: object
@@ -98,7 +98,7 @@ class Picture:
 
 
 def boxed(parts, width, height=None):
-    """A picture that layout takes for width x height from 0 0; rims and shadows may reach beyond that."""
+    """A picture that counts as width x height from 0 0 in layout; margins and shadows may extend beyond that."""
     return Picture(parts, box=(0, 0, width, height or width))
 
 
@@ -113,19 +113,19 @@ def icon(parts):
 
 
 def shrunk(parts, x, y, scale, angle=0):
-    """The pieces of an icon, smaller and with their middle at x, y, to be part of another icon."""
+    """The pieces of an icon, scaled down and centred at x, y, as part of another icon."""
     return moved(parts, f"{place(x, y, scale, angle)} translate(-48 -48)")
 
 
 def sticker(parts, x, y, scale):
-    """An icon with a margin of its own, stuck with its middle at x, y."""
+    """An icon with its own margin, centred at x, y."""
     return at(cut(parts, 2.6 / scale, 3 / scale), x - 48 * scale, y - 48 * scale, scale)
 
 
 def screen_sheet(parts, dye="", beyond=0):
     """
-    One sheet of a scene that fills the screen. Layout takes it for a screen of 9 to 16, but only the rows that it covers are drawn, and of
-    what lies beyond at both sides as much as a wider screen shows.
+    One sheet of a full-screen scene. It counts as a 9:16 screen in layout, but only the rows that it covers are drawn, and on
+    both sides as much as a wider screen shows.
     """
     _, top, _, height = Picture(parts).bounds()
     first, last = max(0, top), min(1920, top + height)

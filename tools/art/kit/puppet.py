@@ -1,4 +1,4 @@
-"""Cut-out puppets: a figure is drawn once, facing right with its feet at 0 0, and its frames are made by turning and shifting the parts."""
+"""Cut-out puppets: a figure is drawn once, facing right with its feet at 0 0. Frames are created by turning and shifting its parts."""
 from dataclasses import dataclass, replace
 
 from kit.palette import edge, lighter
@@ -9,7 +9,7 @@ from kit.shapes import circle, place, poly, rect, strip, turn
 
 @dataclass(frozen=True)
 class Pose:
-    """How the parts stand in one frame. Angles are degrees forwards; lengths are pixels of a soldier."""
+    """The positions of the parts in one frame. Angles are in degrees forwards, lengths in pixels of a soldier."""
 
     lift: float = 0
     shift: float = 0
@@ -27,7 +27,7 @@ class Pose:
 
 @dataclass(frozen=True)
 class Limb:
-    """Parts that turn round a pin."""
+    """Parts that turn around a pin."""
 
     parts: object = None
     pin: tuple = (0, 0)
@@ -59,7 +59,7 @@ class Puppet:
         return moved(whole, place(pose.shift * self.unit, -pose.lift * self.unit, 1, pose.fall))
 
 
-# Where the face looks and how far a weapon is tilted: up is towards the far side of the field.
+# The direction of the face and the tilt of a weapon. Up is towards the far side of the field.
 FACINGS = {"up": ((4.5, -2), -10), "down": ((2, 1.5), 10)}
 
 ACTIONS = {
@@ -78,7 +78,7 @@ ACTIONS = {
     ),
 }
 
-# The four frames of each way to fight; the blow lands in the third.
+# The four frames of each attack, which hits in the third.
 ATTACKS = {
     "strike": (
         Pose(main=-4, lean=-7),
@@ -111,9 +111,9 @@ SKILL = (
 
 
 def frames(name, draw, attack, scale=1, more=None, margin="cloth"):
-    """Every frame of a unit. draw gives the puppet for a pose; more adds actions to the common ones.
+    """Every frame of a unit. draw returns the puppet for a pose; more adds actions to the common ones.
 
-    A margin of cloth takes the colour of the unit's camp in a fight: that is for figures who wear none.
+    A margin of cloth has the colour of the unit's side in a fight, for figures who wear no cloth.
     """
     for facing, (look, aim) in FACINGS.items():
         fight = [replace(pose, main=pose.main + aim * (attack != "sling"), mood="fierce") for pose in ATTACKS[attack]]
@@ -125,7 +125,7 @@ def frames(name, draw, attack, scale=1, more=None, margin="cloth"):
 
 
 def still(draw):
-    """The pieces of a figure that stands and looks at the audience."""
+    """The pieces of a figure that stands facing the audience."""
     return draw(Pose()).posed(Pose())
 
 
@@ -148,7 +148,7 @@ def small_face(pose, x, y, scale=1, mouth=True):
 
 
 def arm(shoulder, hand, color, skin, width=11):
-    """A sleeve with a hand at its end."""
+    """A sleeve with a hand."""
     wrist = [start + (end - start) * 0.62 for start, end in zip(shoulder, hand)]
     return [Piece(circle(*hand, width / 2), skin, 1.5, 0), Piece(strip(shoulder, wrist, width), color, 1.8, 2)]
 

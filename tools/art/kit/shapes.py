@@ -3,7 +3,7 @@ import math
 
 
 def num(value, digits=1):
-    """A number as short as it can be written."""
+    """A number in its shortest form."""
     text = f"{value:.{digits}f}".rstrip("0").rstrip(".")
     return "0" if text in ("", "-0") else text
 
@@ -19,12 +19,12 @@ def pair(point):
 
 
 def turn(angle, x=48, y=48):
-    """Transform: turned round a point, by default the middle of an icon."""
+    """Transform: turned around a point, by default the centre of an icon."""
     return f"rotate({num(angle)} {num(x)} {num(y)})"
 
 
 def place(x, y, scale=1, angle=0, flip=False):
-    """Transform: scaled, mirrored and turned round 0 0, then brought to x, y."""
+    """Transform: scaled, mirrored and turned around 0 0, then moved to x, y."""
     return f"translate({num(x)} {num(y)}) rotate({num(angle)}) scale({num(-scale if flip else scale, 3)} {num(scale, 3)})"
 
 
@@ -35,7 +35,7 @@ def circle(x, y, radius, height=None):
 
 
 def hoop(x, y, outer, inner):
-    """A ring with a real hole."""
+    """A ring with a transparent hole."""
     arc = f"a{pair((inner, inner))} 0 1 0"
     return circle(x, y, outer) + f"M{pair((x - inner, y))}{arc} {num(2 * inner)} 0{arc} {num(-2 * inner)} 0z"
 
@@ -52,7 +52,7 @@ def rect(x, y, width, height, radius=0):
 
 
 def poly(points, radius=2):
-    """A polygon with softly cut corners; a point may carry its own radius as a third number."""
+    """A polygon with rounded corners; a point may have its own radius as a third number."""
     path = ""
     for index, corner in enumerate(points):
         sides = [points[index - 1], points[(index + 1) % len(points)]]
@@ -81,12 +81,12 @@ def smooth(points, closed=True, tension=0.17):
 
 
 def star(x, y, radius, rays=5, inner=0.5, angle=-90, corner=2):
-    """A star; inner is the share of the radius at which its rays begin."""
+    """A star; inner is the fraction of the radius at which its rays begin."""
     return poly([polar(x, y, radius * (inner if i % 2 else 1), angle + i * 180 / rays) for i in range(2 * rays)], corner)
 
 
 def twinkle(x, y, radius):
-    """The four-pointed star that is the sign of the style."""
+    """The four-pointed star, a mark of the style."""
     return star(x, y, radius, 4, 0.42, -90, max(1, radius / 14))
 
 
@@ -98,7 +98,7 @@ def gear(x, y, radius, teeth=8, depth=0.2):
 
 
 def puff(x, y, width, height, bumps=8):
-    """A cloud of half-moons round x, y: smoke, wool, curls, a bush."""
+    """A cloud of half-moons around x, y: smoke, wool, curls, a bush."""
     points = [(x + dx * width, y + dy * height) for dx, dy in (polar(0, 0, 1, -90 + i * 360 / bumps) for i in range(bumps + 1))]
     arcs = [f"A{pair([math.dist(start, end) * .58] * 2)} 0 0 1 {pair(end)}" for start, end in zip(points, points[1:])]
     return "M" + pair(points[0]) + "".join(arcs) + "z"
@@ -158,7 +158,7 @@ def tongue(x, y, height):
 
 
 def arch(x, y, width, height):
-    """A door or window: x is its middle, y its sill."""
+    """A door or window: x is its centre, y its sill."""
     r = width / 2
     return f"M{pair((x - r, y))}V{num(y - height + r)}a{pair((r, r))} 0 0 1 {num(width)} 0V{num(y)}z"
 

@@ -36,7 +36,7 @@ def sheaf():
 
 
 def rick():
-    """A stack of hay round its pole. Two round ones with brown tips looked like breasts."""
+    """A stack of hay round its pole. Two round ones with brown tips would look like breasts."""
     straw = line("M-30 -30h18M4 -22h22M-22 -12h24M-16 -46h14M10 -40h12", edge("gold"), 2.6, 0.8)
     return [
         Piece(rect(-3, -98, 6, 30, 2), "wood", 0, 0),

@@ -1,4 +1,4 @@
-"""What a land is, and the road through it: a sky, what stands at the horizon, and four hills that lead to a stronghold."""
+"""The definition of a land, and the road through it: a sky, a horizon, and four hills that lead to a stronghold."""
 
 from collections.abc import Callable
 from dataclasses import dataclass
@@ -9,7 +9,7 @@ from kit.palette import edge
 from kit.paper import at, within
 from kit.picture import BEYOND
 
-# Where the four hills begin, and the way over them: its stops stand in content/Parts/chapter-land.xml.
+# The top of the four hills, and the road over them. Its stops are in content/Parts/chapter-land.xml.
 TOPS = (680, 900, 1160, 1460)
 BENDS = list(zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 720, 830, 960, 1080, 1220, 1350, 1500, 1660, 1800, 1960)))
 
@@ -17,12 +17,12 @@ BENDS = list(zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 
 @dataclass(frozen=True, eq=False)
 class Land:
     """
-    sheets: the colours from the mountains to the nearest hill. things: for each hill what stands there, each as drawing, x, y and scale.
-    far: draws the horizon, where mountains and a wood won't do. printed: what lies on a hill under the road. wet: the hills that are water,
-    where only what is afloat is strewn. life: names and pictures of what the template of the road moves.
+    sheets: the colours from the mountains to the nearest hill. things: the objects on each hill, as drawing, x, y and scale.
+    far: draws the horizon, if not mountains and a wood. printed: print on a hill, below the road. wet: the hills that are water,
+    with floating decorations only. life: names and pictures of the objects that the road's template animates.
 
-    Of a battle field: its colour, places for its sides, and the hills whose print its floor wears. small: three things that the armies walk
-    over. water: its colour and that of its rim, if some lies at both sides.
+    For the battle field: its colour, objects for its sides, and the hills whose print is on its floor. small: three objects that armies walk
+    over. water: its colour and that of its edge, if there is water on both sides.
     """
 
     sky: tuple
@@ -55,12 +55,12 @@ class Land:
 
 
 def along(step, width, beyond=0):
-    """Even steps over a picture and what it shows beyond: their numbers, which begin below 0 at the left, and x."""
+    """Even steps across a picture, including its extra width: their numbers, which begin below 0 on the left, and x."""
     return [(i, i * step) for i in range(-beyond // step - 1, (width + beyond) // step + 2)]
 
 
 def horizon(land, width, y, sun_x, colors=None, beyond=0):
-    """Three sheets: sky, what is far, and a near rim whose feet are at y."""
+    """Three sheets: sky, background, and a near edge at y."""
     if land.far:
         return land.far(land, width, y, sun_x, beyond)
 
@@ -86,7 +86,7 @@ def planted(plants, spots, height):
 
 
 def apart(places, finds, others=()):
-    """Places and things to find on each of the four hills, well away from the road. The others lie at its right."""
+    """Positions and things to discover on each of the four hills, away from the road. The others are on its right."""
     others = others or places[2:] + places[:2]
     for index, (top, find) in enumerate(zip(TOPS, finds)):
         left, right = ((-210, 1744), (-600, 1399), (-390, 1914), (-775, 1534))[index]
@@ -99,18 +99,18 @@ def apart(places, finds, others=()):
 
 
 def placed(*groups):
-    """Things for each of the four hills, from several groups of four."""
+    """Objects for each of the four hills, from several groups of four."""
     return tuple(list(chain(*hills)) for hills in zip(*groups))
 
 
 def strewn(land, index, top):
-    """Woods that grow denser outwards, with room for the road and for what stands on the hill."""
+    """Woods that get denser towards the edges, with space for the road and for the objects on the hill."""
     spots = [(70, top + 170), (180, top + 130), (1010, top + 160), (920, top + 190)]
     beside = [(round(1120 * ((0.31 * index + i * 0.618) % 1) ** 0.7), top + 64 + (i * 47 + index * 31) % 132) for i in range(land.trees)]
     outer = [(-60 - x, y) for x, y in beside] + [(1160 + (x + 90) % 1100, y + 10) for x, y in beside]
 
     def is_free(x):
-        """The trees at the road may stand closer to things than the woods do."""
+        """The trees along the road can be closer to objects than the woods."""
         room = 76 if 0 < x < 1080 else 130 + 20 * index
         return all(abs(x - place) > room for _, place, _, scale in land.things[index])
 

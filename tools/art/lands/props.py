@@ -1,4 +1,4 @@
-"""What stands in more than one land. All on 0 0."""
+"""Objects that several lands use. All have their foot at 0 0."""
 
 from kit.landscape import boulder
 from kit.palette import edge, mix
@@ -47,5 +47,5 @@ def ruin(color="stone"):
 
 
 def gate(road):
-    """What the road leads to: each era builds its own."""
+    """The stronghold at the end of the road. Each era has its own."""
     return buildings.gate((road - 1) // 4 + 1), 540, 706, 1.15
