@@ -71,7 +71,7 @@ sealed class DrawingPack(string folder)
         }
         catch (InvalidDataException broken)
         {
-            Console.Error.WriteLine($"{Path.Combine(folder, path)}: error: the drawing is broken: {broken.Message}");
+            Console.Error.WriteLine($"{Path.Combine(folder, path)}: error: the drawing is damaged: {broken.Message}");
             return null;
         }
     }

@@ -3,7 +3,7 @@ using DrawingBuilder;
 // Run by this project's own build.
 if (args is not [var folder])
 {
-    Console.Error.WriteLine("Name the folder with the drawings.");
+    Console.Error.WriteLine("Specify the folder with the drawings.");
     return 2;
 }
 

@@ -61,7 +61,7 @@ public static class Translator
         var document = SvgDocument.Open<SvgDocument>(new MemoryStream(svg));
         document.LoadOptions = new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly };
         using var drawing = new SKSvg();
-        var picture = drawing.FromSvgDocument(document) ?? throw new InvalidDataException("it holds no drawing");
+        var picture = drawing.FromSvgDocument(document) ?? throw new InvalidDataException("it contains no drawing");
         return picture.Serialize().ToArray();
     }
 

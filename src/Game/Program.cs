@@ -48,7 +48,7 @@ static class Program
         }
         catch (FormatException wrong)
         {
-            Tell($"{wrong.Message} --help lists the options.");
+            Tell($"{wrong.Message} For a list of options, use --help.");
             return 2;
         }
 
@@ -89,7 +89,7 @@ static class Program
     {
         if (!IsOfOneVersion())
         {
-            Tell($"The game's files come from two versions. Unpack or copy its whole folder again: {Home}");
+            Tell($"The game's files are from different versions. Please unpack or copy the whole folder again: {Home}");
             return 1;
         }
 
@@ -98,7 +98,8 @@ static class Program
         using var held = claim;
         if (held == null)
         {
-            Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
+            Tell($"The game is already running with the data in {options.DataFolder}. "
+                + "To play as someone else, choose another folder with --data.");
             return 1;
         }
 
@@ -127,7 +128,8 @@ static class Program
         bool hasAllFiles = ShowFirstScene(options.Scene);
         bool goesOn = Host.Step();
         using var server = WaitFor(starting, out string? fault);
-        if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
+        if (!hasAllFiles)
+            fault ??= $"Some of the game's files are missing or damaged. Please unpack or copy the whole folder again: {Home}";
         if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.Devices);
         if (fault == null && goesOn) Run(options, server);
         fault ??= ReasonToEnd(server);
@@ -153,14 +155,14 @@ static class Program
     {
         if (server?.IsOvertaken == true)
         {
-            return "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
-                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
+            return "The saved game was changed by another program: it was played on another computer, or restored from a backup. "
+                + "The game has closed to keep those changes. Start it again to continue from there.";
         }
 
         if (!Host.HasLostDriver) return null;
 
         if (Clock.RealTime < SteadyTime)
-            return "The graphics driver has restarted, and the game had to end. Nothing is lost: start it again to go on from there.";
+            return "The graphics driver has restarted, so the game had to close. Nothing is lost: start it again to continue.";
 
         Relaunch.Request();
         return null;
@@ -188,7 +190,7 @@ static class Program
 
             string picture = Path.Combine(Home, "artifacts", "screen.png");
             Host.SavePicture(picture);
-            Console.WriteLine($"There is no screen. This is what the game showed: {picture}");
+            Console.WriteLine($"There is no screen. A screenshot of the game was saved in {picture}");
             return;
         }
     }
@@ -273,7 +275,7 @@ static class Program
         }
         catch (IOException refusal)
         {
-            Tell($"The game can't keep its data in {dataFolder}; --data names another folder. {refusal.Message}");
+            Tell($"The game can't save its data in {dataFolder}. Choose another folder with --data. {refusal.Message}");
             return false;
         }
     }
@@ -286,16 +288,18 @@ static class Program
         // For an AggregateException, the first call only returns the exception inside it.
         if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)
         {
-            string help = OperatingSystem.IsLinux() ? "README.txt names the packages." : "Unpack or copy the game's whole folder again.";
+            string help = OperatingSystem.IsLinux()
+                ? "The packages are listed in README.txt."
+                : "Please unpack or copy the game's whole folder again.";
             string cause = lack.Message.Contains("GLIBC_")
-                ? "This Linux is too old for the game, which needs one from 2022 or later."
+                ? "This version of Linux is too old. The game needs one from 2022 or later."
                 : $"This system lacks a library that the game needs. {help}";
             Tell($"{cause} {lack.Message}");
             Environment.Exit(1);
         }
 
         // If there is a console, the runtime prints the exception itself.
-        if (!App.HasConsole) Tell($"The game has come to a sudden end. {fault}");
+        if (!App.HasConsole) Tell($"The game has crashed. {fault}");
     }
 
     static void Tell(string text, bool isFault = true) => App.Tell(Title, text, isFault);

@@ -24,7 +24,7 @@ static class Servers
         };
         PointAt(LocalHost.StartOrJoin(server, out var started));
         if (started == null && options.Later > TimeSpan.Zero)
-            Console.Error.WriteLine("--later changed nothing, since the server is running already.");
+            Console.Error.WriteLine("--later had no effect, because the server is already running.");
         return started;
     }
 
@@ -37,7 +37,7 @@ static class Servers
         string[] files = [.. tables, FreeGround.Path, TableSet.WalkableGround];
         var missing = files.Select(file => Path.Combine(contentFolder, file)).FirstOrDefault(file => !File.Exists(file));
         if (missing != null)
-            throw new IOException($"{missing} is missing. Unpack or copy the game's whole folder again.");
+            throw new IOException($"{missing} is missing. Please unpack or copy the game's whole folder again.");
     }
 
     public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>

@@ -28,7 +28,7 @@ static class UpdateTools
     {
         if (!HotPatches.Modules.Contains(module) || !File.Exists(assembly))
         {
-            Console.Error.WriteLine($"Name one of the modules {string.Join(", ", HotPatches.Modules)}, and an assembly that exists.");
+            Console.Error.WriteLine($"Specify one of the modules {string.Join(", ", HotPatches.Modules)}, and an existing assembly.");
             return 2;
         }
 
@@ -40,7 +40,7 @@ static class UpdateTools
 
         string patch = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(assembly))!, HotPatches.FileName(module));
         File.WriteAllBytes(patch, PatchFile.Sign(module, File.ReadAllBytes(assembly), key));
-        Console.WriteLine($"{patch}\nClients accept it with the setting\npatch_key = {PatchFile.SettingFor(key)}");
+        Console.WriteLine($"{patch}\nClients only accept it with this setting:\npatch_key = {PatchFile.SettingFor(key)}");
         return 0;
     }
 }

@@ -13,8 +13,8 @@ public sealed class UnmarkedTestFinder : IIncrementalGenerator
 {
     static readonly DiagnosticDescriptor rule = new(
         "GAME005",
-        "A test would never run",
-        "{0} needs [Fact] or [Theory], or it never runs; a helper is private",
+        "A test never runs",
+        "{0} needs [Fact] or [Theory]; if it is a helper, make it private",
         "Tests",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

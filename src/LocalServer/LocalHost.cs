@@ -97,7 +97,7 @@ public sealed class LocalHost : IDisposable
             Thread.Sleep(100);
         }
 
-        throw new IOException($"{options.DataFolder} is held by a server that does not answer.");
+        throw new IOException($"{options.DataFolder} is in use by a server that doesn't respond.");
     }
 
     static string Join(DoorKey key, int webPort)
@@ -138,7 +138,7 @@ public sealed class LocalHost : IDisposable
 
         // A stuck thread may still write, so the data folder stays claimed until the process ends.
         if (isStuck)
-            Log.Error("The local server is stuck. What it was doing is not saved.");
+            Log.Error("The local server is stuck. Its last changes aren't saved.");
         else
             claim.Dispose();
     }
@@ -184,7 +184,7 @@ public sealed class LocalHost : IDisposable
         }
         catch (Exception damage) // Each library throws a different exception for text that it can't read.
         {
-            Log.Warning($"Local server: the doors are made anew, since the old ones can't be read. {damage.Message}");
+            Log.Warning($"Local server: new ports and keys are created, because the old ones can't be read. {damage.Message}");
             return null;
         }
     }

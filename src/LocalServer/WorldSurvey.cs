@@ -26,8 +26,8 @@ public static class WorldSurvey
             Coord[] places = [.. from x in Steps from z in Steps select new Coord { X = x * 1000, Z = z * 1000 }];
             return
             [
-                $"{places.Count(place => ground.IsFree(place, FreeGround.CityRadius))} of {places.Length} places are free for a city",
-                $"{places.Count(place => tables.IsWalkable(new(place.X, place.Z)))} of them can be walked on",
+                $"{places.Count(place => ground.IsFree(place, FreeGround.CityRadius))} of {places.Length} positions are free for a city",
+                $"{places.Count(place => tables.IsWalkable(new(place.X, place.Z)))} of them are walkable",
                 .. files.Noted.Select(file => $"{file.Key} {file.Value}"),
             ];
         }

@@ -113,7 +113,7 @@ sealed class LandLines
         {
             var leg = ways.Route(GeoUtils.Vector3ToCoord(points[i - 1].OnGround), GeoUtils.Vector3ToCoord(points[i].OnGround));
             if (leg.Count == 0)
-                throw new InvalidDataException($"{WorldPlan.FileName}: there is no way from {points[i - 1]} to {points[i]}.");
+                throw new InvalidDataException($"{WorldPlan.FileName}: there is no path from {points[i - 1]} to {points[i]}.");
 
             way.AddRange(leg.Skip(1).Select(bend => GeoUtils.CoordToVector3(bend).XZ));
         }
@@ -167,7 +167,7 @@ sealed class LandLines
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs);
-        if (first < 0) throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.");
+        if (first < 0) throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} is entirely in water.");
 
         int last = Array.FindLastIndex(line, belongs);
         return line[first..(last + 1)];

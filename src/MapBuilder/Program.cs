@@ -7,7 +7,7 @@ using Skeln.Map;
 // This project's own build runs it.
 if (args is not [var folder])
 {
-    Console.Error.WriteLine("Name the folder with land.png and world.txt.");
+    Console.Error.WriteLine("Specify the folder with land.png and world.txt.");
     return 2;
 }
 

@@ -97,7 +97,7 @@ public static class NetHelper
         }
         catch (SocketException) when (wantedPort != 0)
         {
-            Log.Info($"Port {wantedPort} is taken.");
+            Log.Info($"Port {wantedPort} is in use.");
             return open(0);
         }
     }

@@ -39,7 +39,7 @@ static class Campaigns
     public static void ShowHeroes(List<ScriptedPlayer.Fight> fights)
     {
         Console.WriteLine(
-            "heroes in won fights      stand at the end  outlast the median soldier  fall first of all  "
+            "heroes in won fights      survive           outlast the median soldier  fall first         "
             + "fell after (median, of the fight)");
         foreach (var (first, last) in ((int, int)[])[(4, 12), (13, 30), (31, 60)])
         {
@@ -96,7 +96,7 @@ static class Campaigns
         Console.WriteLine(
             $"seed {seed}: {hard.Count(fight => !fight.Won) / (float)hard.Count:P0} lost from stage {FirstHardStage} on, "
             + $"at most {player.Fights.CountBy(fight => fight.Stage).Max(stage => stage.Value) - 1} in a row; "
-            + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min of waiting");
+            + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min waited");
         return player.Fights;
     }
 

@@ -21,7 +21,7 @@ static class DayOfPurchases
             int plain = 0, bought = 0;
             Stage.Run(() => plain = Play(seed, buys: false));
             Stage.Run(() => bought = Play(seed, buys: true));
-            Console.WriteLine($"seed {seed}: stages {FirstStage} to {LastStage} take {plain} fights, and {bought} after a day's purchases");
+            Console.WriteLine($"seed {seed}: stages {FirstStage} to {LastStage} take {plain} fights, {bought} with a day's purchases");
         }
     }
 

@@ -84,7 +84,7 @@ static class Evenings
             string powers = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds)));
             string loads = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().LoadOf(Me, troop)));
             Console.WriteLine(
-                $"stage {Me.Progress.Stage}, where a victory pays {stagePays:0}; line-ups {powers}, loads {loads}, "
+                $"stage {Me.Progress.Stage}, reward per victory {stagePays:0}; line-ups {powers}, loads {loads}, "
                 + $"monsters up to level {Me.Hunts.Best.Values.Max()}");
             double sum = 0;
             foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
@@ -98,7 +98,7 @@ static class Evenings
                     + $"  {each,5:0.0}  {each / stagePays,5:P0}");
             }
 
-            Console.WriteLine($"  together {sum:0}, {sum / stagePays / StagesAnHour:P0} of what an hour of stages pays");
+            Console.WriteLine($"  total {sum:0}, {sum / stagePays / StagesAnHour:P0} of the rewards for an hour of stages");
         }
 
         IEnumerable<Troop> Open => Me.Lineups.All.Where(troop => troop.SoldierCount > 0);

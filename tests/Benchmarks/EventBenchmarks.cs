@@ -54,7 +54,7 @@ public class EventBenchmarks : InterfaceBenchmarks
         var all = new ActvListNtf { actvs = [.. events.Values] };
         MessageMgr.Notify(all.GetType(), all);
         if (ActivityMgr.I.ActiveActCount < EventsOn)
-            throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are on.");
+            throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are running.");
     }
 
     void Hear(IMessage message)

@@ -18,7 +18,7 @@ static class FirstStages
         var careful = PlayAll(seeds, "answers", keeps);
 
         Console.WriteLine("          careless                                 careful");
-        Console.WriteLine("stage     fallen  lost  won at the next try        fallen  lost  seconds");
+        Console.WriteLine("stage     fallen  lost  won at next try            fallen  lost  seconds");
         for (int stage = 1; stage <= LastStage; stage++)
         {
             var first = FirstTries(careless, stage);

@@ -20,7 +20,7 @@ static class HeadStarts
             for (int seed = 1; seed <= seeds; seed++) Stage.Run(() => players.Add(Play(stage, seed)));
             var fights = players.SelectMany(fights => fights).ToList();
             Console.WriteLine(
-                $"stage {stage,2}: {players.Count(fights => fights[0].Won) / (float)seeds:P0} won at once; "
+                $"stage {stage,2}: {players.Count(fights => fights[0].Won) / (float)seeds:P0} won at the first try; "
                 + $"{fights.Count(fight => !fight.Won) / (float)fights.Count:P0} of {fights.Count} lost up to stage {fights[^1].Stage}");
         }
     }

@@ -11,7 +11,7 @@ public class HeroBenchmarks : InterfaceBenchmarks
 
     static readonly int[] Rows = [1005007, 1005001, 1005002, 1006007, 1006001, 1005003, 1005004, 1005008, 1007007, 1005009];
 
-    [Benchmark(Description = "who can rise, with whom, and the plan for all")]
+    [Benchmark(Description = "heroes ready for a star, their duplicates, and the plan for all")]
     public int Plan()
     {
         var heroes = HeroGameData.I;
@@ -25,6 +25,6 @@ public class HeroBenchmarks : InterfaceBenchmarks
             .Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
         HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
         if (Plan() <= Owned)
-            throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
+            throw new InvalidOperationException("No hero is ready for a star, so there is nothing to measure.");
     }
 }

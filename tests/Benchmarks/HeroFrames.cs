@@ -37,8 +37,8 @@ static class HeroFrames
             player.Seconds(1);
 
             Console.WriteLine(
-                $"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; "
-                + $"ten cards turn at once with frames of up to {TurnTen():0.0} ms");
+                $"round {round}: the star page opens in {opening:0.0} ms, a hero is selected in {choosing:0.0} ms; "
+                + $"turning ten cards at once takes up to {TurnTen():0.0} ms per frame");
         }
 
         WindowStage.Stop();
@@ -53,7 +53,7 @@ static class HeroFrames
         player.Press("Buttom/BtnSkip");
         double longest = Longest(player.Release, frames: 180);
         if (player.All("Card/Card/card_bg").Length < 10)
-            throw new InvalidOperationException("Not all cards were turned.");
+            throw new InvalidOperationException("Some cards weren't turned.");
         PopupManager.I.ClearAllDeepUI();
         player.Seconds(1);
         return longest;

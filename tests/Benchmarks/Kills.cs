@@ -51,7 +51,7 @@ static class Kills
         }
 
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));
+            $"{times} kills in {steps} steps, {between} of them between two files: no save was incomplete."));
     }
 
     /// <summary>Runs until the process is killed.</summary>

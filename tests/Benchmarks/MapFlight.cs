@@ -43,7 +43,7 @@ static class MapFlight
 
         Map.currentMap!.frontLayer!.Unload();
         Fly(TwoRounds);
-        Console.WriteLine("Over land alone, without what stands on it:");
+        Console.WriteLine("Over empty land:");
         Report(Fly(1500));
 
         // Four times the area should take no longer.
@@ -55,8 +55,8 @@ static class MapFlight
             MapMgr.LoadMap("main", 0, 0);
             Fly(TwoRounds);
             Console.WriteLine(
-                $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, "
-                + $"with {DenseLand.ThingsOnTile} on each:");
+                $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} objects on {side} x {side} tiles, "
+                + $"{DenseLand.ThingsOnTile} per tile:");
             Report(Fly(1500));
         }
 
@@ -122,7 +122,7 @@ static class MapFlight
         Host.Step(FrameTime);
         Console.WriteLine(
             $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. "
-            + $"Until then the main thread had {work:0} ms of work.");
+            + $"Main thread until then: {work:0} ms.");
     }
 
     static List<(double Milliseconds, double Work, long Bytes)> Fly(int frames)
@@ -147,18 +147,18 @@ static class MapFlight
 
     static void Report(List<(double Milliseconds, double Work, long Bytes)> frames)
     {
-        Tell("A frame of the flight takes", frame => frame.Milliseconds);
-        Tell("Of that the main thread works", frame => frame.Work);
+        Tell("Time per frame:", frame => frame.Milliseconds);
+        Tell("Main thread per frame:", frame => frame.Work);
         Console.WriteLine(
-            $"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, "
-            + $"{frames.Sum(frame => frame.Bytes)} bytes in all.");
+            $"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate memory on the main thread, "
+            + $"{frames.Sum(frame => frame.Bytes)} bytes in total.");
 
         void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
         {
             double[] times = [.. frames.Select(time).Order()];
             Console.WriteLine(
-                $"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, "
-                + $"at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
+                $"{what} median {times[times.Length / 2]:0.000} ms, 99th percentile {times[times.Length * 99 / 100]:0.00}, "
+                + $"maximum {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
         }
     }
 

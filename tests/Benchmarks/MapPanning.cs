@@ -25,20 +25,20 @@ static class MapPanning
         game.Click("Menu/Train");
         game.Seconds(3);
         var later = Open(game);
-        Console.WriteLine($"The World tab takes {first:0} ms of our own code at first, {later:0} ms later, clouds included.");
+        Console.WriteLine($"Opening the World tab takes {first:0} ms of our own code at first, {later:0} ms later, including clouds.");
 
         var home = LPlayer.I.GetMainCityPosition();
         Settle(home);
         Fly(game, home, 600);
         var panning = Fly(game, home, Frames);
         Report("A frame of panning", panning);
-        Console.WriteLine($"{LMapEntityManager.I.GetEntitiesInView().Count} things are in view.");
+        Console.WriteLine($"{LMapEntityManager.I.GetEntitiesInView().Count} objects are in view.");
 
         game.Seconds(10);
         Report("A still frame", Enumerable.Range(0, Frames).Select(_ => Measure(game)).ToList());
         Console.WriteLine(
-            $"The program needs {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, "
-            + $"{GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
+            $"Memory: {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, "
+            + $"{GC.GetTotalMemory(true) >> 20} MB of it on the heap.");
     });
 
     /// <summary>Adds as many cities as a full map has, about three hundred of them in view at a time.</summary>
@@ -101,8 +101,8 @@ static class MapPanning
         var times = frames.Select(frame => frame.Milliseconds).Order().ToArray();
         var bytes = frames.Select(frame => frame.Bytes).Order().ToArray();
         Console.WriteLine(
-            $"{what} takes {times[times.Length / 2]:0.000} ms, one in a hundred {times[times.Length * 99 / 100]:0.00}, "
-            + $"the longest {times[^1]:0.0}; it allocates {bytes[bytes.Length / 2]} bytes, "
+            $"{what}: median {times[times.Length / 2]:0.000} ms, 99th percentile {times[times.Length * 99 / 100]:0.00}, "
+            + $"maximum {times[^1]:0.0}; allocates {bytes[bytes.Length / 2]} bytes, "
             + $"and {frames.Count(frame => frame.Bytes == 0)} of {frames.Count} allocate nothing.");
     }
 }

@@ -55,7 +55,7 @@ static class MapTroops
     {
         double[] times = [.. frames.Order()];
         Console.WriteLine(
-            $"{what}: half of the frames take less than {times[times.Length / 2]:0.00} ms, "
-            + $"nine of ten less than {times[times.Length * 9 / 10]:0.00}, on average {times.Average():0.00}.");
+            $"{what}: median frame {times[times.Length / 2]:0.00} ms, "
+            + $"90th percentile {times[times.Length * 9 / 10]:0.00}, average {times.Average():0.00}.");
     }
 }

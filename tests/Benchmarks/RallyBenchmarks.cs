@@ -39,7 +39,7 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
     {
         world.Save();
         if (world.Alliances.Writings + world.Shared.Writings != writings)
-            throw new InvalidOperationException("Asking has written something.");
+            throw new InvalidOperationException("The read-only request has saved something.");
         base.Close();
     }
 

@@ -18,7 +18,7 @@ static class Rematches
         ("nothing", _ => { }),
         ("two moves", player => Heed(player, 2)),
         ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacingGuide.MostMoves)),
-        ("twice as many", player => Heed(player, 2 * Dizi.UI.LevelPlacingGuide.MostMoves)),
+        ("twice as many moves", player => Heed(player, 2 * Dizi.UI.LevelPlacingGuide.MostMoves)),
     ];
 
     public static void Run(string[] words)
@@ -37,7 +37,7 @@ static class Rematches
 
             string shares = string.Join("  ", ways.Zip(won, (way, count) => $"{way.Name} {count / (float)Math.Max(lost, 1),4:P0}"));
             Console.WriteLine(
-                $"stage {stage,2}  {people.Average():0} people  lost {lost,3} of {people.Count * dices}  won then with {shares}");
+                $"stage {stage,2}  {people.Average():0} units  lost {lost,3} of {people.Count * dices}  won then with {shares}");
         }
     }
 

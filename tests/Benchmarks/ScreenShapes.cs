@@ -83,9 +83,9 @@ static class ScreenShapes
         foreach (var (i, (width, height, quality)) in shapes.Index())
         {
             Console.WriteLine(
-                $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own, "
-                + $"one frame in a hundred {own[i][Frames * 99 / 100]:0.0}, the longest {own[i][^1]:0.0}; "
-                + $"{whole[i][Frames / 2]:0.0} ms as a whole, {triangles[i] / 1000} thousand triangles");
+                $"{what}, {width} x {height}, {quality}: {own[i][Frames / 2]:0.0} ms of our own code, "
+                + $"99th percentile {own[i][Frames * 99 / 100]:0.0}, maximum {own[i][^1]:0.0}; "
+                + $"{whole[i][Frames / 2]:0.0} ms in total, {triangles[i] / 1000} thousand triangles");
         }
     }
 
@@ -132,8 +132,8 @@ static class ScreenShapes
         double lessWhole = Usual(whole[0]);
         double moreWhole = Usual(whole[1]);
         Console.WriteLine(
-            $"{what}: with it a frame takes {more / less:0.000} of our own time without it ({more:0.00} ms), "
-            + $"{moreWhole / lessWhole:0.000} as a whole ({moreWhole:0.0} ms)");
+            $"{what}: our own code takes {more / less:0.000} times as long with it ({more:0.00} ms), "
+            + $"the whole frame {moreWhole / lessWhole:0.000} times as long ({moreWhole:0.0} ms)");
 
         static double Usual(List<double> times) => times.Order().Take(times.Count * 9 / 10).Average();
     }

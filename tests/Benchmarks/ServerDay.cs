@@ -44,7 +44,7 @@ static class ServerDay
             long size = new DirectoryInfo(data.Path).GetFiles("*.json", SearchOption.AllDirectories).Sum(file => file.Length);
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
-                $"hour {hour,2}: half within {Within(.5, waits),6:0.0} ms, all but a hundredth within {Within(.99, waits),6:0.0} ms "
+                $"hour {hour,2}: median {Within(.5, waits),6:0.0} ms, 99th percentile {Within(.99, waits),6:0.0} ms "
                 + $"({Within(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved"));
         }
     }

@@ -25,7 +25,7 @@ static class SingleStages
     {
         float[] factors = [.. words.Where(word => word[0] == 'x').Select(word => float.Parse(word[1..]))];
         if (factors is []) factors = [1];
-        Console.WriteLine($"                {string.Join("  ", Campaigns.Ways.Keys)}  (won, and what the winners have left)");
+        Console.WriteLine($"                {string.Join("  ", Campaigns.Ways.Keys)}  (won, and the winners' remaining health)");
         List<ScriptedPlayer.Fight> all = [];
         foreach (int stage in words.Where(word => word[0] != 'x').SelectMany(ReadRange))
         {

@@ -33,7 +33,7 @@ public class StandingBenchmarks
             trees.Add(new(x, z, Size: 1, Turn: 0, Piece: 0, Id: i, Tint: uint.MaxValue));
         }
 
-        if (trees.Fill(camera) != Count) throw new InvalidOperationException("Not all trees are in sight.");
+        if (trees.Fill(camera) != Count) throw new InvalidOperationException("Some trees aren't in view.");
     });
 
     [Benchmark]

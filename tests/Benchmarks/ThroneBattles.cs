@@ -38,7 +38,7 @@ static class ThroneBattles
 
         Console.WriteLine(
             $"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches "
-            + $"and {changes / (double)battles:0.0} changes of hands in a battle");
+            + $"and {changes / (double)battles:0.0} changes of ownership per battle");
     }
 
     /// <summary>Plays one battle to its end.</summary>

@@ -146,7 +146,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         for (float end = Clock.RealTime + seconds; !condition(); Step())
         {
             if (Clock.RealTime > end)
-                Assert.Fail($"Not so after {seconds} s.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
+                Assert.Fail($"Still not true after {seconds} s.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
         }
     }
 

@@ -61,7 +61,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     {
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
-            Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
+            Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} can't be won.");
             bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice
                 && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
             if (!heedsAdvice && !CanIdle) Prepare();
@@ -199,7 +199,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         float start = Clock.Time;
         while (Me.Techs.CastleLevel < Tables.Stage(Me.Progress.Stage).MainCityLevel)
         {
-            Assert.True(Clock.Time < start + LongestWait, $"The castle can't reach the level that stage {Me.Progress.Stage} asks for.");
+            Assert.True(Clock.Time < start + LongestWait, $"The castle can't reach the level that stage {Me.Progress.Stage} requires.");
             Research();
             game.Seconds(10);
         }

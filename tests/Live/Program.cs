@@ -40,7 +40,7 @@ static string Ask(string address, string order)
 // An empty command steps a frame of that game for the second player.
 static PlayDriver.Elsewhere PassFrame(string address) => Ask(address, "").Split(' ') is [var url, var ticks]
     ? new(url, new(long.Parse(ticks), DateTimeKind.Utc))
-    : throw new IOException($"No game can be joined at {address}.");
+    : throw new IOException($"There is no game to join at {address}.");
 
 static string LetFramePass(PlayDriver game)
 {

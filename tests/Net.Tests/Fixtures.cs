@@ -24,7 +24,7 @@ public abstract class SocketTest : IDisposable
     }
 
     public static void Until(Func<bool> condition) =>
-        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(30)), "Waited in vain.");
+        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(30)), "Timed out.");
 
     public void Dispose()
     {

@@ -63,7 +63,7 @@ public sealed class XmppTests : IDisposable
         // Every loopback address counts as this machine, so one of its other addresses has to stand in for a remote host.
         var own = OwnAddresses()
             .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
-        Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
+        Assert.SkipWhen(own == null, "This machine only has the loopback address.");
         var listener = new TcpListener(own!, 0);
         listener.Start();
         var account = new XmppAccount("ann@chat", () => "secret", $"{own}", ((IPEndPoint)listener.LocalEndpoint).Port);

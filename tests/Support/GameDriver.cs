@@ -35,7 +35,7 @@ public class GameDriver
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())
         {
-            if (Environment.TickCount64 > end) Assert.Fail($"Waited in vain for {what}");
+            if (Environment.TickCount64 > end) Assert.Fail($"Timed out waiting for {what}");
             Step();
             Thread.Sleep(1);
         }
@@ -154,7 +154,7 @@ public class GameDriver
     {
         Click(path);
         if (UIInput.Selected.Alive?.Find<InputField>() == null)
-            throw Failure($"{path} did not take the keyboard.");
+            throw Failure($"{path} didn't get the keyboard focus.");
 
         Input.AddKey(new(Key.SelectAll));
         Type("\b" + text);

@@ -38,7 +38,7 @@ public readonly struct NodePath
         }
 
         var windows = Canvas.Running.Where(canvas => canvas.IsRoot && canvas.IsShown).Select(canvas => canvas.SceneObject.Name);
-        return $"There is no node {this}. Shown are: {string.Join(", ", windows)}.";
+        return $"There is no node {this}. Visible windows: {string.Join(", ", windows)}.";
     }
 
     IEnumerable<SceneObject> Matches()

@@ -60,7 +60,7 @@ public static class Stage
     public static void NeedScreen() => Assert.SkipWhen(
         OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or ""
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "",
-        "It needs a screen. ./test makes one up.");
+        "It needs a screen. ./test provides a virtual one.");
 
     /// <summary>
     /// Runs work on the thread that owns the window, and waits for it. For callers that open and close the host themselves.
@@ -102,7 +102,7 @@ public static class Stage
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())
         {
-            Assert.True(Environment.TickCount64 < end, $"Waited in vain.\n{string.Join('\n', Logged.Where(line => line.IsError))}");
+            Assert.True(Environment.TickCount64 < end, $"Timed out.\n{string.Join('\n', Logged.Where(line => line.IsError))}");
             Step();
             Thread.Sleep(1);
         }

@@ -69,7 +69,7 @@ public class MainLoopRowsTests
         Assert.NotEmpty(attack.ShockTime);
         Assert.True(box is { EffectType: 2, TargetLim: > 0, EffectParams: [> 0], Offset.Count: 2 });
         Assert.True(unit is { AvoidValue: > 0, ShootSpeed: > 0, Atk: > 0 });
-        Assert.True(!shoots || unit.AtkRangeMin <= unit.AtkRangeMax / 2f, "It would wait out of range.");
+        Assert.True(!shoots || unit.AtkRangeMin <= unit.AtkRangeMax / 2f, "It would stop out of range.");
     });
 
     [Fact]

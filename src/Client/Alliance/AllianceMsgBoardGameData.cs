@@ -109,7 +109,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         }
         catch (JsonException)
         {
-            Log.Warning("What was seen on the message board can't be read, so all of it counts as new.");
+            Log.Warning("The record of read messages on the message board is damaged, so all messages count as new.");
             return [];
         }
     }

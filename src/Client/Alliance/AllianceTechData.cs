@@ -77,7 +77,7 @@ public sealed class AllianceTechData(int group)
         int columns = Math.Abs(column - posY);
         if (rows != 1 && columns != 1)
         {
-            Log.Error($"No line can lead from the alliance's technology {groupId} to {target}, which is too far away.");
+            Log.Error($"The alliance's technologies {groupId} and {target} are too far apart to be connected by a line.");
             return null;
         }
 

@@ -50,7 +50,7 @@ public sealed partial class Logo
         try
         {
             if (!NetUtils.IsSecureAddress(cdn))
-                throw new LoadingException("only HTTPS may leave this machine");
+                throw new LoadingException("only HTTPS is allowed for other machines");
 
             var version = await Web.Get(cdn + "version.txt", timeout: 3);
             Entrance.SetEntranceInfo(EntranceKey.CDNUrl, cdn);
@@ -91,7 +91,7 @@ public sealed partial class Logo
         string version = Entrance.GetEntranceInfo(key) ?? "";
         if (version == "" || GameFileUtil.IsPlainName(version)) return version;
 
-        D.Error($"[Logo] The entrance's {key} is no plain name, and is ignored.");
+        D.Error($"[Logo] The entrance's {key} isn't a plain name, and is ignored.");
         return "";
     }
 

@@ -132,8 +132,8 @@ public static class FormulaCalculate
         double power = TableSet.Current.SoldierPower(soldiers.SoldierType, BonusOf, soldiers.CurPower, CampTiesMgr.I.Bonus);
         if (mIsShowLog)
         {
-            D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: a soldier is worth {power}, "
-                + $"{soldiers.BasePower} at first, evolution {soldiers.CurPower}, bonds {CampTiesMgr.I.Bonus}.");
+            D.Log($"{LocalizationMgr.Get(soldiers.ConfigData?.FormationSoldierName ?? "")}: the power of a soldier is {power}: "
+                + $"{soldiers.BasePower} initially, {soldiers.CurPower} for evolution, {CampTiesMgr.I.Bonus} for bonds.");
         }
 
         return power;

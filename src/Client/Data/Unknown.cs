@@ -7,7 +7,7 @@ public static class Unknown
 
     public static void Report(string kind, long id)
     {
-        if (reported.Add((kind, id))) D.Warning("The server named an unknown {0}: {1}", kind, id);
+        if (reported.Add((kind, id))) D.Warning("The server referred to an unknown {0}: {1}", kind, id);
     }
 
     /// <summary>Returns the row for an id from the server. If the table doesn't contain it, reports that and returns null.</summary>

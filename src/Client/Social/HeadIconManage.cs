@@ -80,7 +80,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         onLoadUrlDic.Remove(url);
         if (download.picture.Alive is not { } picture)
         {
-            D.Warning("The head at {0} is no picture, or a giant one.", url);
+            D.Warning("The avatar at {0} isn't a picture, or is too large.", url);
             return;
         }
 

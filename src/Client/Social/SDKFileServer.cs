@@ -49,7 +49,7 @@ public static partial class SDKFileServer
         if (string.IsNullOrEmpty(url))
             callback(false, "Url is empty.", null);
         else if (IsOnThisMachine(url) && !IsOnThisMachine(Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver)))
-            callback(false, "Nobody else knows what runs on this machine.", null);
+            callback(false, "The other players can't access an address on this machine.", null);
         else
             Http2.GetWithDownloadData(url, callback.Invoke, mostBytes: LargestDownload);
     }

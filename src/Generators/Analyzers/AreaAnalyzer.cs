@@ -22,8 +22,8 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
 
     static readonly DiagnosticDescriptor rule = new(
         "GAME004",
-        "A rule stands in a window, or what all areas use uses one",
-        "{0} stands in {1}, which {2} mustn't use: move what is asked into its area, or tell the window by an event",
+        "An area depends on a window, or a shared area on any UI",
+        "{0} is in {1}, which {2} can't use: move the logic into the area, or notify the window with an event",
         "Design",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

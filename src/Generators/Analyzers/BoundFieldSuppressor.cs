@@ -11,7 +11,7 @@ namespace Generators.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {
-    const string Reason = "The window framework or a template fills this field.";
+    const string Reason = "The window framework or a template sets this field.";
 
     public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } = ImmutableArray.Create(
         new SuppressionDescriptor("GAME101", "CS8618", Reason), // null when the constructor ends

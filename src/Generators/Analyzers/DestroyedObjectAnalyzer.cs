@@ -11,8 +11,8 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new(
         "GAME001",
-        "This test misses destroyed objects",
-        "{0} takes a destroyed {1} for alive: compare with == null, or put .Alive after it",
+        "This check ignores destroyed objects",
+        "{0} treats a destroyed {1} as alive: compare it with == null, or add .Alive",
         "Correctness",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);

@@ -16,8 +16,8 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new(
         "GAME006",
-        "An established name that nobody uses",
-        "Nobody else in the client uses {0}. It stays, since tables, templates, patches and other programs may know it by this name.",
+        "Unused established name",
+        "The client doesn't use {0} anywhere else. Keep it, since tables, templates, patches and other programs may refer to it by name.",
         "Usage",
         DiagnosticSeverity.Info,
         isEnabledByDefault: true,

@@ -15,7 +15,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor mismatch = new(
         "GAME002",
-        "An event is fired or heard with the wrong contents",
+        "An event is used with the wrong arguments",
         "{0}",
         "Correctness",
         DiagnosticSeverity.Error,
@@ -23,7 +23,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
     static readonly DiagnosticDescriptor oneSided = new(
         "GAME003",
-        "One side of an event is missing",
+        "An event is never fired, or has no listener",
         "{0} ({1}): {2}",
         "Usage",
         DiagnosticSeverity.Info,
@@ -77,7 +77,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 var kind = kinds.GetMembers().OfType<IFieldSymbol>().First(member => Equals(member.ConstantValue, value));
                 heard[kind.Name] = true;
                 var wanted = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
-                string? fault = method.ReturnsVoid ? FaultOfCallback(kind, wanted) : "A method that hears an event returns nothing";
+                string? fault = method.ReturnsVoid ? FaultOfCallback(kind, wanted) : "A method that handles an event must return void";
                 if (fault != null)
                     context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
             }
@@ -100,8 +100,8 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         public void Report(CompilationAnalysisContext context)
         {
-            Note("Events that nobody fires", heard.Keys.Except(fired.Keys));
-            Note("Events that nobody hears", fired.Keys.Except(heard.Keys));
+            Note("Events that are never fired", heard.Keys.Except(fired.Keys));
+            Note("Events that have no listener", fired.Keys.Except(heard.Keys));
 
             void Note(string title, IEnumerable<string> names)
             {
@@ -116,12 +116,12 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
             var named = KindsOf(kind).ToArray();
             if (named.Length == 0)
-                Refuse(context, kind, "It can't be told which event this fires: name it here, or mark its parameter with [Fires]");
+                Refuse(context, kind, "Can't determine which event this fires: name it here, or mark its parameter with [Fires]");
             foreach (var member in named)
             {
                 var carried = ContentsOf(member);
                 if (carried.Length != given.Length || !given.Zip(carried, Fits).All(fits => fits))
-                    Refuse(context, kind, $"{member.Name} carries {Text(carried)}, but is fired with {Text(given)}");
+                    Refuse(context, kind, $"{member.Name} has the arguments {Text(carried)}, but is fired with {Text(given)}");
             }
         }
 
@@ -134,9 +134,9 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 return;
 
             if (callback.Type is not INamedTypeSymbol { Name: "Action" } action)
-                Refuse(context, callback, "The callback of an event is a method or lambda that returns nothing");
+                Refuse(context, callback, "The callback of an event must be a method or lambda that returns void");
             else if (named.Length == 0 && action.TypeArguments.Length > 0)
-                Refuse(context, kind, "It can't be told which event this hears: name it here, or take nothing from it");
+                Refuse(context, kind, "Can't determine which event this handles: name it here, or take no arguments");
             else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).OfType<string>().FirstOrDefault() is { } fault)
                 Refuse(context, kind, fault);
         }
@@ -145,7 +145,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         {
             var carried = ContentsOf(kind);
             bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, Fits).All(each => each);
-            return fits ? null : $"{kind.Name} carries {Text(carried)}, but is heard with {Text(wanted)}";
+            return fits ? null : $"{kind.Name} has the arguments {Text(carried)}, but its handler takes {Text(wanted)}";
         }
 
         /// <summary>Value types must match exactly, since nothing converts them on the way.</summary>

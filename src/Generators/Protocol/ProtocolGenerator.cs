@@ -10,7 +10,7 @@ namespace Generators.Protocol;
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
     static readonly DiagnosticDescriptor unreadable = new(
-        "PROTO1", "Unreadable schema", "This line is not among the forms that the schemas may use", "Protocol", DiagnosticSeverity.Error,
+        "PROTO1", "Unreadable schema", "The schemas don't support this kind of line", "Protocol", DiagnosticSeverity.Error,
         true);
 
     // A nested message that is absent is null. Declaring it nullable would put a "!" after nearly every use, so nullability is left off.

@@ -42,9 +42,9 @@ sealed class FeatureSet(World world)
     public object Get(Type feature)
     {
         if (made.TryGetValue(feature, out object? found))
-            return found ?? throw new InvalidOperationException($"{feature.Name} needs itself to be made. Let one side raise an event.");
+            return found ?? throw new InvalidOperationException($"{feature.Name} depends on itself. Use an event in one direction.");
         if (!IsFeature(feature))
-            throw new InvalidOperationException($"A feature can't ask for a {feature.Name}.");
+            throw new InvalidOperationException($"A feature can't request a {feature.Name}.");
 
         made[feature] = null;
         try

@@ -51,7 +51,7 @@ static class SaveFormat
         unknownNames = [];
         var value = saved.Deserialize<T>(Json)!;
         if (unknownNames.Count > 0)
-            Log.Warning($"Local server: this program doesn't know what it read and keeps: {string.Join(", ", unknownNames)}.");
+            Log.Warning($"Local server: the saved game contains unknown names, which are kept: {string.Join(", ", unknownNames)}.");
         return value;
     }
 

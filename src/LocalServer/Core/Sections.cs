@@ -287,7 +287,8 @@ sealed class Sections
         {
             bool isLater = reader.Read() && reader.Read() && reader.ValueTextEquals(nameof(SavedSections.Version))
                 && reader.Read() && reader.TryGetInt32(out int version) && version > Version;
-            if (isLater) throw new LaterFileException($"A later version of the game has saved {path}, and only that can open it.");
+            if (isLater)
+                throw new LaterFileException($"{path} was saved by a later version of the game, and can only be opened with that.");
         }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {
@@ -301,7 +302,7 @@ sealed class Sections
         ExpectVersion(bytes, path);
         var file = JsonSerializer.Deserialize<SavedSections>(bytes, SaveFormat.Json);
         if (file is not { Version: > 0, Sections: not null })
-            throw new InvalidDataException("It is no saved game.");
+            throw new InvalidDataException("It isn't a saved game.");
 
         foreach (var (name, section) in file.Sections)
         {

@@ -192,7 +192,7 @@ sealed class WorldFiles
         if (Replaced == null && All.FirstOrDefault(file => file.IsReplaced()) is { } file)
         {
             Replaced = file.Path;
-            Log.Warning($"Local server: somebody else has written {Replaced}, so nothing is saved any more.");
+            Log.Warning($"Local server: another program has written {Replaced}, so nothing is saved any more.");
         }
 
         return Replaced != null;

@@ -32,7 +32,7 @@ sealed class DoorKey(string privateKey)
         await connection.WriteAsync(Encoding.ASCII.GetBytes($"{question}\r\n\r\n"), cancel);
         await connection.ReadExactlyAsync(given, cancel);
         if (!CryptographicOperations.FixedTimeEquals(given, expected))
-            throw new IOException($"Another program has port {port} of the local server.");
+            throw new IOException($"Port {port} of the local server is used by another program.");
     }
 
     /// <summary>Whether the server with this key answers at the port.</summary>

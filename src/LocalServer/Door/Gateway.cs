@@ -93,7 +93,7 @@ sealed class Gateway : IDisposable
             inbox.Post(() => world.Handle(session, request));
         }
 
-        public void HandleDisconnected() => Log.Info("Local server: a client has gone.");
+        public void HandleDisconnected() => Log.Info("Local server: a client has disconnected.");
 
         public void HandleClose()
         {

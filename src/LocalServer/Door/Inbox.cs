@@ -21,7 +21,7 @@ sealed class Inbox(World world)
     {
         long number = ++posted;
         if (number - Volatile.Read(ref done) > Most)
-            throw new IOException("The client asks without waiting for answers.");
+            throw new IOException("The client sends requests without waiting for answers.");
 
         world.Post(() =>
         {

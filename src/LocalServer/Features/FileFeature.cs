@@ -137,7 +137,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
         if (file.Length > LargestFile || KindOf(file) is not { } kind)
-            return new { code = 415, message = "Only pictures and sounds up to 5 MB are kept here." };
+            return new { code = 415, message = "Only pictures and sounds of up to 5 MB are accepted." };
 
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
         Directory.CreateDirectory(Folder);

@@ -10,12 +10,12 @@ sealed class MessageServiceFeature(SignInFeature signIn)
     [Route(Root + "/device/register/aws")]
     public object Register(WebCall call) => signIn.AsCharacter(call, player =>
     {
-        if (call["user_id"] != $"{player.Id}") return Refused("The device isn't this character's.");
+        if (call["user_id"] != $"{player.Id}") return Refused("The device doesn't belong to this character.");
 
         string kind = call["device_type"];
         string token = call["device_token"];
         if (token == "" || token.Length > LongestToken || kind.Length > LongestKind)
-            return Refused("This is no device's token.");
+            return Refused("This isn't the token of a device.");
 
         var device = player.Section<PushDevice>();
         device.Kind = kind;

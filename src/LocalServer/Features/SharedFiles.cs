@@ -24,7 +24,7 @@ static class SharedFiles
 
     static IEnumerable<string> In(string json, int wrappings)
     {
-        if (wrappings > MostWrappings) throw new InvalidOperationException("It is packed too often.");
+        if (wrappings > MostWrappings) throw new InvalidOperationException("It is compressed too many times.");
 
         return In(Parse(json), wrappings);
     }

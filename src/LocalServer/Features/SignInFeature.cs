@@ -24,7 +24,7 @@ sealed class SignInFeature(World world)
         var (channel, user) = UserIn(call);
         return call["password"] != "" && Check(channel, user, call["password"]) is { } name
             ? Describe(world.Accounts.Open(channel, name))
-            : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "Nobody can sign in with this." }, 403);
+            : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "These credentials are invalid." }, 403);
     }
 
     [Route($"{AuthRoot}/refresh/token")]
@@ -57,7 +57,7 @@ sealed class SignInFeature(World world)
     public object AuthorizeCharacter(WebCall call) => AsAccount(call, account =>
         long.TryParse(call["current_character_id"], out long id) && world.Accounts.OwnerOf(id) == account
             ? new { jwt = TokenOf(id), account_id = $"{account.Id}", expire_at = Expiry }
-            : new WebAnswer(403, "The character is not this account's."));
+            : new WebAnswer(403, "The character doesn't belong to this account."));
 
     [Route($"{GatewayRoot}/character/heartbeat")]
     public object Heartbeat(WebCall call) => Bearer(call, ForCharacter) == null ? NotAllowed : new { success = true };

@@ -31,7 +31,7 @@ sealed class FrameBuffer
 
         int length = NetHelper.ToInt32(bytes, start);
         if (length is < 0 or > NetHelper.MaxFrameSize)
-            throw new InvalidDataException($"A frame announces {length} bytes.");
+            throw new InvalidDataException($"A frame claims a length of {length} bytes.");
 
         int size = NetHelper.PackHeadSize + length;
         if (present < size)

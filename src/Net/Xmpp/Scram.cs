@@ -23,7 +23,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true;
         bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
         if (!hasOwnNonce || !hasRounds || !fields.TryGetValue('s', out string? salt))
-            throw new IOException("The server's sign-in challenge is broken.");
+            throw new IOException("The server's sign-in challenge is invalid.");
 
         string answer = $"c=biws,r={fields['r']}";
         byte[] signed = Encoding.UTF8.GetBytes($"{SignedFirst},{challenge},{answer}");

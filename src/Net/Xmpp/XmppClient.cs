@@ -71,7 +71,7 @@ public static class XmppClient
     {
         stream.Send(new XElement(Ns.Tls + "starttls"));
         if ((await stream.Read(limit)).Name != Ns.Tls + "proceed")
-            throw new IOException("The server offers encryption and then refuses it.");
+            throw new IOException("The server offers encryption, but then refuses it.");
 
         await stream.Encrypt(encrypted => encrypted.AuthenticateAsClientAsync(new() { TargetHost = account.Domain }, limit));
     }
@@ -84,7 +84,7 @@ public static class XmppClient
         else if (isPrivate && offered.Contains("PLAIN"))
             await TellPassword(stream, account, limit);
         else
-            throw new IOException("The server offers no sign-in that is safe here.");
+            throw new IOException("The server offers no secure way to sign in.");
     }
 
     static async Task TellPassword(XmppStream stream, XmppAccount account, CancellationToken limit)
@@ -107,7 +107,7 @@ public static class XmppClient
 
         Accept(answer);
         if (!scram.IsProvenBy(TextOf(answer)))
-            throw new IOException("The server doesn't know the account that it accepts.");
+            throw new IOException("The server couldn't prove that it knows the account.");
     }
 
     /// <exception cref="IOException">The server has refused the sign-in.</exception>

@@ -81,7 +81,7 @@ public sealed class XmppServer : IDisposable
                 if (stopping) return;
 
                 // Possibly too many open files. Retrying at once would only flood the log.
-                Log.Error($"The chat can't let anybody in: {error.Message}");
+                Log.Error($"The chat can't accept connections: {error.Message}");
                 await Task.Delay(100);
             }
         }
@@ -102,7 +102,7 @@ public sealed class XmppServer : IDisposable
         }
         catch (Exception error) when (XmppStream.IsLost(error) || error is FormatException)
         {
-            Log.Info($"A chat client left during its sign-in: {error.Message}");
+            Log.Info($"A chat client disconnected during its sign-in: {error.Message}");
         }
 
         lock (streams) streams.Remove(stream);

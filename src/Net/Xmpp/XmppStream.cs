@@ -69,14 +69,14 @@ public sealed class XmppStream : IDisposable
         reader = XmlReader.Create(transport, settings);
         using var stop = limit.Register(Dispose);
         if (await reader.MoveToContentAsync() != XmlNodeType.Element || reader.LocalName != "stream")
-            throw new IOException("The peer speaks another protocol.");
+            throw new IOException("The peer uses a different protocol.");
     }
 
     /// <summary>Returns the next element. Throws if the stream has ended.</summary>
     public async Task<XElement> Read(CancellationToken limit)
     {
         using var stop = limit.Register(Dispose);
-        var element = await ReadElement() ?? throw new IOException("The peer has ended the stream.");
+        var element = await ReadElement() ?? throw new IOException("The peer has closed the stream.");
         Traffic.End();
         return element;
     }
@@ -170,7 +170,7 @@ public sealed class XmppStream : IDisposable
             switch (reader!.NodeType)
             {
                 case XmlNodeType.Element when reader.Depth > MostLevels:
-                    throw new IOException("The peer nests its elements too far.");
+                    throw new IOException("The peer's elements are nested too deeply.");
 
                 case XmlNodeType.Element:
                     bool isWhole = reader.IsEmptyElement;
@@ -230,7 +230,7 @@ public sealed class XmppStream : IDisposable
     XName ReadName()
     {
         if (names.Add(reader!.LocalName) && names.Count > MostNames)
-            throw new IOException("The peer goes on inventing names.");
+            throw new IOException("The peer uses too many different names.");
 
         return XName.Get(reader.LocalName, reader.NamespaceURI);
     }

@@ -124,7 +124,7 @@ public static class App
         }
         catch (System.ComponentModel.Win32Exception exception)
         {
-            Log.Error($"No program opens {uri.Scheme} addresses: {exception.Message}");
+            Log.Error($"There is no program for {uri.Scheme} addresses: {exception.Message}");
         }
     }
 

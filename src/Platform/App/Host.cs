@@ -116,7 +116,7 @@ public static partial class Host
 
     static RenderTexture DrawScreen()
     {
-        if (!Options.Window) throw new InvalidOperationException("There is no picture without a window.");
+        if (!Options.Window) throw new InvalidOperationException("Screenshots need a window.");
 
         Canvas.UpdateAll();
         Camera.DrawAll();

@@ -63,7 +63,7 @@ public static class Notifications
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The notice has no picture: {refusal.Message}");
+            Log.Warning($"The notification is shown without its picture: {refusal.Message}");
         }
 
         return file;

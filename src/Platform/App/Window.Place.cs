@@ -53,7 +53,7 @@ static unsafe partial class Window
         }
         catch (IOException refusal)
         {
-            Log.Warning($"The window's place is forgotten: {refusal.Message}");
+            Log.Warning($"The window's position can't be saved: {refusal.Message}");
         }
     }
 

@@ -314,7 +314,7 @@ static unsafe partial class Window
 
         if (window == null || !(TryCreateContext(tellsReset: true) || TryCreateContext(tellsReset: false)))
         {
-            App.Tell(title, $"The game needs a screen with OpenGL 3.3. README.txt says more. {missing ?? SDL_GetError()}");
+            App.Tell(title, $"The game needs OpenGL 3.3. README.txt has more information. {missing ?? SDL_GetError()}");
             Environment.Exit(1);
         }
 

@@ -87,7 +87,7 @@ static unsafe class Mixer
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null)
         {
-            if (pause == ShortestPause) Log.Warning("There is no sound device; the game stays silent until there is one.");
+            if (pause == ShortestPause) Log.Warning("There is no sound device. The game will be silent until one is available.");
             pause = Math.Min(pause * 2, LongestPause);
             return;
         }

@@ -72,7 +72,7 @@ public sealed class Sound : Resource
         catch (Exception damage)
         {
             // The library checks its input poorly, so a damaged file may cause any exception.
-            Log.Warning($"A sound stays silent, since its file is damaged: {damage.Message}");
+            Log.Warning($"A sound can't be played, because its file is damaged: {damage.Message}");
             return [];
         }
     }

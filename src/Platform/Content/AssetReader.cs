@@ -49,7 +49,7 @@ static class AssetReader
     }
 
     static Sound ReadSound(ContentFile file, byte[] bytes) =>
-        Sound.Read(bytes, Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
+        Sound.Read(bytes, Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is damaged");
 
     /// <summary>If a template is requested as a picture, returns the first picture in it.</summary>
     static Picture? ReadPicture(ContentFile file, Func<byte[]> read)
@@ -61,7 +61,7 @@ static class AssetReader
 
     static Texture ReadTexture(ContentFile file, byte[] bytes) => file.Is(".svg")
         ? RecordedDrawing.Read(file, bytes).ToTexture()
-        : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
+        : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is damaged");
 
     /// <summary>If a picture is requested as a template, returns an object with a sprite that shows it.</summary>
     static SceneObject Carrier(ContentFile file)

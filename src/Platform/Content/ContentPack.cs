@@ -56,7 +56,7 @@ public sealed class ContentPack : EngineObject
 
             // A broken download must not stay in the cache.
             if (PackCache.Holds(file)) File.Delete(file);
-            loading.Fail($"{file} is missing or no pack.");
+            loading.Fail($"{file} is missing or isn't a pack.");
         });
     }
 
@@ -69,7 +69,7 @@ public sealed class ContentPack : EngineObject
         }
         catch (Exception damage) when (damage is IOException or InvalidDataException)
         {
-            Log.Error($"{file}: the pack is broken: {damage.Message}");
+            Log.Error($"{file}: the pack is damaged: {damage.Message}");
             return null;
         }
     }

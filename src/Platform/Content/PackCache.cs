@@ -94,7 +94,7 @@ public static class PackCache
 
         if (request is not { Error: null, Result.Bytes: var bytes })
         {
-            loading.Fail(request.Error ?? $"{address} gave nothing.");
+            loading.Fail(request.Error ?? $"{address} returned nothing.");
             return;
         }
 
@@ -105,6 +105,6 @@ public static class PackCache
     static void Keep(string address, UInt128 hash, byte[] bytes)
     {
         if (!Store(address, hash, bytes))
-            throw new LoadingException("The download has not the expected hash.");
+            throw new LoadingException("The download doesn't have the expected hash.");
     }
 }

@@ -24,7 +24,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// Accepts a name, "#RRGGBB" or "#RRGGBBAA". The # may be omitted, and components may have a single digit. Otherwise throws.
     /// </summary>
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour.");
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" isn't a colour.");
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {

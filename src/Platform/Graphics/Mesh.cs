@@ -105,7 +105,7 @@ public sealed class Mesh : Resource
         if (lacksVertices)
         {
             packed = [];
-            Log.Error($"The triangles of the mesh \"{Name}\" name vertices that it doesn't have.");
+            Log.Error($"The triangles of the mesh \"{Name}\" refer to missing vertices.");
             return;
         }
 

@@ -94,7 +94,7 @@ public sealed class Video : Texture
         bool isWeb = path.Contains("://");
         byte[]? file = isWeb ? await Download(path) : (await Content.LoadAsync<TextAsset>(path))?.Bytes;
         var video = file == null ? null : await Web.Run(() => Task.FromResult(Open(file, speaker)));
-        if (video == null) throw new LoadingException("there is no animated picture, or a giant one");
+        if (video == null) throw new LoadingException("the animated picture is missing or too large");
 
         video.sound = isWeb ? await DownloadSound(path) : await Content.LoadAsync<Sound>(Path.ChangeExtension(path, ".ogg"));
 

@@ -171,7 +171,7 @@ public static class Web
     static void SetHeader(HttpRequestMessage request, string name, string value)
     {
         if (value.AsSpan().ContainsAny('\r', '\n'))
-            throw new FormatException($"The header {name} holds a line break.");
+            throw new FormatException($"The header {name} contains a line break.");
         if (request.Headers.TryAddWithoutValidation(name, value) || request.Content == null) return;
 
         request.Content.Headers.Remove(name);

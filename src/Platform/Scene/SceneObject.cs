@@ -56,7 +56,7 @@ public sealed partial class SceneObject : EngineObject
     public Transform Transform { get; private set; }
 
     /// <summary>Throws if the object isn't a rectangle.</summary>
-    public RectTransform RectTransform => Transform as RectTransform ?? throw new InvalidOperationException($"{Path} is no rectangle.");
+    public RectTransform RectTransform => Transform as RectTransform ?? throw new InvalidOperationException($"{Path} isn't a rectangle.");
 
     /// <summary>Includes nodes without a name, as does <see cref="Children"/>. Only paths skip them.</summary>
     public SceneObject? Parent { get; private set; }

@@ -62,7 +62,7 @@ public static class Scenes
     static SceneObject? Template(string name)
     {
         var scene = Content.Load<SceneObject>($"Scenes/{name}.xml");
-        if (scene == null) Log.Error($"Scenes/{name}.xml: there is no such scene");
+        if (scene == null) Log.Error($"Scenes/{name}.xml: the scene doesn't exist");
         return scene;
     }
 

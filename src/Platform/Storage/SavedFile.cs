@@ -52,7 +52,7 @@ public static class SavedFile
         }
         catch (IOException delay)
         {
-            Log.Warning($"{delay.Message} It is tried again.");
+            Log.Warning($"{delay.Message} It will be retried.");
         }
     }
 
@@ -94,8 +94,8 @@ public static class SavedFile
         string fate = trouble.Fate switch
         {
             FileFate.Lost => "is lost.",
-            FileFate.Second => "is another version of a saved file, and isn't used.",
-            _ => "was lost or damaged; the copy before it is used.",
+            FileFate.Second => "is a conflicting version of a saved file, and isn't used.",
+            _ => "was lost or damaged; the previous version is used.",
         };
         Log.Warning($"{trouble.Path} {fate}");
         troubles.Enqueue(trouble);
@@ -120,7 +120,7 @@ public static class SavedFile
         }
         catch (Exception damage) when (damage is not LaterFileException) // Whatever the parser throws, the file is unusable.
         {
-            Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
+            Log.Warning($"{path} is damaged and was renamed: {damage.Message}");
             SafeFile.Move(path, FreeName(path + Damaged));
             return null;
         }

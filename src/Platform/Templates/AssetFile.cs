@@ -66,7 +66,7 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         Vector3[] vertices = [.. Values.Split(attributes.Need("vertices").Value, '|').Select(vertex => Values.Triple(vertex))];
         int[] triangles = [.. Values.Words(attributes.Need("triangles").Value.Replace('|', ' ')).Select(Values.Whole)];
         if (triangles.Length % 3 != 0 || triangles.Any(corner => (uint)corner >= vertices.Length))
-            throw new TemplateException($"triangles are three numbers each, from 0 to {vertices.Length - 1}");
+            throw new TemplateException($"each triangle needs three numbers from 0 to {vertices.Length - 1}");
 
         var mesh = new Mesh { Vertices = vertices, Triangles = triangles };
         attributes.Use("uv", text => mesh.Uv = ForEachVertex(text, Values.Pair));

@@ -33,10 +33,10 @@ sealed class Classes
     public Type Find(string name, Type kind) => Matches(name) switch
     {
         [var only] when only.IsSubclassOf(kind) => only,
-        [_] => throw new TemplateException($"<{name}> is no {kind.Name}"),
+        [_] => throw new TemplateException($"<{name}> isn't a {kind.Name}"),
         [] => throw new TemplateException($"no class <{name}>", name, written.Select(group => group.Key).Where(Has)),
         var twins =>
-            throw new TemplateException($"<{name}> can be {string.Join(" or ", twins.Select(twin => twin.FullName))}; write which"),
+            throw new TemplateException($"<{name}> is ambiguous: write {string.Join(" or ", twins.Select(twin => twin.FullName))}"),
     };
 
     public IEnumerable<Type> Claiming(string word) => byTag[word];

@@ -97,7 +97,7 @@ sealed class ClipReader(Mistakes mistakes)
         if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
         {
             throw new TemplateException(
-                $"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
+                $"a clip can't contain <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
         }
 
         var keys = Values.Keys(attributes.Need("keys").Value);

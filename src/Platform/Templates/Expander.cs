@@ -152,7 +152,7 @@ sealed partial class Expander(Mistakes mistakes)
     static bool IsWanted(Element written, FileScope scope)
     {
         if (written.Find("if") is not { Value: var test }) return true;
-        if (scope.Parameters is not { } parameters) throw new TemplateException("\"if\" can stand only in a part");
+        if (scope.Parameters is not { } parameters) throw new TemplateException("\"if\" can only be used in a part");
 
         bool isGiven = Parameter(test.TrimStart('!'), parameters).Value != "";
         bool wantsGiven = !test.StartsWith('!');

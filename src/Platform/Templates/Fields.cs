@@ -67,7 +67,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         if (setting.Value == "") return null;
         if (type.IsAssignableTo(typeof(Resource))) return ShortNames.Load(setting.Value, type);
         if (IsInTree(type)) return paths.Find(type, setting);
-        throw new TemplateException($"\"{setting.Name}\" is a {type.Name}, which is written as an element, not as an attribute");
+        throw new TemplateException($"\"{setting.Name}\" is a {type.Name}, so write it as an element, not as an attribute");
     }
 
     void FillRecords(object target, Member member, Element[] records)
@@ -81,7 +81,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         else
         {
             if (records.Length > 1)
-                throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
+                throw new TemplateException($"\"{records[0].Tag}\" isn't a list, so it can only be written once");
             member.Set(target, Record(member.Type, member.Get(target), records[0]));
         }
     }
@@ -161,7 +161,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         }
         catch (Exception wrong) when (wrong is FormatException or OverflowException)
         {
-            throw new TemplateException($"\"{text}\" is no {type.Name}");
+            throw new TemplateException($"\"{text}\" isn't a valid {type.Name}");
         }
     }
 

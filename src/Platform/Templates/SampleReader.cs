@@ -9,7 +9,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
     public void Read(ContentFile file)
     {
-        if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
+        if (open.Contains(file)) throw new TemplateException($"{file.Path} includes itself as its background");
 
         string folder = file.Path[..(file.Path.LastIndexOf('/') + 1)];
         var subject = ShortNames.TemplateFile(folder + file.Name.Split('.')[0]);

@@ -9,7 +9,7 @@ static class ShortNames
     public static T Load<T>(string name) where T : EngineObject => (T)Load(name, typeof(T));
 
     public static EngineObject Load(string name, Type kind) =>
-        Content.Load(Need(name, kind), kind) ?? throw new TemplateException($"\"{name}\" is no {kind.Name}");
+        Content.Load(Need(name, kind), kind) ?? throw new TemplateException($"\"{name}\" isn't a {kind.Name}");
 
     /// <summary>Returns null if there is no such file.</summary>
     public static T? Find<T>(string name) where T : EngineObject =>

@@ -74,7 +74,7 @@ sealed partial class TemplateBuilder
     {
         string[] words = Values.Words(text);
         if (words.Length is not (1 or 2))
-            throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\"");
+            throw new TemplateException($"\"{text}\" should be a direction and a fraction, such as \"left .6\"");
 
         var from = Values.Choice(words[0], FillWays);
         image.Fill = words.Length == 2 ? Values.Number(words[1]) : 1;
@@ -129,7 +129,7 @@ sealed partial class TemplateBuilder
         {
             label.Value = text;
             if (text.Any(char.IsLetter) && !Sample.IsSample(attributes.Need("text").Origin.File))
-                throw new TemplateException($"text=\"{text}\" has letters; words come from the text table, by key=");
+                throw new TemplateException($"text=\"{text}\" contains letters; use key= and the text table for words");
         });
         attributes.Use("key", key =>
         {

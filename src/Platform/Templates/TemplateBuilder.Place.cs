@@ -115,7 +115,7 @@ sealed partial class TemplateBuilder
                 group.Columns = columns;
                 break;
             default:
-                throw new TemplateException($"\"{text}\" is none of rows, columns, grid with its number of columns");
+                throw new TemplateException($"\"{text}\" should be rows, columns, or grid with a number of columns");
         }
     }
 

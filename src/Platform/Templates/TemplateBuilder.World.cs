@@ -86,7 +86,7 @@ sealed partial class TemplateBuilder
             {
                 Vector2[] corners = [.. Values.Split(attributes.Need("points").Value, '|').Select(Values.Pair)];
                 if (corners.Length < 3)
-                    throw new TemplateException($"<{outline.Tag}> needs three corners or more");
+                    throw new TemplateException($"<{outline.Tag}> needs at least three corners");
                 (outline.Tag == "area" ? surface.Areas : surface.Holes).Add(corners);
             });
             attributes.ReportRest();

@@ -85,7 +85,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     {
         foreach (var look in element.Settings.FindAll(setting => Theme.Looks.Contains(setting.Name)))
         {
-            mistakes.Add(look.Origin, $"\"{look.Name}\" is a look; looks stand in theme.xml, as a style");
+            mistakes.Add(look.Origin, $"\"{look.Name}\" defines appearance, which belongs into a style in theme.xml");
             element.Settings.Remove(look);
         }
     }
@@ -107,7 +107,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             "sprite" => MakeSprite,
             "particles" => MakeParticles,
             "camera" => MakeCamera,
-            "set" => throw new TemplateException("<set> can stand only directly in a part's call or in an <include>"),
+            "set" => throw new TemplateException("<set> can only be used directly inside a part's tag or an <include>"),
             var tag => throw new TemplateException($"no element or part <{tag}>", tag, [.. Tags, "include", .. Expander.PartNames]),
         };
         make?.Invoke(node);
@@ -221,7 +221,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             {
                 var node = NodeAt(root, track.Node);
                 if (track.Kind == TrackKind.Size && !node.IsRect)
-                    throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
+                    throw new TemplateException($"the clip \"{clip.Name}\" changes the size of a node that isn't a rectangle");
             }
         }
     }

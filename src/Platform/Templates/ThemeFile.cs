@@ -68,7 +68,7 @@ sealed class ThemeFile
                     Mistakes.Try(clip.Origin, () => Clips[clip.Name] = new ClipReader(Mistakes).Clip(clip, []));
                 break;
             default:
-                throw new TemplateException($"<{part.Tag}> is none of paths, texts, numbers, colors, styles, clips");
+                throw new TemplateException($"<{part.Tag}> should be paths, texts, numbers, colors, styles or clips");
         }
     }
 

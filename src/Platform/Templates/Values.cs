@@ -23,13 +23,13 @@ static class Values
     public static int Whole(string text) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out int whole) ? whole
         : Number(text) is var number && float.IsInteger(number) ? (int)number
-        : throw new TemplateException($"\"{text}\" is no whole number");
+        : throw new TemplateException($"\"{text}\" isn't a whole number");
 
     public static bool Flag(string text) => text switch
     {
         "yes" or "true" => true,
         "no" or "false" => false,
-        _ => throw new TemplateException($"\"{text}\" is neither yes nor no"),
+        _ => throw new TemplateException($"\"{text}\" should be yes or no"),
     };
 
     /// <summary>Parses a list of numbers. If any counts are given, their number must match one of them.</summary>
@@ -80,7 +80,7 @@ static class Values
     {
         foreach (var (word, value) in choices)
             if (word == text) return value;
-        throw new TemplateException($"\"{text}\" is none of {string.Join(", ", choices.Select(choice => choice.Word))}");
+        throw new TemplateException($"\"{text}\" should be one of {string.Join(", ", choices.Select(choice => choice.Word))}");
     }
 
     /// <summary>Parses the name of an enum member, ignoring case and hyphens: "top-left" is TopLeft.</summary>
@@ -88,7 +88,7 @@ static class Values
         Enum.TryParse(enumeration, text, out object? value)
             || Enum.TryParse(enumeration, text.Replace("-", ""), ignoreCase: true, out value)
             ? value
-            : throw new TemplateException($"\"{text}\" is no {enumeration.Name}", text, Enum.GetNames(enumeration));
+            : throw new TemplateException($"\"{text}\" isn't a valid {enumeration.Name}", text, Enum.GetNames(enumeration));
 
     public static T Member<T>(string text) where T : struct, Enum => (T)Member(typeof(T), text);
 
@@ -98,7 +98,7 @@ static class Values
         var keys = Array.ConvertAll(Split(text, '|'), Key);
         if (keys.Length == 0) throw new TemplateException("there are no keys");
         if (keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time))
-            throw new TemplateException("the times of the keys must rise");
+            throw new TemplateException("the times of the keys must be ascending");
         return keys;
 
         static (float Time, string Value) Key(string key) => Split(key, ':') is [var time, var value]

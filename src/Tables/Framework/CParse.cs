@@ -80,7 +80,7 @@ public static class CParse
     internal static float ToFloat(object? item) => ReadFloat(ReadString(item));
 
     internal static int StrictInteger(object? item) =>
-        int.TryParse(ReadString(item), invariant, out int value) ? value : throw new FormatException($"{item} is no integer");
+        int.TryParse(ReadString(item), invariant, out int value) ? value : throw new FormatException($"{item} isn't an integer");
 
     internal static T ToRecord<T>(object? item) where T : ICC, new()
     {

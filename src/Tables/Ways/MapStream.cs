@@ -155,7 +155,7 @@ public sealed class MapStream
     int Fitting(int count, int leastSize) =>
         count >= 0 && (long)count * leastSize <= Left
             ? count
-            : throw new InvalidDataException($"It claims {count} items at byte {position}, which it has no room for.");
+            : throw new InvalidDataException($"It claims to have {count} items at byte {position}, but is too short for that.");
 
     ReadOnlySpan<byte> Take(int length)
     {

@@ -89,9 +89,9 @@ public sealed class MeshCfg
     void Check()
     {
         if (Triangles.AsSpan().ContainsAnyExceptInRange(0, Vertices.Length - 1))
-            throw new InvalidDataException("Its triangles name corners that it doesn't have.");
+            throw new InvalidDataException("Its triangles refer to missing corners.");
         if (Array.Exists(Regions, region => region.LastTriangle >= Triangles.Length / 3))
-            throw new InvalidDataException("Its regions name triangles that it doesn't have.");
+            throw new InvalidDataException("Its regions refer to missing triangles.");
     }
 
     /// <summary>A range of triangles in one region. It starts after the last triangle of the previous range.</summary>

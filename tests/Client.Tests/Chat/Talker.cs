@@ -63,7 +63,7 @@ sealed class Talker : IDisposable
         while (heard.TryTake(out var stanza, TimeSpan.FromSeconds(20)))
             if (fits(stanza)) return stanza;
 
-        throw new TimeoutException("Nothing more was heard.");
+        throw new TimeoutException("No further message arrived.");
     }
 
     public void Dispose() => stream.Dispose();

@@ -91,7 +91,7 @@ public sealed class CityBuildingTests
                 float x = figure.LocalPosition.X / model.cell.X;
                 float y = -figure.LocalPosition.Y / model.cell.Y;
                 Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f
-                    && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
+                    && y < gate.YE + .5f, $"Somebody is standing in the gate, at {x}, {y}.");
                 places.Add(figure.LocalPosition);
             }
         }

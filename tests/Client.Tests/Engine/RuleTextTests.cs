@@ -32,7 +32,7 @@ public sealed class RuleTextTests
     public void A_broken_condition_names_its_place_and_fails(string text, int place) => Run(() =>
     {
         Assert.False(Holds(text));
-        Assert.Contains($"of row 7 is broken at character {place},", Assert.Single(Stage.TakeErrors()));
+        Assert.Contains($"of row 7 is invalid at character {place},", Assert.Single(Stage.TakeErrors()));
     });
 
     [Fact]

@@ -13,7 +13,7 @@ public class BattleContentTests
         foreach (var row in TableSet.Current.All<CArmy>())
         {
             foreach (string model in new[] { row.SelfTemplate, row.OtherPlayerTemplate, row.EnemyTemplate })
-                Assert.True(Content.Load<SceneObject>(model)?.Find<AutoAnimator>("Anim") != null, $"Army {row.Id}: {model} is no model.");
+                Assert.True(Content.Load<SceneObject>(model)?.Find<AutoAnimator>("Anim") != null, $"Army {row.Id}: {model} isn't a model.");
 
             var unit = row.HeroSkill > 0 ? field.Place<THero>(SpriteCampEnum.CAMP_SELF, row.Id, 0) : field.Own(row.Id, 0);
             Assert.True(row.Common > 0 && unit.EffectComp.GetSkillActionMgr(row.Common) != null, $"Army {row.Id} can't attack.");

@@ -18,7 +18,7 @@ public sealed class OlderCityTests
         Tour.Add("wheel-trial");
         stage.Click(content + "Title/Title/CloseBtn");
         Assert.True(trial.IsShow);
-        Assert.Equal("It is still turning.", stage.Toast);
+        Assert.Equal("The wheel is still spinning.", stage.Toast);
 
         int stops = 0;
         bool wasTurning = true;

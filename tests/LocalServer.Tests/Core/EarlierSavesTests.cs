@@ -129,7 +129,7 @@ public class EarlierSavesTests
         foreach (var (name, _) in JsonNode.Parse(File.ReadAllText(file))!["Sections"]!.AsObject())
         {
             var section = Array.Find(Classes, type => type.Name == name || FormerlyAttribute.NamesOf(type).Contains(name));
-            Assert.True(section != null, $"No class is or was called {name}, which is a section of {file}.");
+            Assert.True(section != null, $"There is no class with the current or former name {name}, which is a section of {file}.");
             typeof(Sections).GetMethod(nameof(Sections.Get))!.MakeGenericMethod(section).Invoke(sections, [null]);
         }
     }

@@ -92,7 +92,7 @@ sealed class Knowledge
         // Facts that are announced one by one must also be revoked.
         var taken = facts.Keys.Except(fresh.facts.Keys).Where(fact => fact.Kind == typeof(Buff) || fact.Kind == typeof(UnionHelpInfo));
         foreach (var fact in taken)
-            yield return $"{fact.Kind.Name} {fact.Key} is no more";
+            yield return $"{fact.Kind.Name} {fact.Key} no longer exists";
 
         if (fresh.properties != properties)
             yield return $"Properties: {properties}\n  are {fresh.properties}";

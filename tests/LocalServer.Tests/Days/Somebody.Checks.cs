@@ -103,7 +103,7 @@ sealed partial class Somebody
     void Expect(IEnumerable<TypIDVal> told, IEnumerable<TypIDVal> real)
     {
         string said = Sum(told), was = Sum(real);
-        Assert.True(said == was, $"{string.Join(", ", diary)}:\nHe was told {said}\nand has got {was}");
+        Assert.True(said == was, $"{string.Join(", ", diary)}:\nThey were told {said}\nbut have {was}");
 
         static string Sum(IEnumerable<TypIDVal> things) => string.Join(", ", things
             .Where(thing => thing.typ is AssetType.Vm or AssetType.Item)

@@ -38,7 +38,7 @@ public class WorthTests
             before = after;
         }
 
-        Assert.True(changes > Steps / 10, $"Only {changes} requests did anything.");
+        Assert.True(changes > Steps / 10, $"Only {changes} requests changed anything.");
     }
 
     /// <summary>Adds up heroes (in one-star heroes), experience, stones and equipment (in basic pieces), each separately.</summary>

@@ -23,9 +23,9 @@ public class NeighbourTests
             long own = Neighbour.UsualPower(stage).Total;
             long[] others = [.. neighbours.All.Select(neighbour => neighbour.PowerAt(player.World.Now).Total).Order()];
             long next = others.First(power => power > own);
-            Assert.True(others.Count(power => power > own) >= 10, $"Few are ahead at stage {stage}.");
-            Assert.True(others.Count(power => power < own) >= 10, $"Few are behind at stage {stage}.");
-            Assert.True(next < own * 1.3, $"At stage {stage} the next one has {next}, the player {own}.");
+            Assert.True(others.Count(power => power > own) >= 10, $"Too few neighbours are ahead at stage {stage}.");
+            Assert.True(others.Count(power => power < own) >= 10, $"Too few neighbours are behind at stage {stage}.");
+            Assert.True(next < own * 1.3, $"At stage {stage}, the next neighbour has {next}, the player {own}.");
         }
     }
 

@@ -78,7 +78,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
     {
         for (long end = Environment.TickCount64 + (long)(1000 * Stage.RealPatience); !condition(); Thread.Sleep(1))
         {
-            Assert.True(Environment.TickCount64 < end, "Waited in vain.");
+            Assert.True(Environment.TickCount64 < end, "Timed out.");
             stepServer();
         }
     }

@@ -179,7 +179,7 @@ public sealed class BootTests
         using var child = new ChildGame(game, GameFileUtil.GetWritePath("file/data"), shell: "");
         game.Until(() => child.HasEnded);
 
-        Assert.StartsWith("The game can't keep its data in", Assert.Single(child.Output.Trim().Split('\n')));
+        Assert.StartsWith("The game can't save its data in", Assert.Single(child.Output.Trim().Split('\n')));
     });
 
     [Fact]
@@ -191,6 +191,6 @@ public sealed class BootTests
 
         game.Until(() => child.HasEnded);
 
-        Assert.StartsWith("The game is running already", Assert.Single(child.Output.Trim().Split('\n')));
+        Assert.StartsWith("The game is already running", Assert.Single(child.Output.Trim().Split('\n')));
     });
 }

@@ -32,7 +32,7 @@ public sealed class MachineTests
 
         game.Until(() => child.HasEnded);
 
-        Assert.StartsWith("The game needs a screen with OpenGL 3.3.", Assert.Single(child.Complaints.Trim().Split('\n')));
+        Assert.StartsWith("The game needs OpenGL 3.3.", Assert.Single(child.Complaints.Trim().Split('\n')));
     });
 
     [Fact]

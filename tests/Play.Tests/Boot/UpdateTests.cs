@@ -70,7 +70,7 @@ public sealed class UpdateTests
         game.Within(10, () => game.IsShown("Message/Board"));
         Assert.Equal(BootText.CannotDownload, game.Text("Board/Text"));
         Assert.Matches(@"^\d\.\d\dm/\d\.\d\dm$", game.Text("Bar/Text"));
-        Assert.Contains("its hash is not the manifest's", Assert.Single(Stage.TakeErrors()));
+        Assert.Contains("its hash doesn't match the manifest", Assert.Single(Stage.TakeErrors()));
         Assert.Empty(Directory.GetFiles(PackCache.Folder, "localization*"));
 
         game.Click("Board/Confirm");
@@ -170,7 +170,7 @@ public sealed class UpdateTests
         game.Start();
         game.UntilReady();
 
-        Assert.Contains("flag_debug is no plain name", Assert.Single(Stage.TakeErrors()));
+        Assert.Contains("flag_debug isn't a plain name", Assert.Single(Stage.TakeErrors()));
         Assert.Empty(game.Feature<CdnFeature>().Served);
     });
 

@@ -102,7 +102,7 @@ sealed class ButtonPress(PlayDriver game)
         if (OpenWindows().Except(windows).ToArray() is [_, ..] opened) return $"opens {string.Join(' ', opened)}";
         if (windows.Except(OpenWindows()).ToArray() is [_, ..] closed) return $"closes {string.Join(' ', closed)}";
         if (game.Toast is { } toast) return $"says “{toast}”";
-        if (AskedOf(game) is [_, ..] sent) return $"asks {string.Join(' ', sent)}";
+        if (AskedOf(game) is [_, ..] sent) return $"requests {string.Join(' ', sent)}";
         if (UIInput.Selected?.Find<InputField>() != null) return "takes the keyboard";
         if (hasSpoken) return "speaks";
 

@@ -112,7 +112,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         var windows = SeenButton.All().Select(other => other.Window).ToHashSet();
         pressed[button.Key] = pressed.GetValueOrDefault(button.Key) + 1;
         touched.Add(button.Node);
-        if (button.Cover is { } cover) Blame(name, $"lies under {cover}");
+        if (button.Cover is { } cover) Blame(name, $"is covered by {cover}");
 
         bool isRefused = Refusal.Stops(button.Node);
         string answer = press.AnswerOf(button);
@@ -124,7 +124,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 
         if (press.Late is { Fault: not "" } late) Blame(name, late.Fault);
         foreach (string error in Stage.TakeErrors()) Blame(name, $"logs {error}");
-        foreach (string text in game.Words.Where(IsKey)) Blame(name, $"leads to the text “{text}”");
+        foreach (string text in game.Words.Where(IsKey)) Blame(name, $"shows the text key “{text}”");
         if (isRefused) Insist(button, name);
         if (game.WantsToQuit || game.WantsToRestart || !GameServer.IsConnected) wayBack.ComeBack();
         wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
@@ -157,7 +157,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         if (silences < TriesOfSilent)
             unanswered.Add(button);
         else if (!IsOpenTab(button))
-            Blame(name, "answers nothing");
+            Blame(name, "does nothing");
     }
 
     /// <summary>Whether the button is the selected tab, which reacts once another one is selected.</summary>

@@ -28,8 +28,8 @@ sealed class Departure(PlayDriver game)
         }
 
         if (game.Recorder.All<IMessage>().FirstOrDefault(Brings) is { } gift)
-            return opened.Count == 0 && !isTold ? $"never shows who has left what its {gift.GetType().Name} brings" : "";
-        return opened.Count > 0 ? $"leads who has left to {string.Join(' ', opened)}" : "";
+            return opened.Count == 0 && !isTold ? $"never shows a player who has left the rewards of its {gift.GetType().Name}" : "";
+        return opened.Count > 0 ? $"takes a player who has left to {string.Join(' ', opened)}" : "";
     }
 
     bool Leave()

@@ -50,8 +50,8 @@ sealed class SecondPress(PlayDriver game)
         string when = $"when {target.Hit} is pressed before the answer to {string.Join(' ', asked)}";
         if (opened is [_, ..]) return $"opens {string.Join(' ', opened)} {when}";
         if (said != null) return $"says “{said}” {when}";
-        if (RefusedAfterSuccess() is { } refused) return $"gets a refusal by {refused} {when}";
-        return askedAgain is [_, ..] ? $"asks again for {string.Join(' ', askedAgain)} {when}" : "";
+        if (RefusedAfterSuccess() is { } refused) return $"is refused by {refused} {when}";
+        return askedAgain is [_, ..] ? $"repeats {string.Join(' ', askedAgain)} {when}" : "";
     }
 
     static bool IsInQuestion(SeenButton button) => MessageBoxView.Template.EndsWith($"/{button.Window}", StringComparison.Ordinal);

@@ -72,7 +72,7 @@ public sealed class DayTaskTests
             TaskUtils.GoTo(kind);
             game.Seconds(1.5f);
             Assert.True(game.Toast == null, $"Task {kind}: {game.Toast}");
-            Assert.True(Place() != before || UIMainPopup.I!.CurrentTabKey == "Train", $"Task {kind} leads nowhere.");
+            Assert.True(Place() != before || UIMainPopup.I!.CurrentTabKey == "Train", $"The button of task {kind} leads nowhere.");
 
             PopupManager.I.ClearAllLayer();
             UIMainPopup.I!.TrySwitch("Skill");

@@ -103,7 +103,7 @@ public sealed class HouseTests
         game.Click(game.All("UpgradeBtn")[1]);
         game.WaitFor<UIEvoDetail>();
         game.Within(2, () => LEvolution.I.GetEvolutionData(1).CurExp > points);
-        Assert.False(game.IsShown("UIEvoDetail/Root/effect"), "Stars fly for a kind that hasn't grown.");
+        Assert.False(game.IsShown("UIEvoDetail/Root/effect"), "Stars fly for a kind that hasn't evolved.");
     }, window: true);
 
     [Fact]

@@ -178,7 +178,7 @@ public sealed class RallyPlayTests
         game.Feature<MapViewFeature>().Tell();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
         var figure = RMapEntityManager.I.GetEntity(golem.Id)!;
-        Assert.True(figure.IsHitBy(figure.Position + new Vector3(3, 0, 8)), "A tap on a golem's chest meets the golem.");
+        Assert.True(figure.IsHitBy(figure.Position + new Vector3(3, 0, 8)), "A tap on a golem's chest must hit the golem.");
         figure.OnClick();
         game.WaitFor<UIRallyBattleNpcPop>();
         game.Seconds(.5f);

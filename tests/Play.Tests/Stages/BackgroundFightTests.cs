@@ -25,7 +25,7 @@ public sealed class BackgroundFightTests
         int enemies = int.Parse(game.Text("EnemyCount/Text"));
         level.Tab("Skill");
         Tour.Add("background-city");
-        Assert.False(WndMgr.IsUIShow<Dizi.UI.GetResources>(), "The loot of the last fallen still rises over the city.");
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.GetResources>(), "The loot of the last enemy is still rising above the city.");
         game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
         Assert.True(HeroCastsAlone());
         level.Tab("Train");

@@ -170,7 +170,7 @@ public sealed class LevelTests
 
         var called = Dizi.GameLevelMgr.I.playerArmy.runtimeSpawnArmyFormation.Single().GetMatrixActors()[0];
         var place = Dizi.GameInstance.MainCamera!.WorldToScreen(called.WorldPos).XY;
-        Assert.True(Vector2.Distance(hand, place) < Screen.Height * .2f, $"The hand points at {hand}, the soldiers stand at {place}.");
+        Assert.True(Vector2.Distance(hand, place) < Screen.Height * .2f, $"The hand points at {hand}, but the soldiers are at {place}.");
     });
 
     [Fact]

@@ -74,7 +74,7 @@ sealed class Monkey(PlayDriver game, Random dice)
             // A hopeless fight may already be over.
             return FightsBegun > earlier;
         });
-        Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
+        Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight is stuck.");
     }
 
     /// <summary>Returns things to spend: gold for ten draws, diamonds, experience, a hero and random items.</summary>
@@ -112,7 +112,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     {
         for (int seconds = 0; game.Controls() is [] && !Battle.IsFighting && !game.WantsToQuit; seconds++)
         {
-            Assert.True(seconds < LongestShow, $"Nothing can be touched in {Windows}.");
+            Assert.True(seconds < LongestShow, $"Nothing responds to touch in {Windows}.");
             game.Seconds(1);
         }
     }

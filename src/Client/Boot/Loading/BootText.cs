@@ -6,12 +6,12 @@ namespace Script.Logo;
 static class BootText
 {
     public static string Note => Say("Please note", "提示");
-    public static string Quit => Say("Leave", "退出");
+    public static string Quit => Say("Quit", "退出");
     public static string Restart => Say("Restart", "重新启动");
     public static string Retry => Say("Try again", "重试");
     public static string Download => Say("Download", "下载");
     public static string Support => Say("Support", "联系客服");
-    public static string UpdateTitle => Say("Update ready", "发现更新");
+    public static string UpdateTitle => Say("Update available", "发现更新");
 
     public static string CannotLoad => Say(
         "The game couldn't load. Please restart it.",
@@ -22,19 +22,19 @@ static class BootText
         "无法连接服务器，请检查网络后重新启动。");
 
     public static string CannotDownload => Say(
-        "The update didn't arrive whole. Please check your connection and try again.",
+        "The update is incomplete. Please check your connection and try again.",
         "更新下载失败，请检查网络后重试。");
 
     public static string CannotSave => Say(
-        "The update can't be saved. Please make sure that the disk has room and that the game may write to its data folder.",
+        "The update can't be saved. Please check that there is free disk space and that the game can write to its data folder.",
         "无法保存更新，请确认磁盘空间充足且数据文件夹可写。");
 
     public static string WrongDate(DateTime date) => Say(
-        $"We can't reach the server safely. Your computer's date is {date:yyyy/M/d}: if that's wrong, please set it and restart the game.",
+        $"We can't connect securely. Your computer's date is {date:yyyy/M/d}. If that's wrong, please correct it and restart the game.",
         $"无法安全连接服务器。电脑的日期是 {date:yyyy/M/d}，如果不对，请校正后重新启动。");
 
     public static string UpdateQuestion(string megabytes) => Say(
-        $"There is an update of {megabytes} MB. Download it now?",
+        $"An update of {megabytes} MB is available. Download it now?",
         $"发现 {megabytes} MB 的更新，现在下载吗？");
 
     static string Say(string english, string chinese) =>

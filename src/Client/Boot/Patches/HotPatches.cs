@@ -71,7 +71,7 @@ public static class HotPatches
         string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
         if (GameFileUtil.ReadFile(BuildVersionFile) == build) return;
 
-        D.Log("CheckClearCache: this is another build than the last, {0}", build);
+        D.Log("CheckClearCache: the build has changed since the last start, {0}", build);
         CacheController.DoClearCache();
         CacheController.DeleteFolder(GameFileUtil.GetWritePath(SavedFolder));
         GameFileUtil.FileRemove(AB.Helper.LogoLoadingTemplateName);

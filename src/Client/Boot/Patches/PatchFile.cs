@@ -36,7 +36,7 @@ public static class PatchFile
     static string? ReasonToRefuse(string module, byte[] file)
     {
         string publicKey = BuildSettings.Get("patch_key");
-        if (publicKey == "") return "the setting patch_key names no key to check it with";
+        if (publicKey == "") return "the setting patch_key contains no key to verify it with";
 
         using var key = ECDsa.Create();
         key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(publicKey), out _);

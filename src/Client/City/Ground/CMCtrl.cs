@@ -29,7 +29,7 @@ public sealed class CMCtrl
     public CMCtrl(int width, int height, IReadOnlyList<int> ground)
     {
         if (width < 1 || height < 1 || ground.Count != width * height)
-            throw new ArgumentException($"A city of {width} x {height} cells can't have ground for {ground.Count}.");
+            throw new ArgumentException($"A city of {width} x {height} cells has ground data for {ground.Count}.");
 
         cmRawGrid = new CMDyeableGrid(width, height);
         cmRawGrid.Fill(ground);

@@ -103,7 +103,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (wasOverdue || !IsOverdue(changed)) return;
 
-        D.Error($"Task {changed.cfgID} has reached its goal and still runs.");
+        D.Error($"Task {changed.cfgID} has reached its goal, but is still running.");
         MessageMgr.Send(new AdventureQuestSyncReq { questId = changed.cfgID });
     }
 

@@ -86,7 +86,7 @@ public sealed class BundleDatas
         var hash = UInt128.Parse(reader.ReadString(), NumberStyles.AllowHexSpecifier);
         string name = ReadShared(reader);
         if (!GameFileUtil.IsPlainName(name))
-            throw new FormatException($"\"{name}\" is no plain name of a file.");
+            throw new FormatException($"\"{name}\" isn't a plain file name.");
 
         int count = reader.ReadInt32();
         ArgumentOutOfRangeException.ThrowIfNegative(count);

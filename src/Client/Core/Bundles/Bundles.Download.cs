@@ -75,7 +75,7 @@ public static partial class Bundles
             if (request.Error == null && PackCache.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes))
                 return;
 
-            string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash is not the manifest's"}";
+            string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash doesn't match the manifest"}";
             if (tries == DownloadTries) throw new LoadingException(failure);
 
             Log.Warning(failure);

@@ -57,7 +57,7 @@ public static class EventMgr
         if (!Enum.TryParse(name, out TEventType type)) return;
 
         if (typeof(TEventType).GetField($"{type}")!.IsDefined(typeof(CarriesAttribute), inherit: false))
-            D.Error("{0} carries something, so a table can't fire it", name);
+            D.Error("{0} has arguments, so a table can't fire it", name);
         else
             Fire(type, new Contents());
     }

@@ -40,7 +40,7 @@ static class LocalizationParse
         "int_unit" => WithUnit(Integer(text), text),
         "int_no_comma" => Words(text, "val"),
         "float_no_comma" => Fixed(Integer(text) / 10000.0, text), // sent as ten-thousandths
-        var other => throw new FormatException($"No text is of the type \"{other}\"."),
+        var other => throw new FormatException($"There is no text type \"{other}\"."),
     };
 
     static string Localized(Json text, string? language)

@@ -30,7 +30,7 @@ public static class GameServer
     /// <summary>Connects, and calls back later. Returns false if this failed immediately; the callback has then been called.</summary>
     public static bool DoConnect(string address, int port, Action<SocketError>? callback)
     {
-        var connector = netConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
+        var connector = netConnector ?? throw new InvalidOperationException("Call GameServer.Init first.");
         lastAddress = address;
         lastPort = port;
         lastCallback = callback;

@@ -70,7 +70,7 @@ public sealed partial class Entrance : Component
         entranceInfo.Clear();
         if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> reply)
         {
-            D.Error($"The entrance's reply of {json.Length} characters is no JSON object.");
+            D.Error($"The entrance's reply of {json.Length} characters isn't a JSON object.");
             throw new OperationCanceledException();
         }
 
@@ -85,7 +85,7 @@ public sealed partial class Entrance : Component
         string? cdn = GetEntranceInfo(EntranceKey.CDNUrl);
         if (string.IsNullOrEmpty(cdn) || NetUtils.IsSecureAddress(cdn)) return;
 
-        D.Error($"The CDN {cdn} is not used: it is not reached over HTTPS.");
+        D.Error($"The CDN {cdn} isn't used, because its address isn't HTTPS.");
         entranceInfo[EntranceKey.CDNUrl] = "";
     }
 
@@ -105,7 +105,7 @@ public sealed partial class Entrance : Component
 
     static async Task<(string? Body, string Outcome)> Fetch(string url)
     {
-        if (!NetUtils.IsSecureAddress(url)) return (null, "only HTTPS may leave this machine");
+        if (!NetUtils.IsSecureAddress(url)) return (null, "only HTTPS is allowed for other machines");
 
         float timeout = new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds;
         try

@@ -121,7 +121,7 @@ public sealed class ObjectFormat
         int length = file.ReadInt32();
         file.ReadByte(); // type of the elements
         if (length < 0 || length > file.BaseStream.Length - file.BaseStream.Position)
-            throw new IOException("The object isn't whole.");
+            throw new IOException("The object is incomplete.");
 
         return file.ReadBytes(length);
     }

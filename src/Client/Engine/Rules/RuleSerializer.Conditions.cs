@@ -69,11 +69,11 @@ public sealed partial class RuleSerializer
     static Condition? parseComparison(CharacterRelation relation, string piece)
     {
         if (piece.Split(msSigns, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) is not [var left, var right])
-            throw new FormatException("A name, a comparison and a number are expected.");
+            throw new FormatException("Expected a name, a comparison and a number.");
 
         string[] fields = right.Split('%', '*');
         if (!tryNumber(fields[0], out float number))
-            throw new FormatException("A number is expected behind the comparison.");
+            throw new FormatException("Expected a number after the comparison.");
 
         var owner = DamageRuleType.DR_None;
         int propertyId = convertProperty(withoutDataId(left, out int dataId), isItem: false, ref owner);
@@ -107,7 +107,7 @@ public sealed partial class RuleSerializer
 
     static ConditionNever unknownProperty(string text, int start, string place)
     {
-        report(text, start, place, "No property has this name.");
+        report(text, start, place, "There is no property with this name.");
         return new ConditionNever();
     }
 
@@ -116,7 +116,7 @@ public sealed partial class RuleSerializer
         string excerpt = text.Substring(start, Math.Min(40, text.Length - start));
         string of = place == "" ? "" : $" of {place}";
         LogManager.writeError(
-            $"The condition{of} is broken at character {start + 1}, \"{excerpt}\": {reason}", "RuleSerializer::parseConditions");
+            $"The condition{of} is invalid at character {start + 1}, \"{excerpt}\": {reason}", "RuleSerializer::parseConditions");
     }
 
     [GeneratedRegex(@"\|\||\+\+")]

@@ -113,7 +113,8 @@ sealed class Declarations
         if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;
 
         var maker = field.GetConstructor([typeof(SceneObject)])
-            ?? throw new InvalidOperationException($"A field of {field.Name} can't be bound: it has no constructor that takes just a node");
+            ?? throw new InvalidOperationException(
+                $"Fields can't have the type {field.Name}, because it has no constructor that takes only a node");
         return ConstructorInvoker.Create(maker);
     }
 

@@ -114,7 +114,7 @@ public abstract partial class PopupController
         }
         catch (Exception error)
         {
-            D.Error($"{classType.Name} can't be made: {error.InnerException ?? error}");
+            D.Error($"{classType.Name} can't be created: {error.InnerException ?? error}");
             return null;
         }
     }

@@ -26,7 +26,7 @@ public sealed partial class LoginMgr
         }
         catch (JsonException)
         {
-            D.Warning("The stored characters can't be read and are dropped.");
+            D.Warning("The stored characters can't be read, and are discarded.");
         }
     }
 

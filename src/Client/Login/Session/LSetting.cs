@@ -114,7 +114,7 @@ public sealed partial class LSetting : SessionIns<LSetting>
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            D.Warning("The settings can't be read, so the defaults hold: {0}", e.Message);
+            D.Warning("The settings can't be read, so the defaults are used: {0}", e.Message);
             return null;
         }
     }

@@ -69,7 +69,7 @@ public static class ModelMgr
     {
         using var stream = ResourceMgr.LoadTextStream(ConfigPath) ?? throw new FileNotFoundException(ConfigPath);
         var root = XDocument.Load(stream).Root!;
-        string defaultId = (string?)root.Attribute("default") ?? throw new InvalidDataException($"{ConfigPath} names no default model.");
+        string defaultId = (string?)root.Attribute("default") ?? throw new InvalidDataException($"{ConfigPath} defines no default model.");
         models = root.Elements("model").Select(ParseSingleModelNode).ToDictionary(model => model.ID);
         defaultModelId = defaultId;
         ResourceMgr.UnloadText(ConfigPath);

@@ -208,7 +208,7 @@ public sealed class MapOffline : Component
         MapMgr.WaitInitNavigation();
         MapMgr.FindPath(start, place, way);
         wayLine.Points = [.. way.SelectMany(bend => (float[])[bend.X, bend.Z])];
-        if (way.Count == 0) Log.Info($"There is no way from {start.XZ} to {place.XZ}.");
+        if (way.Count == 0) Log.Info($"There is no path from {start.XZ} to {place.XZ}.");
     }
 
     GroundLine AddLine(string name, string color, float width)

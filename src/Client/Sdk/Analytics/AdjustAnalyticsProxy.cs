@@ -58,7 +58,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The attribution file is out of reach: {fault.Message}");
+            Log.Warning($"The attribution file can't be read or written: {fault.Message}");
         }
     }
 }

@@ -49,7 +49,7 @@ sealed class SessionFile(string path)
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                Log.Warning($"A conversation isn't stored: {fault.Message}");
+                Log.Warning($"A conversation can't be saved: {fault.Message}");
             }
         });
     }

@@ -106,7 +106,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         foreach (var (name, value) in headers)
         {
             if (value.AsSpan().ContainsAny('\r', '\n'))
-                throw new FormatException($"The header {name} holds a line break.");
+                throw new FormatException($"The header {name} contains a line break.");
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.Add(name, value);
         }

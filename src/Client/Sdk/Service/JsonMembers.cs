@@ -47,7 +47,7 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
         }
         catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException)
         {
-            throw new FormatException($"The member \"{name}\" is missing or no {typeof(T).Name}.");
+            throw new FormatException($"The member \"{name}\" is missing or isn't a {typeof(T).Name}.");
         }
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class LChatMessageMgr
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            D.Warning("The unread lines of {0} aren't stored: {1}", channelID, fault.Message);
+            D.Warning("The unread messages of {0} can't be saved: {1}", channelID, fault.Message);
         }
     }
 

@@ -55,7 +55,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 
         if (Payload.Read<ChatMessage>(json) is not { } message)
         {
-            D.Warning("Fail to resolve json string! The pinned line of {0} is no message.", roomId);
+            D.Warning("Fail to resolve json string! The pinned line of {0} isn't a message.", roomId);
             return;
         }
 

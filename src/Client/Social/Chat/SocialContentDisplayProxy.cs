@@ -36,7 +36,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     {
         if (message.SenderID < 0)
         {
-            D.Warning("A line in {0} names no speaker: playerID ==-1", channel);
+            D.Warning("A message in {0} has no sender: playerID ==-1", channel);
             return;
         }
 

@@ -61,7 +61,7 @@ public static class LMailHelper
     {
         object[] letter = format.Read(file, out int end);
         var head = Messages.Parse<MailHead>(file[Math.Min(end + 1, file.Length)..]);
-        if (head.mailID != (long)letter[0]) throw new IOException("The letter isn't whole.");
+        if (head.mailID != (long)letter[0]) throw new IOException("The letter is incomplete.");
 
         var content = Messages.Parse<MailModules>((byte[])letter[1]);
         return new(head, content, (MailBoxType)file[end]);

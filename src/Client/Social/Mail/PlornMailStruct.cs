@@ -14,7 +14,7 @@ public static class PlornMailStruct
     {
         try
         {
-            var letter = JsonMembers.Of(json) ?? throw new FormatException("It is no object.");
+            var letter = JsonMembers.Of(json) ?? throw new FormatException("It isn't an object.");
             var head = HeadOf(letter);
             var content = ContentOf(letter, head.mailID);
             foreach (var module in content.items)

@@ -26,7 +26,7 @@ public static partial class TaskUtils
         if (RouteOf(taskTypeId) is { } route)
             route();
         else
-            D.Error($"Tasks of type {taskTypeId} have no place to go to.");
+            D.Error($"There is no destination for tasks of type {taskTypeId}.");
     }
 
     /// <summary>How to unlock the place of a task; null if it is open. The first era lists some tasks before they can be done.</summary>

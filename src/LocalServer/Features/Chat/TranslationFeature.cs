@@ -12,7 +12,7 @@ sealed class TranslationFeature(World world, NeighbourFeature neighbours)
     {
         // Don't return the original text, because the client would show it as a translation.
         if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
-            return new WebAnswer(404, "Nobody here can translate that.");
+            return new WebAnswer(404, "Translation isn't available on this server.");
 
         var translation = new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] };
         return new { data = new { translations = new[] { translation } } };

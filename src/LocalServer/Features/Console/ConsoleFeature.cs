@@ -14,7 +14,7 @@ sealed class ConsoleFeature(
     public GMAck Run(Player player, GMReq request)
     {
         if (!world.Options.Development)
-            return Refusal("This server takes commands only when started with --development.");
+            return Refusal("This server only accepts commands if it was started with --development.");
 
         return RunOwn(player, request.args)
             ?? growth.Run(player, request.args)

@@ -18,7 +18,7 @@ sealed class LandCommandsFeature(
             when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && PlaceAt(x, z) is { } place =>
             Build(player, owner, kind, place, isFinished == "1"),
         ["delfort", var text] when long.TryParse(text, out long id) =>
-            course.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
+            course.Remove(player, id) ? Done($"{id}") : Refusal("It no longer exists."),
         ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && PlaceAt(x, z) is { } place =>
             Done(land.IsEffective(owner, place) ? "yes" : "no"),
         ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 =>
@@ -50,11 +50,11 @@ sealed class LandCommandsFeature(
     {
         if (book.Find(allianceId) is not { } alliance) return Refusal($"There is no alliance {allianceId}.");
         if (tables.Find<CUnionTerritory>(rowId) is not { } row)
-            return Refusal($"There is no building {rowId}, or the alliance has all its flags.");
+            return Refusal($"There is no building {rowId}, or the alliance already has all its flags.");
 
         return buildings.Set(player, alliance, row, wanted, isFinished) is { } built
             ? Done($"{built.Id}")
-            : Refusal("There is no room far and wide.");
+            : Refusal("There is no free space nearby.");
     }
 
     GMAck TurnThrone(Player player, ThroneActStatus status)

@@ -12,7 +12,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     {
         ["finishall", _] => FinishChapter(player),
         ["finishalldaily", _] => DoAll(player),
-        ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could give way to another."),
+        ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could be replaced."),
         ["movenextday", _] => BeginTasksAnew(player),
         ["nexteventday", _] => MoveEventsOn(),
         ["resetmobilizequest", _] => Mobilize(() => BeginMobilization(player)),

@@ -97,7 +97,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         "stage" => player.Progress.Stage > condition.Val,
         "era" => player.Progress.Era >= condition.Val,
         "vip" => tables.VipLevel(player.Vip.Points)?.Level >= condition.Val,
-        var kind => throw new InvalidOperationException($"Pack {pack.Id} has a condition of an unknown kind: {kind}"),
+        var kind => throw new InvalidOperationException($"Pack {pack.Id} has an unknown kind of condition: {kind}"),
     });
 
     bool SellsWhatIsFree(Player player, CR8Gift pack) =>

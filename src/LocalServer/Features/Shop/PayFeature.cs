@@ -21,7 +21,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack)
             return new { order_id = "", error_msg = "The pack is not on offer." };
         if (call["product_id"] != $"{pack.Price}")
-            return new { order_id = "", error_msg = "The pack has another price." };
+            return new { order_id = "", error_msg = "The price of the pack is different." };
 
         return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
     });

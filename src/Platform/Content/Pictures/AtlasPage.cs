@@ -11,7 +11,7 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
     public override void GetPixels(Span<byte> rgba)
     {
         if (wasDrawn)
-            throw new InvalidOperationException("A page that has been drawn can't be read; load the picture as a texture.");
+            throw new InvalidOperationException("A page can't be read once it has been drawn. Load the picture as a texture.");
 
         rgba.Clear();
         foreach (var (x, y, pixels) in waiting)

@@ -20,7 +20,7 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
     public static DrawingHead Read(ReadOnlySpan<byte> file)
     {
         bool isTranslated = file.Length > Length && (file[Length..].StartsWith(Strokes) || file[Length..].StartsWith(Layers));
-        if (!isTranslated) throw new InvalidDataException("it isn't translated; building the game does that");
+        if (!isTranslated) throw new InvalidDataException("it hasn't been converted; build the game first");
 
         return MemoryMarshal.Read<DrawingHead>(file);
     }

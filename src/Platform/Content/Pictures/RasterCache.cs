@@ -30,7 +30,7 @@ sealed class RasterCache(string hash)
         }
         catch (Exception damage) when (damage is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            Log.Warning($"{file} is drawn again: {damage.Message}");
+            Log.Warning($"{file} can't be read and will be redrawn: {damage.Message}");
             return null;
         }
     }
@@ -53,7 +53,7 @@ sealed class RasterCache(string hash)
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{file} could not be kept: {refusal.Message}");
+            Log.Warning($"{file} couldn't be saved: {refusal.Message}");
         }
     }
 

@@ -74,7 +74,7 @@ sealed class RecordedDrawing : Drawing
         }
         catch (InvalidDataException broken)
         {
-            Log.Error($"{file.Path}: the picture is broken: {broken.Message}");
+            Log.Error($"{file.Path}: the picture is damaged: {broken.Message}");
             return new MissingDrawing();
         }
     }
@@ -135,7 +135,7 @@ sealed class RecordedDrawing : Drawing
             using var data = SKData.CreateCopy(strokes.Span);
             if (SKPicture.Deserialize(data) is not { } picture)
             {
-                Log.Error($"{file.Path}: the picture is broken");
+                Log.Error($"{file.Path}: the picture is damaged");
                 return null;
             }
 

@@ -96,7 +96,7 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         int linked;
         GL.GetProgramiv(program, GL.LinkStatus, &linked);
         if (linked == 0)
-            throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
+            throw new InvalidOperationException($"A shader can't be compiled: {complaints}\n{fragment}");
 
         GL.UseProgram(program);
         FindUniforms();

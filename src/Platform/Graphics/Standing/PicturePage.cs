@@ -46,7 +46,7 @@ public sealed class PicturePage : IDisposable
     internal int NumberOf(Picture picture) =>
         numbers.TryGetValue(picture, out int number)
             ? number
-            : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
+            : throw new KeyNotFoundException($"The map's atlas doesn't contain the picture {picture.Name}.");
 
     /// <summary>Arranges the pictures in rows, the tallest first. Each begins at a whole pixel of the smallest mipmap.</summary>
     static Slot[] Arrange(Picture[] pictures, float pixelsPerUnit, out int pageWidth, out int pageHeight)
@@ -84,7 +84,7 @@ public sealed class PicturePage : IDisposable
         for (int i = 0; i < pictures.Length; i++)
         {
             var place = places[i];
-            var drawing = pictures[i].Drawing ?? throw new NotSupportedException($"{pictures[i].Name} is no drawing.");
+            var drawing = pictures[i].Drawing ?? throw new NotSupportedException($"{pictures[i].Name} isn't a drawing.");
             page.Put(place.X, place.Y, drawing.Rasterise(place.Width, place.Height));
         }
 

@@ -31,7 +31,7 @@ public sealed class StandingRenderer : Renderer
         get => strips.Length * StripDepth;
         set => strips = Count == 0
             ? new List<Standing>?[(int)MathF.Ceiling(value / StripDepth)]
-            : throw new InvalidOperationException("Pictures stand here.");
+            : throw new InvalidOperationException("The depth can't be changed while there are pictures.");
     }
 
     /// <summary>Whether the pictures lie on the ground instead, rotated like their objects.</summary>

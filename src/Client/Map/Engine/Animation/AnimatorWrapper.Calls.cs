@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Forwards every call to <see cref="animator"/>, so that callers don't have to access it.</summary>
 partial class AnimatorWrapper
 {
-    AnimatorBase Own => animator ?? throw new InvalidOperationException($"{SceneObject} hasn't woken yet.");
+    AnimatorBase Own => animator ?? throw new InvalidOperationException($"{SceneObject} hasn't been activated yet.");
 
     // Settings.
     public float speed { get => Own.speed; set => Own.speed = value; }

@@ -61,7 +61,7 @@ public static class BakedAnimationDataManager
     public static void CreateTexture(string path, TextureDataInfo data, int rigidDataOffset)
     {
         if (bakedSkinAnimationTextures.ContainsKey(path))
-            throw new ArgumentException($"There is an animation texture for {path} already.", nameof(path));
+            throw new ArgumentException($"There is already an animation texture for {path}.", nameof(path));
 
         var texture = new NumberTexture(data.textureWidth, data.textureHeight,
             Array.ConvertAll(data.textureData, color => new Vector4(color.R, color.G, color.B, color.A)));

@@ -83,7 +83,7 @@ public sealed class CameraClampInRegion
         int count = reader.ReadInt32();
         long room = (reader.BaseStream.Length - reader.BaseStream.Position) / (3 * sizeof(float));
         if (count < 0 || count > room)
-            throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
+            throw new InvalidDataException($"{path} claims to have {count} points, but contains {room}.");
 
         var vertices = new Vector3[count];
         for (int i = 0; i < count; i++)

@@ -197,8 +197,8 @@ public sealed class MapCameraSetting
 
     KeepScaleConfig ScaleOf(MapCameraSettingFile.BuildingScale scale)
     {
-        var lowest = GetCameraHeightSetting(scale.Min) ?? throw new KeyNotFoundException($"no height is called \"{scale.Min}\"");
-        var highest = GetCameraHeightSetting(scale.Max) ?? throw new KeyNotFoundException($"no height is called \"{scale.Max}\"");
+        var lowest = GetCameraHeightSetting(scale.Min) ?? throw new KeyNotFoundException($"there is no height \"{scale.Min}\"");
+        var highest = GetCameraHeightSetting(scale.Max) ?? throw new KeyNotFoundException($"there is no height \"{scale.Max}\"");
         _ = float.TryParse(scale.CameraHeightWhenCityIsAtCenter, out float overCity);
 
         return new()

@@ -37,12 +37,12 @@ public static class MapPlugin
         if (string.IsNullOrEmpty(jsonFilePath) || MapModuleResourceMgr.ReadOnce(jsonFilePath) is not { } file) return;
         if (!JsonHelper.ParseObject(file).TryGetValue("layers", out object? layers)) return;
         if (layers is not List<object?> list)
-            throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
+            throw new FormatException($"{jsonFilePath}: \"layers\" isn't a list.");
 
         foreach (object? layer in list)
         {
             if (layer is not Dictionary<string, object?> json)
-                throw new FormatException($"{jsonFilePath}: a layer is no object.");
+                throw new FormatException($"{jsonFilePath}: a layer isn't an object.");
 
             RegisterPluginLayerInfo(Read(json));
         }

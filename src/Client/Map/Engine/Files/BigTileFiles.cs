@@ -16,7 +16,7 @@ public static class BigTileFiles
         foreach (var (cell, tile) in entries)
         {
             if ((uint)cell.X >= columns || (uint)cell.Y >= rows)
-                throw new InvalidDataException($"It has a tile at {cell}, which the map lacks.");
+                throw new InvalidDataException($"It has a tile at {cell}, which is outside the map.");
 
             tiles[cell.X + cell.Y * columns] = tile;
         }

@@ -50,7 +50,7 @@ public static class MapBinaryImporterManager
         s.Text(ref tag);
         s.Value(ref version);
         if (version.mMajorVersion != MajorVersion)
-            throw new InvalidDataException($"It is of version {version}, not {MajorVersion}.");
+            throw new InvalidDataException($"Its version is {version} instead of {MajorVersion}.");
 
         data.version = version;
         if (s.Reads)

@@ -369,7 +369,7 @@ static partial class MapSections
         foreach (var (key, held) in entries)
         {
             if (!mapping.TryAdd(key, held))
-                throw new InvalidDataException($"It gives tile type {key} twice.");
+                throw new InvalidDataException($"It contains tile type {key} twice.");
         }
     }
 }

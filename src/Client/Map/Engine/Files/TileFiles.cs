@@ -68,7 +68,7 @@ public sealed class OptimizedTileFile
         var read = new OptimizedTileFile();
         read.Describe(MapStream.Read(file), cellCount);
         if (Array.Exists(read.cells, tile => tile >= read.tiles.Length))
-            throw new InvalidDataException("A cell names a tile that the file lacks.");
+            throw new InvalidDataException("A cell refers to a missing tile.");
 
         return read;
     }

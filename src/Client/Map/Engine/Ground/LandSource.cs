@@ -103,7 +103,7 @@ public sealed class LandSource
     {
         var picture = Texture.Decode(png).Alive;
         if (picture == null || picture.Width != Side || picture.Height != Side)
-            throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
+            throw new InvalidDataException($"{WorldPlan.LandFile} must be a picture of {Side} x {Side} pixels.");
 
         byte[] rgba = new byte[4 * Side * Side];
         picture.GetPixels(rgba);

@@ -19,7 +19,7 @@ public sealed class TerrainLODData
         data.Describe(MapStream.Read(file));
         bool fits = data.settings.Length == data.grids.Length;
         bool known = data.grids.SelectMany(grid => grid.tiles).All(tile => (uint)tile.pathIndex < data.paths.Length);
-        if (!fits || !known) throw new InvalidDataException($"{path} names levels or templates that it doesn't have.");
+        if (!fits || !known) throw new InvalidDataException($"{path} refers to missing levels or templates.");
 
         return data;
     }

@@ -84,7 +84,7 @@ public sealed class WorldPlan
                 sheets.Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
-                throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region, a sheet nor a line.");
+                throw new FormatException($"\"{string.Join(' ', words)}\" should start with seed, ground, region, sheet or line.");
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class WorldPlan
     static (string, float) TermOf(string text) => text.Split(' ') switch
     {
         [var source, var less] => (source, Number(less)),
-        _ => throw new FormatException($"\"{text}\" is no source and number."),
+        _ => throw new FormatException($"\"{text}\" should be a source and a number."),
     };
 
     static float Number(string text) => float.Parse(text);

@@ -168,7 +168,7 @@ public sealed class CullManager
     {
         isVisible = false;
         if (ownId is { } chosen && objects.ContainsKey(chosen))
-            throw new ArgumentException($"The number {chosen} is taken.");
+            throw new ArgumentException($"The id {chosen} is already in use.");
 
         if (GridAt(ground.Center) is not { } cell)
         {

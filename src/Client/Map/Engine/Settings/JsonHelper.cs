@@ -8,7 +8,7 @@ public static class JsonHelper
     /// <exception cref="FormatException">The text isn't a JSON object.</exception>
     public static Dictionary<string, object?> ParseObject(ReadOnlySpan<byte> utf8) =>
         MiniJSON.Deserialize(Encoding.UTF8.GetString(utf8)) as Dictionary<string, object?>
-            ?? throw new FormatException("It holds no JSON object.");
+            ?? throw new FormatException("It contains no JSON object.");
 
     public static bool ReadBoolean(IReadOnlyDictionary<string, object?> dict, string name, bool defaultValue) =>
         dict.TryGetValue(name, out object? value) ? Convert.ToBoolean(Plain(name, value)) : defaultValue;

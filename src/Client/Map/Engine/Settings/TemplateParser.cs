@@ -17,7 +17,7 @@ public sealed class TemplateParser
     public string Generate()
     {
         string[] parts = input.Split('$');
-        if (parts.Length % 2 == 0) throw new FormatException("A \"$\" has no second one.");
+        if (parts.Length % 2 == 0) throw new FormatException("A \"$\" has no matching one.");
 
         var text = new StringBuilder();
         for (int i = 0; i < parts.Length; i++)

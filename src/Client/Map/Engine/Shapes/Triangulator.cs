@@ -48,7 +48,7 @@ public static class Triangulator
         var result = Clipper.Triangulate(outlines, out var triangles);
         if (result != TriangulateResult.success)
         {
-            Log.Error($"Polygons could not be cut into triangles: {result}.");
+            Log.Error($"The triangulation failed: {result}.");
             return;
         }
 

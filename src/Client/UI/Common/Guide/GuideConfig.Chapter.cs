@@ -63,7 +63,7 @@ public static partial class GuideConfig
         }
         catch (JsonException)
         {
-            D.Warning($"The counts of {owner ?? key} can't be read, and start anew.");
+            D.Warning($"The counts of {owner ?? key} can't be read, and are reset.");
             return [];
         }
     }

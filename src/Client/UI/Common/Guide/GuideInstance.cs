@@ -76,7 +76,7 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     static SceneObject Load(string name, SceneObject? parent)
     {
         var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template").Alive
-            ?? throw new FileNotFoundException($"The tutorial needs {name}.");
+            ?? throw new FileNotFoundException($"The tutorial's file {name} is missing.");
         loaded.SetParent(parent, keepPlace: false);
         return loaded;
     }

@@ -94,7 +94,7 @@ public sealed partial class UIGameChapter
                 HeroFigure.Show(award.Child("heroNode"), CH<CR8Hero>.I(level.UnlockMercenary));
                 break;
             case AwardKind.Boss:
-                if (level.Boss == null) D.Error($"Stage {level.Id} announces a boss and has none.");
+                if (level.Boss == null) D.Error($"Stage {level.Id} announces a boss, but has none.");
                 HeroFigure.Show(award.Child("heroNode"), level.Boss, level.Boss?.BustIcon3);
                 break;
         }

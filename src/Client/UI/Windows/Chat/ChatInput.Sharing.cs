@@ -66,7 +66,7 @@ public sealed partial class ChatInput
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {
-            D.Warning("No picture could be chosen: {0}", fault.Message);
+            D.Warning("Choosing a picture failed: {0}", fault.Message);
             FloatTips.FloatKey("Picture_none");
         }
     }

@@ -94,7 +94,7 @@ public static partial class MailFormatter
     /// <summary>Returns an empty text for an unknown type of argument, so that the following ones keep their positions.</summary>
     static string LeaveOut(MailTextArg arg)
     {
-        Unknown.Report("kind of words in a letter", (long)arg.type);
+        Unknown.Report("kind of argument in a letter", (long)arg.type);
         return "";
     }
 

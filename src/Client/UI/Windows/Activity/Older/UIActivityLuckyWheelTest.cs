@@ -47,7 +47,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
     void WhenIdle(Action act)
     {
         if (isPlaying)
-            FloatTips.FloatMsg("It is still turning.");
+            FloatTips.FloatMsg("The wheel is still spinning.");
         else
             act();
     }

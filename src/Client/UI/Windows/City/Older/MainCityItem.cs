@@ -32,7 +32,7 @@ public sealed class MainCityItem : Component
         CityType.Tavern => new("City_Tavern", UIMainCity.OpenTavern, () => CityNews.InTavern() ? 1 : 0),
         CityType.Gold => new("City_Offline", () => WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData()), CountShopNews),
         CityType.DragonPoint => new("Drangon_open_chapter", UIMainCity.OpenDragonHole, () => CityNews.InDragonHole() ? 1 : 0),
-        _ => throw new InvalidOperationException($"There is no house {cityType}."),
+        _ => throw new InvalidOperationException($"There is no building {cityType}."),
     };
 
     protected override void OnStart() => SceneObject.OnClick(OpenUI);

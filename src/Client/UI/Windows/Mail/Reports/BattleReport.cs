@@ -32,7 +32,7 @@ public sealed class BattleReport
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
         if (modules.GetValueOrDefault(MailModuleKind.Fighters)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
-            return Refuse("nobody who fights");
+            return Refuse("no fighters");
         if (modules.GetValueOrDefault(MailModuleKind.Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
             return Refuse("no losses");
 
@@ -40,7 +40,7 @@ public sealed class BattleReport
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
         bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
-        if (mine.Stats is []) return Refuse("no losses of the reader's side");
+        if (mine.Stats is []) return Refuse("no losses for the reader's side");
 
         var result = ResultOf(mail, fight);
         bool isWon = result == BattleResultEnum.Win;
@@ -58,7 +58,7 @@ public sealed class BattleReport
 
         BattleReport? Refuse(string lack)
         {
-            D.Error("The battle report {0} holds {1}.", mail.mailID, lack);
+            D.Error("The battle report {0} contains {1}.", mail.mailID, lack);
             return null;
         }
     }
