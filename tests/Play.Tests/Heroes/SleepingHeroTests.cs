@@ -24,7 +24,7 @@ public sealed class SleepingHeroTests
         int heroes = game.Player.Heroes.All.Count();
         game.Click(Sleeper);
         game.WaitFor<UISpecialHeroAwake>();
-        Assert.Equal("She has slept enough", game.Text("SpeedUpAwakeNode/Hint"));
+        Assert.Equal("She's slept enough", game.Text("SpeedUpAwakeNode/Hint"));
         Tour.Add("sleeping-hero-awake");
         game.Click("SpeedUpAwakeButton");
         game.WaitFor<UIDrawCard>();

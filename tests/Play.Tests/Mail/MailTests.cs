@@ -315,7 +315,7 @@ public sealed class MailTests
         game.Click("content/translate");
 
         game.Within(5, () => game.Text("lab_describe") == shown
-            && (written != shown || FloatTips.UIInstance.CurrentText == "There is no translation for this letter."));
+            && (written != shown || FloatTips.UIInstance.CurrentText == "There's no translation for this letter."));
         Tour.Add($"mail-translated-{(written == shown ? "not" : "yes")}");
     }, window: true);
 
