@@ -339,11 +339,11 @@ public class FeedbackTests
         Refuse(new ResearchCityTechAck { errCode = ErrCodeTechIsUpgrading });
         Assert.Equal("This research is already under way", stage.Toast);
         Refuse(new ClickTechAck { err = ErrCodeTechNotExist });
-        Assert.Equal("This technology isn't there", stage.Toast);
+        Assert.Equal("There's no such technology", stage.Toast);
 
         MessageMgr.RegisterMsg<ClickTechAck>(this, _ => { }, silentRefusal: true);
         Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
-        Assert.Equal("This technology isn't there", stage.Toast);
+        Assert.Equal("There's no such technology", stage.Toast);
 
         MessageMgr.UnregisterMsg(this);
         Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });

@@ -238,7 +238,7 @@ public sealed class SoldierBagTests
         Assert.False(game.IsShown("MergeAll/Count"));
         Assert.Empty(level.Cards);
         game.Click("MergeAll");
-        Assert.Equal("There is nothing to merge", game.Toast);
+        Assert.Equal("Nothing to merge", game.Toast);
     });
 
     [Fact]
@@ -252,7 +252,7 @@ public sealed class SoldierBagTests
         game.Click("Buttons/Content/Button1");
         game.Seconds(.3f);
 
-        Assert.Equal("There is nothing to merge", game.Toast);
+        Assert.Equal("Nothing to merge", game.Toast);
     });
 
     [Fact]
