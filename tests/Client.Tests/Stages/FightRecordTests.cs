@@ -12,7 +12,7 @@ public class FightRecordTests
     [InlineData(3, 0, 0, "Riders got past your front and felled 3 soldiers behind it.")]
     [InlineData(3, 4, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")] // the front had already fallen
     [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
-    [InlineData(3, 0, 40, "Surgeons healed 40% of the damage that you did.")]
+    [InlineData(3, 0, 40, "Surgeons healed 40% of the damage you did.")]
     [InlineData(0, 0, 0, "")]
     public void Whoever_has_lost_reads_what_decided_it(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
     {
