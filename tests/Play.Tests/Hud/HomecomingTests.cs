@@ -19,7 +19,7 @@ public sealed class HomecomingTests
         game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer.Info, "Well done 👍🏽", "How is your castle?"));
         game.Start();
         game.UntilReady();
-        game.Within(20, () => game.IsShown(News) && LinesOf(game).Contains("Rook had a look at you"));
+        game.Within(20, () => game.IsShown(News) && LinesOf(game).Contains("Rook scouted you"));
         game.Seconds(1);
         Assert.Contains(
             game.Node(News).AllBelow<SkelnRichText>(), line => line.Source.EndsWith("Well done [0#1F44D]", StringComparison.Ordinal));

@@ -191,7 +191,7 @@ public sealed class ReportTests
         game.Within(5, () => LMail.I.GetMailBattleLog(story) != null);
         game.Seconds(1);
         var lines = MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!);
-        Assert.EndsWith("Nobody is left to claim the victory.", lines[^1].logText);
+        Assert.EndsWith("Nobody is left to claim victory.", lines[^1].logText);
         Assert.DoesNotContain(lines, line => line.logText.Contains("Rally of")); // Two line-ups defended the city.
         Tour.Add("report-helped-story");
     }, window: true);

@@ -189,7 +189,7 @@ public sealed class AreaPlayTests
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
 
-        game.Within(300, () => game.IsShown("Bg/Plain") && game.Text("Bg/Plain/Text") == "The battle of line-up 1 is over");
+        game.Within(300, () => game.IsShown("Bg/Plain") && game.Text("Bg/Plain/Text") == "Line-up 1's battle is over");
         Tour.Add("area-won-elsewhere");
 
         game.Click("Menu/Train");
