@@ -282,7 +282,7 @@ public sealed class SecondLookTests
 
         Assert.True(PopupManager.I.IsOnTop<UICommonGiftPop>());
         game.Back();
-        Assert.Equal("Benefits of VIP 1", game.Text("Middle/Title/Text"));
+        Assert.Equal("VIP 1 benefits", game.Text("Middle/Title/Text"));
     });
 
     [Fact]
