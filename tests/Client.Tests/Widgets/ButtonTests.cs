@@ -39,7 +39,7 @@ public class ButtonTests
         Assert.Equal(0, bought);
         Assert.Equal("1.5K", label.Value);
         Assert.Equal(Theme.Color("bad"), label.Color);
-        Assert.Equal("You don't have enough gold. Fallen enemies leave some.", stage.Toast);
+        Assert.Equal("You don't have enough gold. Fallen enemies drop some.", stage.Toast);
 
         price.Count = 1000;
         Assert.True(button.SetData(price));
@@ -154,7 +154,7 @@ public class ButtonTests
 
     [Theory]
     [InlineData(500, "Buy the pass?")]
-    [InlineData(50, "This costs 100 diamonds, and you have 50. Do you want to get more?")]
+    [InlineData(50, "This costs 100 diamonds, but you only have 50. Get more?")]
     public void A_question_about_a_purchase_is_only_for_whoever_can_pay(int owned, string expected) => WindowStage.Run(stage =>
     {
         Own(Of("vm", Diamonds, owned));

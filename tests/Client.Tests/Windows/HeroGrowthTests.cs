@@ -47,7 +47,7 @@ public sealed class HeroGrowthTests
             typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
-        Assert.Equal("New heroes wait in the tavern", stage.Text("NoHeroTip"));
+        Assert.Equal("Find new heroes at the tavern", stage.Text("NoHeroTip"));
         Assert.False(stage.IsShown("RightPower"));
 
         stage.Click("AddBtn");

@@ -119,7 +119,7 @@ public class ThroneWindowTests
 
         stage.Click("Root/Add/BG");
 
-        Assert.Equal("Your castle needs level 11 for this", stage.Toast);
+        Assert.Equal("You need castle level 11 for this", stage.Toast);
     });
 
     [Fact]

@@ -155,7 +155,7 @@ public sealed class LossAdviceTests
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
         level.SeeLoss();
-        Assert.Equal("Raise the castle", game.Text("Content_way/build/name"));
+        Assert.Equal("Upgrade castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
 
         game.Click("Content_way/Card");

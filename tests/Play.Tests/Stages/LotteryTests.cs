@@ -196,7 +196,7 @@ public sealed class LotteryTests
         game.Click(LevelScreen.Draw);
         level.PutCardAway();
         game.Seconds(.5f);
-        Assert.Equal("Better draws have opened: choose from four", game.Text("DrawCard/Tip/Text"));
+        Assert.Equal("Better draws are open: choose from four", game.Text("DrawCard/Tip/Text"));
 
         game.Click(LevelScreen.Draw);
         game.Seconds(1);
