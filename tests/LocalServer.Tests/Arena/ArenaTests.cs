@@ -115,6 +115,22 @@ public class ArenaTests
         Assert.Equal(end, Assert.Single(player.Player.Arena.Records, record => record.tp == ABT_ChanllengeFailed).Ts);
     }
 
+    [Fact]
+    public void A_fight_that_follows_a_late_report_can_still_be_won()
+    {
+        var player = Contestant();
+        player.Challenge(ACT_STRONGER);
+        player.Send(new ArenaFightBeginsReq());
+        player.LogIn();
+        player.Send(new ArenaChallengeOverReq { win = true });
+
+        player.Challenge(ACT_WEAK);
+        player.Send(new ArenaFightBeginsReq());
+        player.Pass(60);
+
+        Assert.Equal(ErrCodeSuccess, player.Ask(new ArenaChallengeOverReq { win = true }).err);
+    }
+
     [Theory]
     [InlineData(false, 0, 0, ErrCodeArenaChallengers)] // the opponent isn't on offer
     [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // no defeat to avenge

@@ -98,6 +98,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (CheckOpponent(player.Arena, fight).Fails(out var err)) return err;
         if (TryPay(player, fight).Fails(out err)) return err;
 
+        // The timer of a fight that an earlier run of the client left must not end this one.
+        player.Cancel(new ArenaFightLeft());
         player.Arena.Running = fight;
         return new();
     }
@@ -156,7 +158,6 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (player.Arena.Running is not { } left) return;
 
-        player.Cancel(new ArenaFightLeft());
         if (left.HasBegun)
             Book(player, left, win: false);
         else
