@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization.Metadata;
 using Cfg;
 using Game.Config;
 
@@ -27,14 +28,64 @@ public class EarlierSavesTests
         }
 
         Log.Written += Keep;
-        var player = TestPlayer.Of(Path.Combine(Saves, name));
-        ReadAll(player.World.Shared, Path.Combine(Saves, name, "accounts.json"));
-        ReadAll(player.Player.Sections, Path.Combine(Saves, name, "characters", $"{player.Id}.json"));
-        string alliances = Path.Combine(Saves, name, "alliances.json");
-        if (File.Exists(alliances)) ReadAll(player.World.Alliances, alliances);
+        var world = TestPlayer.Of(Path.Combine(Saves, name)).World;
+        foreach (string file in FilesIn(Path.Combine(Saves, name))) ReadAll(SectionsOf(world, file), file);
         Log.Written -= Keep;
 
         Assert.Empty(warnings);
+    }
+
+    /// <summary>Only names that a saved game holds are protected against being changed without <see cref="FormerlyAttribute"/>.</summary>
+    [Fact]
+    public void Every_saved_name_stands_in_a_saved_game()
+    {
+        HashSet<string> names = [], found = [];
+        var player = TestPlayer.New();
+        player.SavedState();
+        var (own, world) = (player.Player.Sections, player.World);
+        foreach (var file in (Sections[])[own, own.Apart!, world.Shared, world.Alliances, world.Chats])
+        {
+            foreach (var (name, _) in SectionsIn(file.ToText())) Look(ClassOf(name), null);
+        }
+
+        foreach (string file in FilesIn(Saves))
+        {
+            foreach (var (name, section) in SectionsIn(File.ReadAllText(file))) Look(ClassOf(name), section);
+        }
+
+        string[] missing = [.. names.Except(found).Order()];
+        Assert.True(missing is [], $"""
+            No saved game holds {string.Join(", ", missing)}.
+            Put [Formerly] on what you have renamed. For something new add a game: see docs/local-server.md.
+            """);
+
+        // Collects the names that a value of this type is saved with, and those that this one holds.
+        void Look(Type type, JsonNode? value)
+        {
+            var info = SaveFormat.Json.GetTypeInfo(type);
+            if (info.ElementType != null)
+            {
+                foreach (var item in ItemsOf(value).DefaultIfEmpty()) Look(info.ElementType, item);
+                return;
+            }
+
+            // Messages have the names of the protocol.
+            if (info.Kind != JsonTypeInfoKind.Object || type.IsAssignableTo(typeof(IMessage))) return;
+
+            string name = "";
+            foreach (var member in info.Properties.Where(member => !member.IsExtensionData))
+            {
+                // The earlier names of a member follow it, and are only read.
+                if (member.Get != null) name = $"{type.Name}.{member.Name}";
+                bool isNew = names.Add(name);
+                JsonNode? part = null;
+                if (value?.AsObject().TryGetPropertyValue(member.Name, out part) == true) found.Add(name);
+                if (isNew || part != null) Look(member.PropertyType, part);
+            }
+        }
+
+        static IEnumerable<JsonNode?> ItemsOf(JsonNode? value) =>
+            value is JsonObject map ? map.Select(item => item.Value) : value as JsonArray ?? [];
     }
 
     [Fact]
@@ -124,13 +175,28 @@ public class EarlierSavesTests
         Assert.Equal(4, player.World.Alliances.Peek<Rallies>().History.Values.Sum(records => records.Count));
     }
 
+    static string[] FilesIn(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories);
+
+    static Sections SectionsOf(World world, string file) => Path.GetFileNameWithoutExtension(file) switch
+    {
+        "accounts" => world.Shared,
+        "alliances" => world.Alliances,
+        "chats" => world.Chats,
+        var id => world.FindPlayer(long.Parse(id))!.Sections, // with the letters
+    };
+
+    static JsonObject SectionsIn(string file) => JsonNode.Parse(file)!["Sections"]!.AsObject();
+
+    static Type ClassOf(string section)
+    {
+        var found = Array.Find(Classes, type => type.Name == section || FormerlyAttribute.NamesOf(type).Contains(section));
+        Assert.True(found != null, $"There is no class with the current or former name {section}, which is a section of a saved game.");
+        return found;
+    }
+
     static void ReadAll(Sections sections, string file)
     {
-        foreach (var (name, _) in JsonNode.Parse(File.ReadAllText(file))!["Sections"]!.AsObject())
-        {
-            var section = Array.Find(Classes, type => type.Name == name || FormerlyAttribute.NamesOf(type).Contains(name));
-            Assert.True(section != null, $"There is no class with the current or former name {name}, which is a section of {file}.");
-            typeof(Sections).GetMethod(nameof(Sections.Get))!.MakeGenericMethod(section).Invoke(sections, [null]);
-        }
+        foreach (var (name, _) in SectionsIn(File.ReadAllText(file)))
+            typeof(Sections).GetMethod(nameof(Sections.Get))!.MakeGenericMethod(ClassOf(name)).Invoke(sections, [null]);
     }
 }
