@@ -53,6 +53,27 @@ public class EventTests
         Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
 
     [Fact]
+    public void Every_event_has_the_content_of_its_kind()
+    {
+        var tables = TestTables.Shipped();
+        Dictionary<EventKind, IEnumerable<int>> content = new()
+        {
+            [EventKind.SignIn] = tables.All<CActvLogin>().Select(row => row.ContentId),
+            [EventKind.Commander] = tables.All<CActvCommanderStage>().Select(row => row.ContentId),
+            [EventKind.KingsRoad] = tables.All<CActvKingRoadStage>().Select(row => row.ContentId),
+            [EventKind.Recharge] = tables.All<CActvCumulativeRecharge>().Select(row => row.ContentID),
+            [EventKind.BattlePass] = tables.All<CActvBattlePassSection>().Select(row => row.ContentId),
+            [EventKind.Exchange] = tables.All<CActvExchange>().Select(row => row.ContentId),
+            [EventKind.DailyTasks] = tables.All<CActvQuest>().Select(row => row.ContentId),
+            [EventKind.Wheel] = tables.All<CActvWheelofFortune>().Select(row => row.ContentId),
+        };
+
+        var events = tables.All<CActvOnline>().Where(row => content.ContainsKey((EventKind)row.Type));
+
+        Assert.All(events, row => Assert.Contains(row.ContentId, content[(EventKind)row.Type]));
+    }
+
+    [Fact]
     public void A_spin_of_the_wheel_is_worth_its_price_in_the_item_store()
     {
         var tables = TestTables.Shipped();
