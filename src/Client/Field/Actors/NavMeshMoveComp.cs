@@ -5,12 +5,10 @@ public sealed class NavMeshMoveComp
 {
     const float Room = .18f;
 
-    readonly TActor actor;
     readonly NavAgent agent;
 
     public NavMeshMoveComp(TActor owner)
     {
-        actor = owner;
         agent = owner.sceneObject.Add<NavAgent>();
         agent.Radius = Room;
         agent.Height = 1;

@@ -33,8 +33,6 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Whether the server has sent the player's stage in this session.</summary>
     public bool IsAdventureAckBack => startState != null;
 
-    static GameData Data => GameData.I;
-
     static long Tokens => ActivityExchangeModule.Tokens?.val ?? 0;
 
     public void OnEnterGame()

@@ -120,7 +120,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     void ShowTabs()
     {
-        foreach (var (i, page) in pages.Index())
+        foreach (var page in pages)
         {
             var tab = tabs.Child(page.Node);
             tab.Get<Text>("Defualt/Amount").Value = PlayerAssetsMgr.I.GetShortVMCount(page.Asset);
