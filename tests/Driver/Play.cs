@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Xunit;
 
 namespace Testing;
 
@@ -8,6 +9,8 @@ enum Life { New, Reconnected, LoggedInAgain }
 /// <summary>Runs a test against the real program: a new client with its own local server and an empty data folder.</summary>
 static class Play
 {
+    static readonly string? chosenLife = Environment.GetEnvironmentVariable("LIFE");
+
     /// <summary>Starts the test when the game has got as far as it does without input.</summary>
     /// <param name="window">Only needed for pictures.</param>
     public static void AsNewPlayer(Action<PlayDriver> test, bool window = false) => BeforeStart(game =>
@@ -22,18 +25,26 @@ static class Play
     /// shop offer opens by itself on this day.
     /// </summary>
     /// <param name="window">Only needed for pictures.</param>
-    /// <param name="life">What the client has been through before. By default this depends on the test's name, so that every area has tests
-    /// for each case.</param>
+    /// <param name="life">
+    /// What the client has been through before. By default, LIFE chooses it, or else the test's name, so that every area has tests for each
+    /// case.
+    /// </param>
     public static void AtStage(
-        int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "") => Stage.Run(() =>
+        int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "")
     {
-        using var game = new PlayDriver(stage);
-        Logic.AutoOpenMgr.SkipToday();
-        game.Start();
-        game.UntilHud();
-        game.Begin(life ?? (Life)(name.Sum(letter => letter) % Enum.GetValues<Life>().Length));
-        test(game);
-    }, window);
+        var begun = life ?? LifeOf(name);
+        if (life == null && TestContext.Current is { TestOutputHelper: { } output, TestMethod: { } method })
+            output.WriteLine($"To repeat it: LIFE={begun} ./test Play {method.MethodName}");
+        Stage.Run(() =>
+        {
+            using var game = new PlayDriver(stage);
+            Logic.AutoOpenMgr.SkipToday();
+            game.Start();
+            game.UntilHud();
+            game.Begin(begun);
+            test(game);
+        }, window);
+    }
 
     /// <summary>Starts the test on the main screen of a new player who has joined another player's server.</summary>
     /// <param name="passFrame">Steps a frame of the other player's game.</param>
@@ -53,4 +64,8 @@ static class Play
         using var game = new PlayDriver();
         test(game);
     }, window, content);
+
+    static Life LifeOf(string test) => chosenLife == null
+        ? (Life)(test.Sum(letter => letter) % Enum.GetValues<Life>().Length)
+        : Enum.Parse<Life>(chosenLife);
 }

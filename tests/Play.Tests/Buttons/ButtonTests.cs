@@ -126,6 +126,7 @@ public sealed class ButtonTests
     public void Each_button_answers(int number)
     {
         var output = TestContext.Current.TestOutputHelper!;
+        output.WriteLine($"To repeat it: WALKS={number} ./test Play Each_button");
         var start = WalkStart.All.ElementAtOrDefault(number - WalksFromRoad);
         Play.AtStage(start?.Stage ?? stages[number % stages.Length], game =>
         {
@@ -146,7 +147,7 @@ public sealed class ButtonTests
             output.WriteLine($"{walk.Answers.Count} presses in {walk.Windows.Count} windows, see artifacts/buttons-{number}.txt");
             File.WriteAllLines(Path.Combine(Repo.Artifacts, $"buttons-{number}.txt"), walk.Answers);
             var faults = walk.Faults.FindAll(fault => !onPurpose.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)));
-            Assert.True(faults is [], $"To repeat the walk: WALKS={number} ./test Play Each_button\n{string.Join('\n', faults)}");
+            Assert.True(faults is [], string.Join('\n', faults));
         }, window: true, life: Life.New);
     }
 
