@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cfg.H;
 using Clipper2Lib;
 using Skeln.Map;

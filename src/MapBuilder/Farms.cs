@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace MapBuilder;
 
 /// <summary>Farms on the meadows, at most one per cell of their grid. Everything else keeps its distance from them.</summary>

@@ -1,8 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text;
 using Clipper2Lib;
-using Platform;
 using Skeln.Map;
 using Skeln.Map.Geo;
 using Skeln.Map.Nav;

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Skeln.Map;
 using Skeln.Map.config;
-using MapLayerLODConfig = Skeln.Map.config.MapLayerLODConfig;
 using ModelTemplate = Skeln.Map.config.ModelTemplate;
 
 namespace MapBuilder;

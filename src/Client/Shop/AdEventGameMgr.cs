@@ -1,5 +1,3 @@
-using Game.Level;
-
 namespace Logic;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using UI;
-
 /// <summary>Players start with a generated name. Before it is shown to others, they are asked to choose their own.</summary>
 public static class OwnName
 {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LocalServer;
 
 /// <summary>Lets dictionaries be used as counters.</summary>

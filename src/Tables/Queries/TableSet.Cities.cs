@@ -1,5 +1,3 @@
-using Cfg.G;
-
 namespace Cfg.H;
 
 // Appearance and shields of cities

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Game.Data;
 

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Level;
 using Game.Map;
 

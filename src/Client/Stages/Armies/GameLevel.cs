@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Utils;
 using LevelGameData = Dizi.Game.Data.LevelGameData;

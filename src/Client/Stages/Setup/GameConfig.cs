@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;

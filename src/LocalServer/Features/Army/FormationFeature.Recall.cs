@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 // Recalling all units, and merging everything. The camp remembers the cells of all units, so that they can return to them.

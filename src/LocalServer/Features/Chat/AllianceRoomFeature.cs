@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>What a rank in an alliance can do in a chat room. A rank's rights are sent as their sum.</summary>

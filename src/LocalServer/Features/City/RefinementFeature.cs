@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>A technology at its last level can be refined: three tasks unlock a permanent bonus.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>Prizes for winning stages: free ones on the left, and paid ones on the right.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>The kinds of events. Clients use the same numbers.</summary>

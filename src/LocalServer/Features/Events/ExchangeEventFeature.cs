@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>Winning stages brings tokens, which can be exchanged for goods. They are lost when the event closes.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>Each day unlocks new tasks and offers. Their points open a chest.</summary>

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>Each day on which the player logs in unlocks the next gift.</summary>

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>How players see the fortresses and flags of alliances: on the map, and in the windows of their own alliance.</summary>

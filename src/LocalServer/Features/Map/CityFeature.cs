@@ -1,4 +1,3 @@
-using System.Numerics;
 using Skeln.Map.Nav;
 
 namespace LocalServer;

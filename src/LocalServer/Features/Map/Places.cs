@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LocalServer;
 
 /// <summary>Distances and directions between places on the map. A <see cref="Coord"/> is in thousandths of a unit.</summary>

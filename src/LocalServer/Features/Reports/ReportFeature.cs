@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>Sends players reports of their fights, and keeps the records for those who want to read the detailed log.</summary>

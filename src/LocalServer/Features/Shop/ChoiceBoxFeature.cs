@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>Boxes from which the player takes one of several rewards.</summary>

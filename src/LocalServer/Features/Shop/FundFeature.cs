@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace LocalServer;
 
 /// <summary>The growth fund: once bought, it pays diamonds for each of its stages that the player has won.</summary>

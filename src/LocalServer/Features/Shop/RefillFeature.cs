@@ -1,4 +1,3 @@
-using Cfg;
 using Game.Config;
 
 namespace LocalServer;

@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite;
-using Dizi.Game.Utils;
 using static Dizi.Game.State.StateConfig;
 using AnimUtils = Dizi.Game.Utils.AnimUtils;
 

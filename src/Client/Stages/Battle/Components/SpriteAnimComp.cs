@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite;
-using Dizi.Game.Utils;
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 using AnimUtils = Dizi.Game.Utils.AnimUtils;
 using DirUtils = Dizi.Game.Utils.DirUtils;

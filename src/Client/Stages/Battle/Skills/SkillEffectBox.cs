@@ -1,6 +1,5 @@
 using Dizi.Game.Comp;
 using Dizi.Game.Sprite.Fight;
-using Dizi.Game.Utils;
 using Game.Effect;
 using static Dizi.Game.Sprite.Skill.SkillAttackRangeStyleEnum;
 using DirUtils = Dizi.Game.Utils.DirUtils;

@@ -1,4 +1,3 @@
-using Dizi.Game.Utils;
 using static Dizi.Game.Sprite.SpriteDirectionEnum;
 using AnimUtils = Dizi.Game.Utils.AnimUtils;
 

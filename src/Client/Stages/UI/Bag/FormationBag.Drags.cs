@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using Dizi.Game.Utils;
 using Dizi.UIComponent;
 using HeroGameData = Game.Data.HeroGameData;

@@ -1,5 +1,3 @@
-using Dizi;
-
 namespace UI;
 
 /// <summary>Tasks for refining a technology that has reached its last level.</summary>

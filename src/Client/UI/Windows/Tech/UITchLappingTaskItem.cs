@@ -1,5 +1,3 @@
-using Dizi;
-
 namespace UI;
 
 /// <summary>A task of a refinement, with a button that leads to it.</summary>

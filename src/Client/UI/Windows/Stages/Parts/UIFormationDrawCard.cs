@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
