@@ -47,7 +47,7 @@ public static class LMailHelper
         {
             return Read(File.ReadAllBytes(path));
         }
-        catch (Exception fault) when (fault is IOException or InvalidProtocolBufferException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or InvalidProtocolBufferException)
         {
             D.Warning("Fail to deserialize file {0}: {1}", path, fault.Message);
             return null;
