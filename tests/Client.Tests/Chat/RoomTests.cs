@@ -51,6 +51,21 @@ public sealed class RoomTests
             Assert.Equal(0, LChatMessageMgr.I.UnReadOf("group").num);
         });
 
+    [Fact]
+    public void A_deleted_talk_no_longer_counts_in_the_tabs_red_dot() => Run(
+        [Room("group", members: [1, 2, 3])],
+        rooms =>
+        {
+            var dots = LSocialRedPoint.I.SocialRedPointModule;
+            string tab = RedPointConfigSocial.PrivateChat.NodeName;
+            dots.AddNodeToTree("group", tab);
+            dots.SetRedPointNumOfNode("group", 1);
+
+            rooms.HideRoom("group");
+
+            Assert.Equal(0, dots.GetRedPointNumOfNode(tab));
+        });
+
     static ChatMessage Line(long speaker, int number, string id = "") => new()
     {
         from = "group",

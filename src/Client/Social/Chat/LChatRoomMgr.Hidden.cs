@@ -37,7 +37,7 @@ public sealed partial class LChatRoomMgr
         if (!IsHidden(roomID)) ChatRedPointIngore.list.Add(roomID);
         SavePrefers();
         LChatMessageMgr.I.ClearUnRead(roomID);
-        LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(roomID);
+        LSocialRedPoint.I.RemoveNode(roomID);
     }
 
     /// <summary>Shows the room again if it was hidden.</summary>

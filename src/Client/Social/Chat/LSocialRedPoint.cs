@@ -39,6 +39,13 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     public void UpdateAllianceRedPoints(List<ChatRoom> allRooms) =>
         SetChildren(RedPointConfigSocial.ChatAlliance, allRooms.Select(room => room.roomName));
 
+    /// <summary>Removes a room's counter. It is set to 0 first, or the counters above it would keep the room's share.</summary>
+    public void RemoveNode(string name)
+    {
+        SocialRedPointModule.SetRedPointNumOfNode(name, 0);
+        SocialRedPointModule.RemoveNodeFromTree(name);
+    }
+
     void UpdatePrivateRedPoints() =>
         SetChildren(RedPointConfigSocial.PrivateChat, SocialContentDisplayProxy.I.GetContactList().Select(contact => contact.channel));
 
@@ -83,13 +90,6 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
             ChatRoomType.union => RedPointConfigSocial.ChatAlliance,
             _ => null,
         };
-
-    /// <summary>Sets the count to 0 before removing the node. Otherwise the nodes above would keep it.</summary>
-    void RemoveNode(string name)
-    {
-        SocialRedPointModule.SetRedPointNumOfNode(name, 0);
-        SocialRedPointModule.RemoveNodeFromTree(name);
-    }
 
     void CountUnlessShown(RedPointDesc node, ChatTabs tab)
     {
