@@ -20,7 +20,7 @@ sealed class DrawingPack(string folder)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
         bool allGood = true;
-        BeginWithLastPack();
+        CopyLastPack();
         using (var zip = ZipFile.Open(unfinished, ZipArchiveMode.Update))
         {
             foreach (var entry in zip.Entries.ToArray())
@@ -47,7 +47,7 @@ sealed class DrawingPack(string folder)
     }
 
     /// <summary>Starts from a copy of the last pack. If an older build of this tool wrote it, all drawings are translated again.</summary>
-    void BeginWithLastPack()
+    void CopyLastPack()
     {
         File.Delete(unfinished);
         if (File.GetLastWriteTimeUtc(target) > File.GetLastWriteTimeUtc(typeof(DrawingPack).Assembly.Location))

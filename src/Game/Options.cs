@@ -76,8 +76,8 @@ sealed record Options
                 "--pack" => options with { Command = Command.Pack, Arguments = [ValueOf(word)] },
                 "--survey" => options with { Command = Command.Survey },
                 "--sign" => options with { Command = Command.Sign, Arguments = [ValueOf(word), ValueOf(word), ValueOf(word)] },
-                "--bundles" => options with { Bundles = Packed(ValueOf(word)) },
-                "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
+                "--bundles" => options with { Bundles = ParsePackedFolder(ValueOf(word)) },
+                "--cdn" => options with { Cdn = ParsePackedFolder(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
                 "--first-picture" => options with { FirstPicture = true },
                 "--map" => options with { Scene = "MapOffline" },
@@ -87,7 +87,7 @@ sealed record Options
                 "--development" => options with { Development = true },
                 "--stage" => options with { Stage = StageNumber(ValueOf(word)) },
                 "--later" => options with { Later = Days(ValueOf(word)) },
-                "--join" => options with { Join = Played(ValueOf(word)) },
+                "--join" => options with { Join = ParseGameFolder(ValueOf(word)) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play =>
                     options with { Arguments = [.. options.Arguments, word] },
@@ -107,11 +107,11 @@ sealed record Options
             ? text
             : throw new FormatException("The entrance must be an https address, or an address on this machine.");
 
-    static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
+    static string ParsePackedFolder(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
         ? Path.GetFullPath(folder)
         : throw new FormatException($"{folder} contains no bundles. Create them with --pack.");
 
-    static string Played(string folder) =>
+    static string ParseGameFolder(string folder) =>
         Directory.Exists(folder) ? folder : throw new FormatException($"Can't join: there is no data folder {folder}.");
 
     static int StageNumber(string text) =>

@@ -15,7 +15,7 @@ static class Program
     const float SecondsAfterLoading = 5;
 
     /// <summary>After this many seconds from the start, the picture is taken even if the game is still loading.</summary>
-    const float LongestLoading = 60;
+    const float MaxLoadingTime = 60;
 
     /// <summary>
     /// If the graphics driver is lost within this many seconds of the start, the game isn't restarted, as it would probably keep failing.
@@ -23,7 +23,7 @@ static class Program
     const float SteadyTime = 60;
 
     /// <summary>A phone gets by with 30. On a desktop, where the mouse moves the camera, 30 visibly stutters.</summary>
-    const int FramesASecond = 60;
+    const int FramesPerSecond = 60;
 
     /// <summary>
     /// The folder that contains content/. If there is none, the program's own folder; the player is then told what is missing.
@@ -38,7 +38,7 @@ static class Program
 
     static int Main(string[] arguments)
     {
-        AppDomain.CurrentDomain.UnhandledException += (_, crash) => EndBy((Exception)crash.ExceptionObject);
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => ExitWithError((Exception)crash.ExceptionObject);
         TaskScheduler.UnobservedTaskException += (_, forgotten) => Log.Error(forgotten.Exception);
 
         Options options;
@@ -87,7 +87,7 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
-        if (!IsOfOneVersion())
+        if (!HasMatchingVersions())
         {
             Tell($"The game's files are from different versions. Please unpack or copy the whole folder again: {Home}");
             return 1;
@@ -120,7 +120,7 @@ static class Program
             return 0;
         }
 
-        Skeln.GameQuality.LockMaxFPS_Height = FramesASecond;
+        Skeln.GameQuality.LockMaxFPS_Height = FramesPerSecond;
 
         // The server starts alongside the first frame. Starting it earlier would delay the loading picture, and the boot code needs it in
         // the second frame.
@@ -130,7 +130,7 @@ static class Program
         using var server = WaitFor(starting, out string? fault);
         if (!hasAllFiles)
             fault ??= $"Some of the game's files are missing or damaged. Please unpack or copy the whole folder again: {Home}";
-        if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.Devices);
+        if (server != null && options.Join == null) Public.PlatformInfo.I.RestoreLastDevice(server.Devices);
         if (fault == null && goesOn) Run(options, server);
         fault ??= ReasonToEnd(server);
 
@@ -146,14 +146,14 @@ static class Program
     {
         if (scene == null) return Startup.Run();
 
-        Startup.ShowAlone(scene);
+        Startup.ShowStandalone(scene);
         return true;
     }
 
     /// <summary>Why the game ended by itself. Null if the player ended it or it is about to restart.</summary>
     static string? ReasonToEnd(LocalHost? server)
     {
-        if (server?.IsOvertaken == true)
+        if (server?.IsOverwritten == true)
         {
             return "The saved game was changed by another program: it was played on another computer, or restored from a backup. "
                 + "The game has closed to keep those changes. Start it again to continue from there.";
@@ -173,18 +173,18 @@ static class Program
     {
         bool isKept = false;
         float pictureTime = UnseenSeconds;
-        while (Host.Step() && server?.IsOvertaken != true)
+        while (Host.Step() && server?.IsOverwritten != true)
         {
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
             if (!isLoading && !isKept)
             {
-                KeepGame();
+                PreloadGame();
                 isKept = true;
             }
 
             if (!options.Unseen) continue;
 
-            if (isLoading && Clock.RealTime < LongestLoading)
+            if (isLoading && Clock.RealTime < MaxLoadingTime)
                 pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
             if (Clock.RealTime < pictureTime) continue;
 
@@ -199,7 +199,7 @@ static class Program
     /// Loads everything that the game may need later into memory. Players unpack or pull updates over a running game, or delete its folder,
     /// and it would otherwise mix both versions or crash at the first missing library. Runs in the background, and a failure does no harm.
     /// </summary>
-    static void KeepGame()
+    static void PreloadGame()
     {
         Task.Run(() => KeptFiles.Keep(ContentFolder));
         Task.Run(() => LoadLibraries(Assembly.GetExecutingAssembly(), []));
@@ -248,7 +248,7 @@ static class Program
     /// Whether program and content belong to the same release. Windows doesn't overwrite a running program, so unpacking an update during a
     /// game leaves the old program with the new content.
     /// </summary>
-    static bool IsOfOneVersion()
+    static bool HasMatchingVersions()
     {
         var notes = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>();
         string? stamp = notes.FirstOrDefault(note => note.Key == "Stamp")?.Value;
@@ -263,7 +263,7 @@ static class Program
         claim = null;
         try
         {
-            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
+            if (!Directory.Exists(dataFolder)) SafeFile.CreatePrivateFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);
@@ -281,9 +281,9 @@ static class Program
     }
 
     /// <summary>Called on any thread. Writes the log first, since a message box blocks until the player closes it.</summary>
-    static void EndBy(Exception fault)
+    static void ExitWithError(Exception fault)
     {
-        if (dataFolder != null) Logger.LogManager.EndBy(fault, dataFolder);
+        if (dataFolder != null) Logger.LogManager.LogCrash(fault, dataFolder);
 
         // For an AggregateException, the first call only returns the exception inside it.
         if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)

@@ -14,7 +14,7 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        ExpectFiles(contentFolder);
+        CheckFiles(contentFolder);
         var server = LocalOptions(options.Join ?? options.DataFolder, contentFolder) with
         {
             Development = options.Development,
@@ -22,7 +22,7 @@ static class Servers
             Later = options.Later,
             CdnFolder = options.Cdn,
         };
-        PointAt(LocalHost.StartOrJoin(server, out var started));
+        UseLocalServer(LocalHost.StartOrJoin(server, out var started));
         if (started == null && options.Later > TimeSpan.Zero)
             Console.Error.WriteLine("--later had no effect, because the server is already running.");
         return started;
@@ -31,7 +31,7 @@ static class Servers
     /// <summary>
     /// Throws if a file of the world is missing. A new character would otherwise start with nothing, or in the sea, permanently.
     /// </summary>
-    static void ExpectFiles(string contentFolder)
+    static void CheckFiles(string contentFolder)
     {
         var tables = TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path);
         string[] files = [.. tables, FreeGround.Path, TableSet.WalkableGround];
@@ -44,7 +44,7 @@ static class Servers
         new(Path.Combine(dataFolder, "server"), new TableSet(new FolderTableSource(contentFolder)));
 
     /// <summary>Points the client at a local server, which also replaces the service platform.</summary>
-    public static void PointAt(string localUrl)
+    public static void UseLocalServer(string localUrl)
     {
         BuildSettings.Set("entrance", localUrl + LocalHost.EntrancePath);
         BuildSettings.Set("name_service", localUrl);

@@ -63,7 +63,7 @@ public sealed class LocalHost : IDisposable
     /// <summary>
     /// Whether the saved game was continued elsewhere, or replaced by a backup. If so, this server no longer saves anything.
     /// </summary>
-    public bool IsOvertaken => World.ReplacedFile != null;
+    public bool IsOverwritten => World.ReplacedFile != null;
 
     /// <summary>
     /// Ids of the devices that had played here before the server started, latest first. They are the only proof of who the players are.
@@ -151,7 +151,7 @@ public sealed class LocalHost : IDisposable
 
     static LocalHost? TryStart(ServerOptions options)
     {
-        SafeFile.OwnFolder(options.DataFolder);
+        SafeFile.CreatePrivateFolder(options.DataFolder);
         if (SafeFile.TryClaim(Path.Combine(options.DataFolder, "running.lock")) is not { } claim) return null;
 
         try

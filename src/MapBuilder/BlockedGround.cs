@@ -20,7 +20,7 @@ sealed class BlockedGround
     public BlockedGround(LandSource land, LandLines lines, float mapSize)
     {
         this.mapSize = mapSize;
-        var free = Clipper.Difference(Outlines.Of(land.Distances(ground => ground.CityMayStand)), lines.Built, FillRule.NonZero);
+        var free = Clipper.Difference(Outlines.Of(land.Distances(ground => ground.AllowsCity)), lines.Built, FillRule.NonZero);
         for (float z = 0; z < mapSize; z += Piece)
         {
             var row = Clipper.Intersect([PolygonAlgorithm.CreateBoundsPath(0, z, mapSize, z + Piece)], free, FillRule.NonZero);

@@ -19,7 +19,7 @@ sealed class Farms(Predicate<Vector2> isFarmland)
     public bool AreNear(Vector2 place)
     {
         foreach (var (farm, chance) in Grid.Around(place))
-            if (Vector2.Distance(farm, place) < Reach && IsThere(farm, chance)) return true;
+            if (Vector2.Distance(farm, place) < Reach && HasFarm(farm, chance)) return true;
 
         return false;
     }
@@ -27,7 +27,7 @@ sealed class Farms(Predicate<Vector2> isFarmland)
     /// <summary>Returns the parts of a farm: a field, a mill or house behind it, and sometimes sheep. Empty if there is no farm.</summary>
     public IEnumerable<Plant> ThingsAt(Vector2 place, float chance)
     {
-        if (!IsThere(place, chance)) yield break;
+        if (!HasFarm(place, chance)) yield break;
 
         float kind = chance / Share;
         yield return new($"field{ScatterGrid.OneOfThree(kind, factor: 300) + 1}", place, Field);
@@ -41,5 +41,5 @@ sealed class Farms(Predicate<Vector2> isFarmland)
             yield return new("sheep", place + new Vector2(kind < .5f ? 5 : -5, -3.4f), Plain);
     }
 
-    bool IsThere(Vector2 place, float chance) => chance < Share && isFarmland(place);
+    bool HasFarm(Vector2 place, float chance) => chance < Share && isFarmland(place);
 }

@@ -23,7 +23,7 @@ static class Grass
 
     public static DetailSpawnPoints SpawnPoints(WorldPlan plan, LandSource land)
     {
-        float[] toRim = land.Distances(ground => ground.CityMayStand || ground.Name == "wood");
+        float[] toRim = land.Distances(ground => ground.AllowsCity || ground.Name == "wood");
         float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
 
         List<byte> keys = [];

@@ -17,7 +17,7 @@ sealed class LandLines
     const float RiverWidth = 5.5f, BridgeWidth = 5, BridgeLength = 12;
 
     /// <summary>In units. Rivers extend this far beyond the shore into the water, and borders end this far before it.</summary>
-    const float AroundShore = 6;
+    const float ShoreMargin = 6;
 
     /// <summary>How far roads keep from water and rock, in units.</summary>
     const float RoadMargin = 14;
@@ -26,10 +26,10 @@ sealed class LandLines
     const float Step = 3;
 
     /// <summary>Minimum distance between two bends of a line, in units. Bends that are closer are left out.</summary>
-    const float Closest = 30;
+    const float MinBendDistance = 30;
 
     /// <summary>Length of the part at the end of a road that gets thinner, if the road doesn't lead to another one.</summary>
-    const float RoadTip = 60;
+    const float RoadTaperLength = 60;
 
     readonly LandSource land;
     readonly List<Vector2[]> rivers = [], roads = [], bridges = [], borders = [];
@@ -74,14 +74,14 @@ sealed class LandLines
         var text = new StringBuilder();
         foreach (var point in points)
             text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
-        string tip = kind == "road" && EndsInTheOpen(points) ? $" tip=\"{RoadTip}\"" : "";
+        string tip = kind == "road" && HasOpenEnd(points) ? $" tip=\"{RoadTaperLength}\"" : "";
         return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"{tip}/></node>\n";
     }
 
     void AddRiver(NaviMgr ways, Vector2[] points)
     {
         var line = Curve([points[0], .. Way(ways, points[1..^1]), points[^1]]);
-        rivers.Add(Between(line, place => DistanceToWater(place) > -AroundShore));
+        rivers.Add(Between(line, place => DistanceToWater(place) > -ShoreMargin));
     }
 
     void AddRoad(NaviMgr ways, Vector2[] points)
@@ -94,11 +94,11 @@ sealed class LandLines
     void AddBorder(WorldPlan.Region region)
     {
         foreach (var rim in Outlines.Of(land.Distances(region)))
-            borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => DistanceToWater(place) > AroundShore));
+            borders.AddRange(Runs([.. rim.Select(PositionOf), PositionOf(rim[0])], place => DistanceToWater(place) > ShoreMargin));
     }
 
     /// <summary>Whether the end of a road isn't connected to another road or to its own start.</summary>
-    bool EndsInTheOpen(Vector2[] road) =>
+    bool HasOpenEnd(Vector2[] road) =>
         roads.SelectMany(points => points).Count(point => Vector2.Distance(point, road[^1]) < Step / 2) == 1;
 
     /// <summary>In units, and below 0 in the water.</summary>
@@ -130,8 +130,8 @@ sealed class LandLines
             float length = Vector2.Distance(from, to);
 
             // Limit the tangents to the length of this segment. Otherwise, long neighbours would distort short segments.
-            var leave = Pull(points[Math.Max(i - 1, 0)], to, length);
-            var arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
+            var leave = Tangent(points[Math.Max(i - 1, 0)], to, length);
+            var arrive = Tangent(from, points[Math.Min(i + 2, points.Length - 1)], length);
             int steps = Math.Max(1, (int)(length / Step));
             for (int step = 0; step < steps; step++)
                 curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
@@ -139,7 +139,7 @@ sealed class LandLines
 
         return [.. curve, points[^1]];
 
-        static Vector2 Pull(Vector2 before, Vector2 after, float length) => (after - before).Unit * length;
+        static Vector2 Tangent(Vector2 before, Vector2 after, float length) => (after - before).Unit * length;
 
         static Vector2 Hermite(Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive, float t)
         {
@@ -154,7 +154,7 @@ sealed class LandLines
         List<Vector2> apart = [way[0]];
         foreach (var bend in way.Skip(1).SkipLast(1))
         {
-            if (Vector2.Distance(bend, apart[^1]) > Closest && Vector2.Distance(bend, way[^1]) > Closest)
+            if (Vector2.Distance(bend, apart[^1]) > MinBendDistance && Vector2.Distance(bend, way[^1]) > MinBendDistance)
                 apart.Add(bend);
         }
 
@@ -205,5 +205,5 @@ sealed class LandLines
     }
 
     static Point64 ToPoint(Vector2 place) => new(Utils.UpScale(place.X), Utils.UpScale(place.Y));
-    static Vector2 PlaceOf(Point64 point) => new((float)Utils.DownScale(point.X), (float)Utils.DownScale(point.Y));
+    static Vector2 PositionOf(Point64 point) => new((float)Utils.DownScale(point.X), (float)Utils.DownScale(point.Y));
 }

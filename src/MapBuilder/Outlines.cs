@@ -40,11 +40,11 @@ static class Outlines
         Point64 Crossing((int From, int To) edge)
         {
             float share = heights[edge.From] / (heights[edge.From] - heights[edge.To]);
-            var place = Vector2.Lerp(PlaceOf(edge.From), PlaceOf(edge.To), share);
+            var place = Vector2.Lerp(PositionOf(edge.From), PositionOf(edge.To), share);
             return new(Utils.UpScale(place.X), Utils.UpScale(place.Y));
         }
 
-        static Vector2 PlaceOf(int corner) => new Vector2(corner % Side, corner / Side) * LandSource.Cell;
+        static Vector2 PositionOf(int corner) => new Vector2(corner % Side, corner / Side) * LandSource.Cell;
     }
 
     /// <summary>

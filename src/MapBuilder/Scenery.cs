@@ -20,16 +20,16 @@ sealed class Scenery
     const float Shore = 13;
 
     /// <summary>Parts of a meadow with a higher <see cref="Growth"/> are groves.</summary>
-    const float Grove = .57f;
+    const float GroveThreshold = .57f;
 
-    /// <summary>Like <see cref="Grove"/>, but for a high camera.</summary>
-    const float FarGrove = .54f;
+    /// <summary>Like <see cref="GroveThreshold"/>, but for a high camera.</summary>
+    const float FarGroveThreshold = .54f;
 
     /// <summary>Up to this growth, there are the fewest single objects.</summary>
-    const float Clearing = .3f;
+    const float ClearingThreshold = .3f;
 
     /// <summary>Fraction of the cells with a single object, from clearings to groves.</summary>
-    const float FewSingles = .1f, ManySingles = .4f;
+    const float MinSingles = .1f, MaxSingles = .4f;
 
     // Scale of the pictures: "Far" for a high camera, "Paper" for the parchment.
     const float FarSmall = 3;
@@ -59,11 +59,11 @@ sealed class Scenery
         this.land = land;
         wood = land.Distances(ground => ground.Name == "wood");
         rock = land.Distances(ground => ground.Name == "rock");
-        free = land.Distances(ground => ground.CityMayStand);
+        free = land.Distances(ground => ground.AllowsCity);
         throne = land.Distances(plan.Regions.Find(region => region.Name == "gold")
             ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
-        farms = new(place => At(free, place) > FarmRim && Growth(place) < Grove && KindAt(place) != "snow");
+        farms = new(place => At(free, place) > FarmRim && Growth(place) < GroveThreshold && KindAt(place) != "snow");
         foreach (var point in lines.All.SelectMany(line => line.Points))
         {
             var (x, z) = LineCellAt(point);
@@ -83,21 +83,21 @@ sealed class Scenery
     /// <summary>Returns three levels of detail: for a low camera, for a high one and for the parchment. Empty tiles have none.</summary>
     public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
     {
-        Plant[] near = [.. NearTheGround(corner, side)];
-        Plant[] far = [.. FromAfar(corner, side)];
-        Plant[] paper = [.. OnTheParchment(corner, side)];
+        Plant[] near = [.. NearPlants(corner, side)];
+        Plant[] far = [.. FarPlants(corner, side)];
+        Plant[] paper = [.. ParchmentPlants(corner, side)];
         return near.Length + far.Length + paper.Length == 0
             ? []
             : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
     }
 
-    IEnumerable<Plant> NearTheGround(Vector2 corner, float side)
+    IEnumerable<Plant> NearPlants(Vector2 corner, float side)
     {
         const float treesOfGrove = .65f;
         foreach (var (place, chance) in Scatter(corner, side, new(5.2f, 3.4f)))
         {
             bool isMeadow = At(free, place) > MeadowRim && !farms.AreNear(place);
-            bool isGrove = isMeadow && Growth(place) > Grove;
+            bool isGrove = isMeadow && Growth(place) > GroveThreshold;
             if (At(wood, place) > WoodRim || isGrove && chance < treesOfGrove)
                 yield return new(Wood(place, chance), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 300)]);
             else if (isMeadow && !isGrove && chance < ShareOfSingles(place))
@@ -114,12 +114,12 @@ sealed class Scenery
             if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, nearSizes[0]);
     }
 
-    IEnumerable<Plant> FromAfar(Vector2 corner, float side)
+    IEnumerable<Plant> FarPlants(Vector2 corner, float side)
     {
         const float farWoodRim = 5, largeWoods = .3f;
         foreach (var (place, chance) in Scatter(corner, side, new(13, 8.5f)))
         {
-            bool isGrove = Growth(place) > FarGrove && At(free, place) > MeadowRim;
+            bool isGrove = Growth(place) > FarGroveThreshold && At(free, place) > MeadowRim;
             if (At(wood, place) > farWoodRim || isGrove)
                 yield return new(Wood(place, chance), place, chance < largeWoods ? FarLarge : FarSmall);
         }
@@ -128,7 +128,7 @@ sealed class Scenery
             if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, FarSmall);
     }
 
-    IEnumerable<Plant> OnTheParchment(Vector2 corner, float side)
+    IEnumerable<Plant> ParchmentPlants(Vector2 corner, float side)
     {
         const float paperShore = 60, aroundThrone = 40;
 
@@ -169,7 +169,7 @@ sealed class Scenery
         .65f * PlaceDice.Noise(place.X / 24, place.Y / 24, 14) + .35f * PlaceDice.Noise(place.X / 9, place.Y / 9, 15);
 
     static float ShareOfSingles(Vector2 place) =>
-        float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
+        float.Lerp(MinSingles, MaxSingles, Math.Clamp((Growth(place) - ClearingThreshold) / (GroveThreshold - ClearingThreshold), 0, 1));
 
     /// <summary>The places of a grid that are clear.</summary>
     IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, ScatterGrid grid) =>

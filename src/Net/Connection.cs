@@ -54,7 +54,7 @@ public abstract class Connection : IConnection
             }
             catch (Exception error)
             {
-                EndBy(error);
+                CloseWithError(error);
                 return;
             }
         }
@@ -110,11 +110,11 @@ public abstract class Connection : IConnection
         }
         catch (Exception error)
         {
-            EndBy(error);
+            CloseWithError(error);
         }
     }
 
-    void EndBy(Exception error)
+    void CloseWithError(Exception error)
     {
         Log.Error($"Closing the connection to {EndPoint}: {error}");
         Close();

@@ -18,8 +18,8 @@ public class AllianceBenchmarks() : MemberBenchmarks(stage: 18)
     public void Month()
     {
         alliance.LivedUntil = world.Now.AddDays(-30).ToUnixTimeMilliseconds();
-        player.Raise(new AllianceAwaits());
+        player.Raise(new AllianceWorkScheduled());
     }
 
-    protected override void Prepare() => alliance = world.Features.Get<AllianceBookFeature>().FindOf(player.Id)!;
+    protected override void Prepare() => alliance = world.Features.Get<AllianceBookFeature>().AllianceOf(player.Id)!;
 }

@@ -142,7 +142,7 @@ static class Evenings
 
         (string, NewTroopReq?)? Rally(int index)
         {
-            bool paysWell = Me.RallyGains.Day != Me.Day || Me.RallyGains.Paid < TableSet.GoldenRallies;
+            bool paysWell = Me.RallyGains.Day != Me.Day || Me.RallyGains.Paid < TableSet.FullRewardRallies;
             if (index != 1 || !paysWell || !Me.IsOpen("UnlockUnionRally")) return null;
 
             var open = Feature<RallyFeature>().OpenFor(Me, Me.Lineups.All[index]);
@@ -175,7 +175,7 @@ static class Evenings
                 .Where(other => !Me.Marches.All.Exists(march => march.Order.TargetId == MapIds.CityOf(other.Id)))
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
-            string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(LootFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
+            string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(LootFeature.RaidLimitRow).Val ? "raid" : "raid, later";
             return (kind, weak == null ? null : new() { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 

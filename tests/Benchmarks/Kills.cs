@@ -40,7 +40,7 @@ static class Kills
             var (giver, taker) = (world.Players[0], world.Players[1]);
             long given = Gold - giver.Assets.Gold;
             long taken = taker.Assets.Gold;
-            long counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
+            long counted = world.Features.Get<AllianceBookFeature>().AllianceOf(giver.Id)!.LastCall;
             if (given != taken || given != counted || given < steps)
             {
                 throw new InvalidOperationException(FormattableString.Invariant(
@@ -67,7 +67,7 @@ static class Kills
             {
                 giver.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]--;
                 taker.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]++;
-                book.OpenOf(giver.Id)!.LastCall++;
+                book.OpenAllianceOf(giver.Id)!.LastCall++;
             });
             world.Step();
         }

@@ -92,7 +92,7 @@ static class MapFlight
             var view = Map.currentMap!.view;
             Console.WriteLine(
                 $"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, "
-                + $"{view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, "
+                + $"{view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.pooledCount} waiting, "
                 + $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
 

@@ -23,7 +23,7 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
         for (int number = 1; number <= Count; number++)
         {
             var target = world.Features.Get<WildFeature>().Place(place, 60, Golem, 1, TimeSpan.FromHours(5))!;
-            long id = MapIds.Rallies + RallyBookFeature.FirstOfPlayers + number;
+            long id = MapIds.Rallies + RallyBookFeature.FirstPlayerRallyId + number;
             rallies.Running[id] = new()
             {
                 Id = id, AllianceId = allianceId, Monster = target, Begin = now, Due = now + 3_600_000, Way = Way.Standing(place, now),

@@ -17,8 +17,8 @@ static class Rematches
     [
         ("nothing", _ => { }),
         ("two moves", player => Heed(player, 2)),
-        ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacingGuide.MostMoves)),
-        ("twice as many moves", player => Heed(player, 2 * Dizi.UI.LevelPlacingGuide.MostMoves)),
+        ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacementGuide.MaxMoves)),
+        ("twice as many moves", player => Heed(player, 2 * Dizi.UI.LevelPlacementGuide.MaxMoves)),
     ];
 
     public static void Run(string[] words)

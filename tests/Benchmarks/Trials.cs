@@ -129,7 +129,7 @@ static class Trials
         {
             player.StandAs(cells);
             player.Heeds = words[0];
-            player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacingGuide.MostMoves;
+            player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacementGuide.MaxMoves;
         }
 
         /// <summary>Changes the stage's formation, in which each cell is three points wide. The leader stays.</summary>

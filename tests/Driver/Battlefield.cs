@@ -49,13 +49,13 @@ public sealed class Battlefield : IDisposable
         where T : TActor, new()
     {
         var row = TableSet.Current.Get<CArmy>(armyId);
-        var data = UnitRecipe.Soldier(armyId, row, new Owner(camp == CAMP_SELF));
+        var data = UnitBuilder.Soldier(armyId, row, new Owner(camp == CAMP_SELF));
         data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, row.MaxHp);
         data.SetAttribute(SpriteConfig.SPRITE_ATK, row.Atk);
         data.heroSkill = SpriteHeroSkillData.CreateSpriteHeroSkillData(0, row, skillLevel: 1);
 
         var unit = SpriteFactory.CreateSprite<T>(data)!;
-        UnitRecipe.Place(unit, middle + new Vector3(x, 0, z), area, rotation: default);
+        UnitBuilder.Place(unit, middle + new Vector3(x, 0, z), area, rotation: default);
         units.Add(unit);
         return unit;
     }
@@ -64,9 +64,9 @@ public sealed class Battlefield : IDisposable
     public THero Hero(cspb.HeroData record, float x, float z = 0)
     {
         var hero = new Game.Data.HeroData(record);
-        var data = UnitRecipe.Soldier(hero.HeroId, TableSet.Current.Get<CArmy>(hero.ArmyId), new Owner(isSelf: true, hero));
+        var data = UnitBuilder.Soldier(hero.HeroId, TableSet.Current.Get<CArmy>(hero.ArmyId), new Owner(isSelf: true, hero));
         var unit = SpriteFactory.CreateSprite<THero>(data)!;
-        UnitRecipe.Place(unit, middle + new Vector3(x, 0, z), SoliderAreaEnum.SOLIDER_AREA_1, rotation: default);
+        UnitBuilder.Place(unit, middle + new Vector3(x, 0, z), SoliderAreaEnum.SOLIDER_AREA_1, rotation: default);
         units.Add(unit);
         return unit;
     }

@@ -29,7 +29,7 @@ public sealed class FieldPlayer
     public FieldPlayer(int seed)
     {
         RandomGameData.I.ResetSeeds(seed);
-        savings = Gold - LocalServer.FieldFeature.FirstSoldiers * Price;
+        savings = Gold - LocalServer.FieldFeature.StartingSoldiers * Price;
         HomeGameData.I.CalculateHomeHp(new() { blood = new LocalServer.FieldHome().Blood });
     }
 

@@ -31,7 +31,7 @@ public sealed record HeroStand(int Kind, bool Strikes, float Share, bool Outlast
             return
             [
                 .. people.Where(unit => unit.Data.IsHero).Select(hero => new HeroStand(
-                    hero.Data.ArmyTable.ArmyType, !hero.Data.ArmyTable.StrikesFromAfar,
+                    hero.Data.ArmyTable.ArmyType, !hero.Data.ArmyTable.IsRanged,
                     Math.Min(1, FellAt(hero) / seconds),
                     soldiers is [] || !falls.ContainsKey(hero) || FellAt(hero) > soldiers[soldiers.Length / 2],
                     falls.ContainsKey(hero) && people.All(other => other == hero || FellAt(other) > FellAt(hero)))),

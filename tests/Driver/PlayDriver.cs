@@ -77,7 +77,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public Player LastPlayed => Server.FindPlayer(Server.Accounts.All[0].Characters.MaxBy(character => character.LastLogin)!.PlayerId)!;
 
     /// <summary>Values that the entrance service adds to its answer.</summary>
-    public Dictionary<string, object> Entrance => Feature<EntranceFeature>().Announced;
+    public Dictionary<string, object> Entrance => Feature<EntranceFeature>().ReplyOverrides;
 
     /// <summary>Whether the game has asked to quit or to restart.</summary>
     public bool WantsToQuit => App.WantsToQuit;
@@ -110,7 +110,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>Loads the first scene. The game continues to boot in the following frames.</summary>
     public void Start()
     {
-        if ((host?.Url ?? passFrame?.Invoke().Url) is { } url) Servers.PointAt(url);
+        if ((host?.Url ?? passFrame?.Invoke().Url) is { } url) Servers.UseLocalServer(url);
         Relaunch.IsRequested = false;
         Traffic.Forget();
         Startup.Prepare();

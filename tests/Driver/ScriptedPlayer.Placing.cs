@@ -31,7 +31,7 @@ sealed partial class ScriptedPlayer
     public bool IgnoresAdvice { get; init; }
 
     /// <summary>Maximum number of moves per piece of advice.</summary>
-    public int Patience { get; set; } = Dizi.UI.LevelPlacingGuide.MostMoves;
+    public int Patience { get; set; } = Dizi.UI.LevelPlacementGuide.MaxMoves;
 
     /// <summary>Text key of the advice that the player follows before the next fight; null for none.</summary>
     public string? Heeds { get; set; }
@@ -40,7 +40,7 @@ sealed partial class ScriptedPlayer
     public int MovesHeeded { get; private set; }
 
     /// <summary>Text key of the advice that the game gives after a loss at the current stage.</summary>
-    public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
+    public string? AdviceHere => Dizi.UI.LevelPlacementGuide.AdviceFor(Me.Progress.Stage).Dialogue;
 
     /// <summary>Merges with the button, and drops each hero on a free cell or on the weakest soldier.</summary>
     void TakePlacesAsTheyCome()
@@ -83,7 +83,7 @@ sealed partial class ScriptedPlayer
     /// <summary>Makes the moves that the hand on the level screen suggests, one after the other.</summary>
     void HeedAdvice()
     {
-        for (int i = 0; i < Patience && Heeds != null && Dizi.PlacingAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
+        for (int i = 0; i < Patience && Heeds != null && Dizi.PlacementAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
         {
             MovesHeeded++;
             FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
@@ -160,7 +160,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    bool IsShooter(long unit) => Tables.Get<CArmy>(ArmyOf(unit)).StrikesFromAfar;
+    bool IsShooter(long unit) => Tables.Get<CArmy>(ArmyOf(unit)).IsRanged;
 
     static bool IsOfKind(long unit, int kind) => Board.IsSoldier(unit) && Tables.Get<CArmy>((int)unit).ArmyType == kind;
 

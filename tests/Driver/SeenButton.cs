@@ -61,7 +61,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     {
         var sight = Sight.Of(node);
         if (sight.Hidden != null || node.IsRect && MathF.Min(sight.Area.Width, sight.Area.Height) < Smallest) return null;
-        if (!CanvasGroup.LetTouch(node)) return null; // Its window is closing.
+        if (!CanvasGroup.AllowsTouch(node)) return null; // Its window is closing.
 
         var window = WindowOf(node);
         var points = sight.Points.Where(point => ReferenceEquals(TakerAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);

@@ -138,7 +138,7 @@ public sealed class XmppTests : IDisposable
     /// <summary>Sends every stanza back.</summary>
     sealed class Repeater : IXmppHost
     {
-        public Task<bool> MayEnter(string name, string password) => Task.FromResult(password == "secret");
+        public Task<bool> CanSignIn(string name, string password) => Task.FromResult(password == "secret");
 
         public IXmppGuest Welcome(string address, XmppStream stream) => new Guest(stream);
 

@@ -54,7 +54,7 @@ static class OnTheWay
         /// <summary>Makes the player the leader of their alliance.</summary>
         public void LeadAlliance()
         {
-            var alliance = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!;
+            var alliance = game.Feature<AllianceBookFeature>().OpenAllianceOf(game.Player.Id)!;
             alliance.Leader.Rank = 1;
             alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
             game.Feature<AllianceFeature>().Tell(alliance);
@@ -116,7 +116,7 @@ static class OnTheWay
         /// Returns free ground that belongs to nobody, as close as possible to the place at that offset from the player's city.
         /// </summary>
         public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
-            .FreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
+            .FindFreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
                 && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
 
         /// <summary>Accepts an offer to visit the merge field, and waits until the visit has started.</summary>

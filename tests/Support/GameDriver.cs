@@ -259,7 +259,7 @@ public class GameDriver
             {
                 // No server messages are handled during a click. They arrive after one frame and are handled in the next.
                 bool hasHeard = seen > Stage.FrameTime;
-                bool isReady = hasHeard && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.IsLost(point.Value);
+                bool isReady = hasHeard && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.ShouldIgnore(point.Value);
                 if (isReady || seen > Patience) return point.Value;
                 seen += Stage.FrameTime;
             }

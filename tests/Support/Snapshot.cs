@@ -14,7 +14,7 @@ public sealed class Snapshot
     }
 
     /// <summary>Takes a picture of the screen. Needs a stage with a window.</summary>
-    public static Snapshot OfScreen() => new(Host.TakePicture());
+    public static Snapshot OfScreen() => new(Host.TakeScreenshot());
 
     /// <summary>The colour at a point as "RRGGBB". The origin is the bottom-left corner.</summary>
     public string this[float x, float y] => Convert.ToHexString(rgba, 4 * ((int)y * width + (int)x), 3);

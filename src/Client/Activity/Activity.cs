@@ -42,7 +42,7 @@ public sealed class Activity(Actv actv)
     /// <summary>Points needed to open the last chest.</summary>
     public int FinalRewardPoint => Brief.ActvInfo?.finalRewardPoint ?? 0;
 
-    public static Activity MakeCalendar()
+    public static Activity CreateCalendar()
     {
         var calendar = new Activity(new Actv
         {

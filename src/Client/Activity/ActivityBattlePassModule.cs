@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Free and paid rewards for reaching stages.</summary>
 public sealed class ActivityBattlePassModule : ActivityModule
 {
-    const int CountsPassStage = 1;
+    const int PassStageCounter = 1;
 
     public bool isUnlockPurchase { get; private set; }
 
@@ -23,7 +23,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
         if (Data.GetActvBattlePassById(ActId) is not { } notice) return;
 
         isUnlockPurchase = notice.isUnlockPurchase;
-        maxLevel = notice.counterType == CountsPassStage ? notice.passStage : LevelGameData.I.CurrGameLevel;
+        maxLevel = notice.counterType == PassStageCounter ? notice.passStage : LevelGameData.I.CurrGameLevel;
         rewards = notice.secCfg.ConvertAll(step => new BattlePassData(step, FindReached(step), isUnlockPurchase));
         stallNow = notice.secCfg.FindLastIndex(step => FindReached(step) != null);
 

@@ -33,6 +33,6 @@ public sealed class ActivityCommanderModule : ActivityModule
     public override void RefreshData()
     {
         if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvStateFcast)
-            Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
+            Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, ActivityGameData.MaxRankEntries);
     }
 }

@@ -6,15 +6,15 @@ public sealed class ActivityExchangeModule : ActivityModule
     public IReadOnlyList<ActvExchangeCfg> ExchangeList { get; private set; } = [];
 
     /// <summary>Whether the event's red dot counts offers that the player can afford. The player can turn this off.</summary>
-    public bool IsReminding
+    public bool IsReminderOn
     {
-        get => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
-        set => GamePlayerPrefs.Set(RemindKey, value);
+        get => GamePlayerPrefs.GetBool(ReminderKey, defaultValue: true);
+        set => GamePlayerPrefs.Set(ReminderKey, value);
     }
 
-    string RemindKey => $"{LPlayer.I.PlayerID}_{ActId}";
+    string ReminderKey => $"{LPlayer.I.PlayerID}_{ActId}";
 
-    public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
+    public override int RedNum => IsReminderOn ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 
     /// <summary>Updates which offers the player can currently afford.</summary>
     public override void RefreshData()

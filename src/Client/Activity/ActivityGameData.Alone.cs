@@ -18,11 +18,11 @@ public sealed partial class ActivityGameData
         if (exchange.cfgs.Find(row => row.cfgID == exchangeCfgId) is not { } offer) return;
 
         exchange.limits.Find(limit => limit.cfgID == exchangeCfgId)?.cnt += times;
-        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = offer.needItems.ConvertAll(AfterPaying) });
+        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = offer.needItems.ConvertAll(GetRemainder) });
         MessageMgr.Notify(typeof(ActvTmplExchangeNtf), exchange);
         EventMgr.FireEvent(TEventType.ActvExchangeAck, offer.exchangeItems, actvId);
 
-        Asset AfterPaying(TypIDVal need) =>
+        Asset GetRemainder(TypIDVal need) =>
             new() { typ = need.typ, ID = need.ID, val = ActivityExchangeModule.Owned(need) - times * need.val };
     }
 

@@ -4,7 +4,7 @@ namespace Game.Data;
 public sealed partial class ActivityGameData
 {
     /// <summary>Maximum number of places that any window shows.</summary>
-    public const int MostPlaces = 100;
+    public const int MaxRankEntries = 100;
 
     const int LastStage = 6;
 
@@ -17,7 +17,7 @@ public sealed partial class ActivityGameData
     public void ReqActvAllStageRankList(long actvID, long ownerID)
     {
         for (int stage = 0; stage <= LastStage; stage++)
-            ReqActvRankList(actvID, stage, ownerID, 0, MostPlaces);
+            ReqActvRankList(actvID, stage, ownerID, 0, MaxRankEntries);
     }
 
     public ActvRankListAck? GetActvRankByStageId(long actvId, int stageId) => rankLists.GetValueOrDefault((actvId, stageId));

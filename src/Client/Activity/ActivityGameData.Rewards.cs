@@ -36,7 +36,7 @@ public sealed partial class ActivityGameData
     public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
         MessageMgr.SendOnce(
             new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage },
-            answer => EndClaim(TEventType.TakeQuestRewardAck, answer.err, answer.rewards, actvId));
+            answer => FinishClaim(TEventType.TakeQuestRewardAck, answer.err, answer.rewards, actvId));
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
@@ -56,13 +56,13 @@ public sealed partial class ActivityGameData
 
         MessageMgr.SendOnce(
             new ActvCalQuestRewardReq { actvID = actvID, questID = questID },
-            answer => EndClaim(TEventType.ActvCalQuestRewardAck, answer.err, answer.rewards, actvID));
+            answer => FinishClaim(TEventType.ActvCalQuestRewardAck, answer.err, answer.rewards, actvID));
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
         MessageMgr.SendOnce(
             new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID },
-            answer => EndClaim(TEventType.ActvCalQuestExchangeItemsAck, answer.err, answer.rewards, actvID));
+            answer => FinishClaim(TEventType.ActvCalQuestExchangeItemsAck, answer.err, answer.rewards, actvID));
 
     public void ReqActvCalChestReward(long actvID)
     {
@@ -70,7 +70,7 @@ public sealed partial class ActivityGameData
 
         MessageMgr.SendOnce(
             new ActvCalChestRewardReq { actvID = actvID },
-            answer => EndClaim(TEventType.ActvCalChestRewardAck, answer.err, answer.rewards, actvID));
+            answer => FinishClaim(TEventType.ActvCalChestRewardAck, answer.err, answer.rewards, actvID));
     }
 
     /// <summary>
@@ -91,21 +91,21 @@ public sealed partial class ActivityGameData
     /// Requests the event's new state and, if the claim succeeded, announces its rewards. The state is also needed after a refusal, to show
     /// the claim button again.
     /// </summary>
-    void EndClaim([Fires<List<TypIDVal>, long>] TEventType kind, ErrCode err, List<TypIDVal> rewards, long actvId)
+    void FinishClaim([Fires<List<TypIDVal>, long>] TEventType kind, ErrCode err, List<TypIDVal> rewards, long actvId)
     {
         ReqActvInfo(actvId);
         if (err == ErrCodeSuccess) EventMgr.FireEvent(kind, rewards, actvId);
     }
 
     /// <summary>Handles answers that name their event. For the others, the sender of the request keeps track of it.</summary>
-    void HearClaims()
+    void SubscribeToClaims()
     {
-        Hear<ActvRechargeRewardAck>(answer => EndClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvBatpassRewardAck>(answer => EndClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvBatpassRewardsAck>(answer => EndClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
-        Hear<ActvQuestRewardAck>(answer => EndClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
-        Hear<ActvSignInAck>(answer => EndClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
-        Hear<ActvExchangeAck>(answer => EndClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
+        Hear<ActvRechargeRewardAck>(answer => FinishClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvBatpassRewardAck>(answer => FinishClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvBatpassRewardsAck>(answer => FinishClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvQuestRewardAck>(answer => FinishClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
+        Hear<ActvSignInAck>(answer => FinishClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
+        Hear<ActvExchangeAck>(answer => FinishClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
         Hear<ActvUnlockPurchaseAck>(OnPassUnlocked);
         Hear<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
 

@@ -7,18 +7,18 @@ public sealed partial class ActivityGameData
 
     /// <summary>How many spins the wheel has left before it must be filled again.</summary>
     public int GetActvLuckyWheelLeftTimesById(long actvId) =>
-        GetActvLuckyWheelById(actvId)?.data.gridMap.Sum(grid => Math.Max(0, LeftOf(grid))) ?? 0;
+        GetActvLuckyWheelById(actvId)?.data.gridMap.Sum(grid => Math.Max(0, RemainingHits(grid))) ?? 0;
 
     /// <summary>How many fields are used up.</summary>
     public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) =>
-        GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => LeftOf(grid) < 1) ?? 0;
+        GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => RemainingHits(grid) < 1) ?? 0;
 
     /// <summary>Whether each prize for the total number of spins was claimed, by level.</summary>
     public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) =>
         GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
 
     /// <summary>Number of prizes for the total number of spins that can be claimed.</summary>
-    public int GetActvLuckyWheelWaitingCount(long actvId)
+    public int GetActvLuckyWheelClaimableCount(long actvId)
     {
         int spins = GetActvLuckyWheelAccuTimesById(actvId);
         var claimed = GetActvLuckyWheelGetAccuRewardData(actvId);
@@ -36,7 +36,7 @@ public sealed partial class ActivityGameData
 
     public void DoActvLuckyWheelManualRefreshReq(long actvId) => MessageMgr.Send(new ActvLuckyWheelManualRefreshReq { actvID = actvId });
 
-    static int LeftOf(WheelGrid grid) => (CH<CActvWheelofFortune>.I(grid.cfgID)?.MaxTimes ?? 0) - grid.hitCount;
+    static int RemainingHits(WheelGrid grid) => (CH<CActvWheelofFortune>.I(grid.cfgID)?.MaxTimes ?? 0) - grid.hitCount;
 
     static void Replace(ActvLuckyWheelData wheel, WheelGrid grid)
     {
@@ -44,11 +44,11 @@ public sealed partial class ActivityGameData
         if (place >= 0) wheel.gridMap[place] = grid;
     }
 
-    void HearWheel()
+    void SubscribeToWheel()
     {
         MessageMgr.RegisterMsg<ActvLuckyWheelLotteryAck>(this, OnSpin);
         MessageMgr.RegisterMsg<ActvLuckyWheelChangeAwardAck>(this, OnPrizeChanged);
-        MessageMgr.RegisterMsg<ActvLuckyWheelGainStageAwardAck>(this, OnSpinningRewarded);
+        MessageMgr.RegisterMsg<ActvLuckyWheelGainStageAwardAck>(this, OnSpinRewardClaimed);
         MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, OnRefilled);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class ActivityGameData
         EventMgr.FireEvent(TEventType.ActvLuckyWheelChangeAwardAck, answer);
     }
 
-    void OnSpinningRewarded(ActvLuckyWheelGainStageAwardAck answer)
+    void OnSpinRewardClaimed(ActvLuckyWheelGainStageAwardAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
 

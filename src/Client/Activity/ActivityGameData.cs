@@ -7,7 +7,7 @@ namespace Game.Data;
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {
     /// <summary>Minimum time between two requests for the list, in seconds.</summary>
-    const float ListPause = 5;
+    const float MinListInterval = 5;
 
     const int ThroneRanking = 110;
 
@@ -43,8 +43,8 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
         Keep<ActvTmplKingWarNtf>(notice => notice.actvID, OnThrone);
 
-        HearClaims();
-        HearWheel();
+        SubscribeToClaims();
+        SubscribeToWheel();
         MessageMgr.RegisterMsg<ActvRankListAck>(this, OnRankList);
         ActvCalendarReq();
     }
@@ -70,7 +70,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
     /// <returns>False if no request was sent.</returns>
     public bool ReqActvList(bool detail, bool isFirst)
     {
-        bool hasJustAsked = Clock.RealTime - lastReqTime <= ListPause;
+        bool hasJustAsked = Clock.RealTime - lastReqTime <= MinListInterval;
         if (ActivityMgr.EanbleDebug || hasJustAsked && !isFirst) return false;
 
         lastReqTime = Clock.RealTime;

@@ -26,11 +26,11 @@ public sealed class ActivityKingRoadModule : ActivityModule
         get
         {
             int finished = groups.Where(group => DayOf(group.Key) <= curDay).Sum(group => group.Count(IsFinished));
-            return IsChestWaiting ? finished + 1 : finished;
+            return IsChestClaimable ? finished + 1 : finished;
         }
     }
 
-    bool IsChestWaiting
+    bool IsChestClaimable
     {
         get
         {

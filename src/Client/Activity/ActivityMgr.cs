@@ -18,7 +18,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     static ActivityGameData Data => ActivityGameData.I;
 
     /// <summary>The calendar is created by the client. The server doesn't list it.</summary>
-    Activity Calendar => field ??= Activity.MakeCalendar();
+    Activity Calendar => field ??= Activity.CreateCalendar();
 
     /// <summary>
     /// Whether the king's road opens on its second day the next time it is shown, because a link has led the player there.
@@ -56,7 +56,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
     /// <summary>Opens the first of these events that is running, or tells the player that none is.</summary>
-    public static bool ShowOrSayClosed(params int[] choices)
+    public static bool ShowFirstOpen(params int[] choices)
     {
         bool isShown = choices.Any(ShowActivityByCfgId);
         if (!isShown) FloatTips.FloatKey("Skin_manage_tips_01");

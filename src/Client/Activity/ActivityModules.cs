@@ -40,11 +40,11 @@ public sealed class ActivityDailyTaskBannerModule : ActivityBannerModule
 /// <summary>Ranking of the players by stage.</summary>
 public sealed class ActivityPassLevelRankModule : ActivityModule
 {
-    const int OnPodium = 3;
+    const int PodiumSize = 3;
 
-    public IReadOnlyList<RankItem> Top3RanksItems => [.. Items.Take(OnPodium)];
+    public IReadOnlyList<RankItem> Top3RanksItems => [.. Items.Take(PodiumSize)];
 
-    public IReadOnlyList<RankItem> RanksItems => [.. Items.Skip(OnPodium)];
+    public IReadOnlyList<RankItem> RanksItems => [.. Items.Skip(PodiumSize)];
 
     List<RankItem> Items => Data.GetActvRankById(ActId)?.items ?? [];
 }

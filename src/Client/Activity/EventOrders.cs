@@ -16,7 +16,7 @@ static class EventOrders
         ["until"] = EndIn,
         ["disband"] = DisbandIn,
         ["sign"] = SignIn,
-        ["gift"] = TakeGift,
+        ["gift"] = ClaimGift,
         ["tasks"] = (test, _) => test.KingRoadRandomTask(),
         ["day"] = (test, _) => test.KingRoadUnlockDay(),
         ["days"] = (_, _) => ActivityMgr.AreAllDaysOpen = true,
@@ -65,7 +65,7 @@ static class EventOrders
         test.ServenSignDaysLogin();
     }
 
-    static void TakeGift(UIActivityTest test, int day)
+    static void ClaimGift(UIActivityTest test, int day)
     {
         test.signDay = day;
         test.ServenSignDaysLoginReward();

@@ -4,13 +4,13 @@ namespace Logic;
 public sealed partial class RankNewMgr
 {
     const string Nobody = "Rank_text_1";
-    const int DefaultHead = 2000;
+    const int DefaultAvatar = 2000;
 
     /// <summary>The flag of players who haven't chosen one. Their data doesn't contain any.</summary>
     const int DefaultFlag = 0;
 
     /// <summary>Whether the ranking consists of players. All others consist of alliances.</summary>
-    public static bool IsOfPlayers(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
+    public static bool IsPlayerRanking(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
         or RankTypeCcityGuard or RankTypeUnionWarDamage or RankTypeUnionWarPoint or RankTypeKingWarDamage;
 
     public static string? GetPlayerName(RankItem? rank) => rank?.Meta?.PlayerName;
@@ -28,7 +28,7 @@ public sealed partial class RankNewMgr
 
         string? tag = meta.UnionNickName;
         string? allianceName = tag == null ? null : meta.UnionName;
-        string? name = IsOfPlayers(type) ? meta.PlayerName : allianceName;
+        string? name = IsPlayerRanking(type) ? meta.PlayerName : allianceName;
         if (name == null) return LocalizationMgr.Get(Nobody);
         if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
 
@@ -36,7 +36,7 @@ public sealed partial class RankNewMgr
     }
 
     /// <summary>Shows the player's uploaded picture or avatar, with a special frame for owners of the permanent card.</summary>
-    public static void ShowHead(HeadIconWidget head, RankItem? rank)
+    public static void ShowAvatar(HeadIconWidget head, RankItem? rank)
     {
         GetPlayerHeadIcon(rank, out int iconId, out string iconUrl);
         if (iconUrl == "")
@@ -50,7 +50,7 @@ public sealed partial class RankNewMgr
     public static void GetPlayerHeadIcon(RankItem? rank, out int iconId, out string iconUrl)
     {
         iconUrl = rank?.Meta?.CustomHead ?? "";
-        iconId = iconUrl != "" ? 0 : rank?.Meta?.AvatarCfgID ?? DefaultHead;
+        iconId = iconUrl != "" ? 0 : rank?.Meta?.AvatarCfgID ?? DefaultAvatar;
     }
 
     public static bool GetIsForeverCard(RankItem? rank) => rank?.Meta?.IsForeverCard == true;

@@ -27,8 +27,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, OnReconnected, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
         {
-            AskFromTimeToTime();
-            AskAfterMidnight();
+            RequestPeriodically();
+            RequestAfterMidnight();
         });
         ReqRankData();
     }
@@ -55,7 +55,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
 
         int held = ranking.Places;
-        int next = PageAfter(held);
+        int next = NextPage(held);
         bool hasMore = held is > PageSize and < mostPlaces && !ranking.Pages.ContainsKey(next);
         if (!hasMore || position < held - nearEnd) return false;
 
@@ -72,7 +72,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankList(RankTypePower);
         ReqRankList(RankTypePlayerArena);
         ReqThroneWarRankData();
-        ReqOfOwnAlliance(RankTypeUnionWarPoint);
+        ReqOwnAllianceRankList(RankTypeUnionWarPoint);
         ReqMobilizeRankData();
     }
 
@@ -81,7 +81,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public void ReqMobilizeRankData()
     {
         ReqRankList(RankTypeUnionMobilize);
-        ReqOfOwnAlliance(RankTypePlayerMobilize);
+        ReqOwnAllianceRankList(RankTypePlayerMobilize);
     }
 
     /// <summary>Called when the player's alliance has changed, or when they have joined a different one.</summary>
@@ -90,8 +90,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         ReqRankList(RankTypeUnionStage);
         ReqRankList(RankTypeUnionPower);
         ReqRankList(RankTypeUnionMobilize);
-        ReqOfOwnAlliance(RankTypeUnionWarPoint);
-        ReqOfOwnAlliance(RankTypePlayerMobilize);
+        ReqOwnAllianceRankList(RankTypeUnionWarPoint);
+        ReqOwnAllianceRankList(RankTypePlayerMobilize);
     }
 
     /// <summary>Null if the player has no place in that ranking.</summary>
@@ -124,11 +124,11 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     /// Index of the page that follows the given number of places. The first page has the index 0 and is twice as long as the others, whose
     /// index is the place at which they end.
     /// </summary>
-    static int PageAfter(int places) => (places / PageSize + 1) * PageSize;
+    static int NextPage(int places) => (places / PageSize + 1) * PageSize;
 
     IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
 
-    void AskFromTimeToTime()
+    void RequestPeriodically()
     {
         if (++curSecTime < ReqSecTimeInterval) return;
 
@@ -137,7 +137,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     }
 
     /// <summary>Requests the arena's ranking after midnight, when rewards are paid out and a season may have ended.</summary>
-    void AskAfterMidnight()
+    void RequestAfterMidnight()
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
         if (lastDateMark != null && lastDateMark != today) ReqRankList(RankTypePlayerArena);
@@ -182,7 +182,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         }
     }
 
-    void ReqOfOwnAlliance(RankType type)
+    void ReqOwnAllianceRankList(RankType type)
     {
         if (LPlayer.I.UnionID > 0) ReqRankList(type, id: LPlayer.I.UnionID);
     }

@@ -9,8 +9,8 @@ namespace Logic;
 public sealed class UIActivityTest : Component
 {
     const int LastDay = 5;
-    const int LeastGain = 1000;
-    const int MostGain = 9999;
+    const int MinGain = 1000;
+    const int MaxGain = 9999;
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
@@ -60,7 +60,7 @@ public sealed class UIActivityTest : Component
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
         {
-            foreach (var (actv, content) in MakeUp(list.actvs))
+            foreach (var (actv, content) in CreateSampleEvents(list.actvs))
             {
                 MessageMgr.Notify(content.GetType(), content);
                 list.actvs.Add(actv);
@@ -116,7 +116,7 @@ public sealed class UIActivityTest : Component
     {
         foreach (var quest in road.cq)
         {
-            quest.score += Random.Shared.Next(LeastGain, MostGain + 1);
+            quest.score += Random.Shared.Next(MinGain, MaxGain + 1);
             bool isDone = quest.score >= road.questCfg.Find(row => row.cfgID == quest.cfgID)?.count;
             if (isDone && quest.state == QuestStateGoOn) quest.state = QuestStateFinish;
         }
@@ -138,14 +138,14 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
-    List<(Actv Event, IMessage Content)> MakeUp(List<Actv> given)
+    List<(Actv Event, IMessage Content)> CreateSampleEvents(List<Actv> given)
     {
         List<(Actv, IMessage)> madeUp = [];
-        if (given is [var first, ..]) madeUp.Add(MadeUpEvents.ExchangeLike(first));
+        if (given is [var first, ..]) madeUp.Add(SampleEvents.CreateExchange(first));
         if (debugKingRoad)
         {
             var commanders = given.Where(actv => actv.actvTyp == (int)ActivityType.Commander);
-            madeUp.AddRange(commanders.Select(MadeUpEvents.KingRoadBeside));
+            madeUp.AddRange(commanders.Select(SampleEvents.CreateKingRoad));
         }
 
         return madeUp;

@@ -36,7 +36,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         foreach (var row in CH<CChronicle>.RawList()) serverHistoryDatas[row.Id] = new(row);
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
         MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => AskWhenChapterEnds());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RequestWhenChapterEnds());
         CTS_GetServerHistory();
     }
 
@@ -59,10 +59,10 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     }
 
     /// <summary>The name of a chapter's card in the chronicle's window.</summary>
-    public static string CardOf(int chapter) => $"Chapter{chapter}";
+    public static string CardNameOf(int chapter) => $"Chapter{chapter}";
 
     /// <summary>Path of the button with the monster that a chapter unlocks, for guides.</summary>
-    public static string MonsterOf(int chapter) => $"{Cards}/Content/{CardOf(chapter)}/Boss/Button";
+    public static string MonsterPathOf(int chapter) => $"{Cards}/Content/{CardNameOf(chapter)}/Boss/Button";
 
     public bool CheckIsShowRed() => IsOpen && serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
 
@@ -83,7 +83,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// </summary>
     public int GetCurMaxBossLv()
     {
-        if (HasAllBosses(LoginMgr.I.loginData.serverid)) return TableSet.MostRallyLevel;
+        if (HasAllBosses(LoginMgr.I.loginData.serverid)) return TableSet.MaxRallyLevel;
 
         var begun = serverHistoryDatas.Values.Where(chapter => chapter.State > MainWorldSituationState.UnActive);
         int highest = begun.Max(chapter => chapter.Event?.EventParam1) ?? 1;
@@ -120,7 +120,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
     /// <summary>
     /// Requests the next chapter when the current one's time is up. It never starts earlier, even if the goal was reached.
     /// </summary>
-    void AskWhenChapterEnds()
+    void RequestWhenChapterEnds()
     {
         if (chapterEnd == 0 || GameTime.Time < chapterEnd) return;
 

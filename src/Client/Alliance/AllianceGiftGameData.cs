@@ -35,7 +35,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
             return UnionBigChests.Count + UnionGifts.Count(CanClaimToday);
 
             bool CanClaimToday(R8UnionGift gift) =>
-                IsClaimable(gift) && (!isLimitReached || !IsOf(gift, UnionGiftType.NormalGift));
+                IsClaimable(gift) && (!isLimitReached || !IsOfType(gift, UnionGiftType.NormalGift));
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         MessageMgr.RegisterMsg<ReceiveGiftAck>(this, OnClaimed);
         MessageMgr.RegisterMsg<ReceiveBigChestAck>(this, OnOpened);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, RefreshUnionGiftInfo, this);
-        EventMgr.RegisterEvent(TEventType.DayBegun, RefreshUnionGiftInfo, this);
+        EventMgr.RegisterEvent(TEventType.DayStarted, RefreshUnionGiftInfo, this);
         RefreshUnionGiftInfo();
     }
 
@@ -73,7 +73,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     /// <param name="asker">Gets the answer, as in <see cref="ReceiveBigChests"/>.</param>
     public void ReqReceiveAllGift(int type, Action<ReceiveGiftAck>? asker = null)
     {
-        var waiting = UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type));
+        var waiting = UnionGifts.Where(gift => !gift.isRewarded && IsOfType(gift, (UnionGiftType)type));
         List<long> wanted = [.. waiting.Select(gift => gift.giftID)];
         if (wanted.Count > 0) ReqReceiveGift(wanted, type, asker);
     }
@@ -82,7 +82,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     public void ReqReceiveGift(List<long> giftIDs, int type, Action<ReceiveGiftAck>? asker = null) =>
         MessageMgr.SendOnce(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type }, asker);
 
-    static bool IsOf(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
+    static bool IsOfType(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
 
     void OnInfo(UnionGiftInfoAck answer)
     {

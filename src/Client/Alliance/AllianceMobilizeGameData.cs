@@ -27,10 +27,10 @@ public sealed record MilestoneData(MilestoneTypeData? personMilestone, Milestone
 public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
 {
     public List<TypIDVal> rewards => rewardCacheData.assets;
-    public int minPlace { get; } = PlacesOf(rewardCacheData).First;
-    public int maxPlace { get; } = PlacesOf(rewardCacheData).Last;
+    public int minPlace { get; } = RankRangeOf(rewardCacheData).First;
+    public int maxPlace { get; } = RankRangeOf(rewardCacheData).Last;
 
-    static (int First, int Last) PlacesOf(ResolveReward band)
+    static (int First, int Last) RankRangeOf(ResolveReward band)
     {
         var places = CH<CMobilizationRank>.I(band.cfgID)!.Rank;
         return (places[0], places[1]);

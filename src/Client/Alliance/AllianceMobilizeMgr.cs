@@ -6,7 +6,7 @@ public enum AllianceActionEnum { None, Task, Rank, Milestone }
 /// <summary>Requests the current round of the alliances' competition, claims its milestones, and opens its window.</summary>
 public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 {
-    const int Qualities = 4;
+    const int QualityCount = 4;
 
     // Icons of a task's rewards.
     const int PointsIcon = 16300008;
@@ -20,20 +20,20 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     /// <summary>The qualities of tasks that the player wants to keep when swapping tasks. Remembered until the session ends.</summary>
     public List<ToggleItemData> toggleData => field ??=
     [
-        .. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
+        .. Enumerable.Range(1, QualityCount).Select(quality => new ToggleItemData
         {
             index = quality,
             desc = LocalizationMgr.Get($"Card_Type_Hero{quality}"),
-            isSelect = quality == Qualities,
+            isSelect = quality == QualityCount,
         }),
     ];
 
     public void InitData()
     {
         MessageMgr.RegisterMsg<MobilizeQuestRandomAck>(this, OnSwapped);
-        MessageMgr.RegisterMsg<MobilizeInitAck>(this, OnTold);
+        MessageMgr.RegisterMsg<MobilizeInitAck>(this, OnInfoReceived);
         MessageMgr.RegisterMsg<MilestoneChangeNtf>(this, OnPointsChanged);
-        MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnPrizesTold);
+        MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnPrizesReceived);
         Round.InitData();
         MessageMgr.Send(new MobilizeCfgReq());
     }
@@ -107,14 +107,14 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     static string? ReasonAgainstTasks()
     {
         long now = GameTime.Time;
-        if (now < Round.startTimestamp) return WaitFor(Round.startTimestamp - now);
+        if (now < Round.startTimestamp) return FormatWait(Round.startTimestamp - now);
         if (now > Round.endTimestamp) return LocalizationMgr.Get("Alliance_Challenge_Settle_Tips");
 
         // Players who join during a round have to wait for the next one.
         bool hasJoinedLate = Round.joinTimes > Round.startTimestamp;
-        return hasJoinedLate ? WaitFor(Round.endTimestamp - now) : null;
+        return hasJoinedLate ? FormatWait(Round.endTimestamp - now) : null;
 
-        static string WaitFor(long time) => LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(time));
+        static string FormatWait(long time) => LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(time));
     }
 
     /// <summary>Whether the score is high enough for a place in the ranking.</summary>
@@ -133,7 +133,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
             toggle.count = TaskGameData.I.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
     }
 
-    void OnTold(MobilizeInitAck answer)
+    void OnInfoReceived(MobilizeInitAck answer)
     {
         UIHelper.Loading(false);
         if (!Common.CheckErrorCode(answer.err)) return;
@@ -181,7 +181,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         EventMgr.FireEvent(TEventType.MilestoneRewardAck);
     }
 
-    static void OnPrizesTold(MobilizeCfgAck answer)
+    static void OnPrizesReceived(MobilizeCfgAck answer)
     {
         if (Common.CheckErrorCode(answer.err)) Round.UpdateMilestoneData(answer);
     }

@@ -24,7 +24,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     {
         EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
-        selfUnionMsgViewed = ReadViewed();
+        selfUnionMsgViewed = LoadViewedIds();
     }
 
     /// <summary>Posts a message on a board, and then requests the board again.</summary>
@@ -39,7 +39,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     public void ReqGetUnionMessage(long unionId)
     {
         if (unionId > 0)
-            MessageMgr.Ask(new GetUnionMessageReq { unionId = unionId }, answer => OnBoard(unionId, answer), silentRefusal: true);
+            MessageMgr.Ask(new GetUnionMessageReq { unionId = unionId }, answer => OnBoardReceived(unionId, answer), silentRefusal: true);
     }
 
     public void StartTimerReq()
@@ -89,7 +89,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         GamePlayerPrefs.Set(SelfUnionMessageKey, "");
     }
 
-    void OnBoard(long unionId, GetUnionMessageAck answer)
+    void OnBoardReceived(long unionId, GetUnionMessageAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
@@ -98,7 +98,7 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         EventMgr.FireEvent(TEventType.GetUnionMessageAck, unionId, posts);
     }
 
-    static HashSet<long> ReadViewed()
+    static HashSet<long> LoadViewedIds()
     {
         string stored = GamePlayerPrefs.GetString(SelfUnionMessageKey);
         if (string.IsNullOrEmpty(stored)) return [];

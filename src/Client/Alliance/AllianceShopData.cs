@@ -38,7 +38,7 @@ public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
     /// <summary>Read once, since a row without a price logs an error each time.</summary>
     CValTypId_isi FullPrice => field ??= cfg.FullPrice;
 
-    public string GetShowCount() => UIStringUtils.LeftOf(curCount, cfg.Limit);
+    public string GetShowCount() => UIStringUtils.FormatRemaining(curCount, cfg.Limit);
 
     /// <summary>The full price.</summary>
     public VMData GetOriginVm() => new(FullPrice.Id, FullPrice.Val);

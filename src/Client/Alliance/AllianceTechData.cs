@@ -42,7 +42,7 @@ public sealed class AllianceTechData(int group)
 
     CUnionTech? Next => CH<CUnionTech>.I(TableSet.AllianceTechId(groupId, curLevel + 1));
 
-    public bool IsFull => Next == null;
+    public bool IsMaxLevel => Next == null;
 
     public float GetExpPercent() => curExp / (float)techCfg.NeedExp;
 

@@ -7,8 +7,8 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 
     public void InitData()
     {
-        MessageMgr.RegisterMsg<UnionTechAck>(this, answer => OnTold(answer.techs), silentRefusal: true);
-        MessageMgr.RegisterMsg<UnionTechNtf>(this, notice => OnTold(notice.tech));
+        MessageMgr.RegisterMsg<UnionTechAck>(this, answer => OnTechsReceived(answer.techs), silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionTechNtf>(this, notice => OnTechsReceived(notice.tech));
         MessageMgr.RegisterMsg<UnionTechDonateR8Ack>(this, OnDonated);
         MessageMgr.RegisterMsg<ResearchUnionTechAck>(this, OnResearched);
         MessageMgr.RegisterMsg<RecommendUnionTechAck>(this, OnRecommended);
@@ -32,7 +32,7 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
     public void RecommendUnionTechReq(int groupId, bool recommend) =>
         MessageMgr.Send(new RecommendUnionTechReq { groupId = groupId, isRecommend = recommend });
 
-    static void OnTold(List<UnionTechR8> techs)
+    static void OnTechsReceived(List<UnionTechR8> techs)
     {
         PlayerBuffHelper.TechDonateFull = false;
         foreach (var tech in techs) Techs.UpdateTechData(tech);

@@ -12,12 +12,12 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public IEnumerable<LandInfo> Lands => landInfos.Values.SelectMany(lands => lands.Values);
 
-    public int MaxFortLevel => RowsOfFinishedForts.Select(row => row.Level).DefaultIfEmpty().Max();
+    public int MaxFortLevel => FinishedFortRows.Select(row => row.Level).DefaultIfEmpty().Max();
 
     /// <summary>How many flags the finished forts allow.</summary>
-    public int MaxFlagsCount => RowsOfFinishedForts.Sum(row => row.Flag);
+    public int MaxFlagsCount => FinishedFortRows.Sum(row => row.Flag);
 
-    IEnumerable<CUnionTerritory> RowsOfFinishedForts =>
+    IEnumerable<CUnionTerritory> FinishedFortRows =>
         Forts.Values.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
 
     /// <returns>Whether a flag is gone.</returns>

@@ -3,15 +3,15 @@ namespace Game.Data;
 /// <summary>The areas of the world map that alliances fight over, each with its central city.</summary>
 public sealed class AllianceWarGameData
 {
-    const int CellsInRow = 15;
+    const int CellsPerRow = 15;
 
     /// <summary>In the same units as the coordinates in the table.</summary>
     const int CellSize = 480;
 
     /// <summary>Minimum time between two requests for the same ranking, in seconds of game time.</summary>
-    const float RankPause = .5f;
+    const float RankRequestInterval = .5f;
 
-    readonly CUnionWarArea?[,] areaArr = new CUnionWarArea?[CellsInRow, CellsInRow];
+    readonly CUnionWarArea?[,] areaArr = new CUnionWarArea?[CellsPerRow, CellsPerRow];
     readonly Dictionary<int, CentralCityInfo> centralCityInfoDic = [];
     readonly Dictionary<int, float> rankRequestTime = [];
 
@@ -48,7 +48,7 @@ public sealed class AllianceWarGameData
 
     /// <summary>Null outside the map, and for cells without an area to capture.</summary>
     public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) =>
-        i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
+        i is >= 0 and < CellsPerRow && j is >= 0 and < CellsPerRow ? areaArr[i, j] : null;
 
     public void UpdateCentralCityInfo(CentralCityInfo? info)
     {
@@ -88,7 +88,7 @@ public sealed class AllianceWarGameData
 
     public void UpdateRankRequestTime(int key) => rankRequestTime[key] = Clock.Time;
 
-    public bool IsCanRankRequest(int key) => Clock.Time - rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
+    public bool IsCanRankRequest(int key) => Clock.Time - rankRequestTime.GetValueOrDefault(key, -1) > RankRequestInterval;
 
     public void ClearSaveInfo()
     {

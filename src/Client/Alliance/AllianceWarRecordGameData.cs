@@ -12,7 +12,7 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
     public void ReqPvpInfo() => MessageMgr.Ask(new PvpInfoReq(), OnPvpInfoAck, silentRefusal: true);
 
     /// <summary>Ongoing battles, the latest first.</summary>
-    public List<CommonBattleItemData> GoingOn() =>
+    public List<CommonBattleItemData> GetOngoingBattles() =>
     [
         .. With(
             PvpStatusGoOn,

@@ -55,7 +55,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     void Drop(List<long> ids)
     {
         foreach (long id in ids) allyCityData.Remove(id);
-        LMapEntityManager.I.LoseSightOf(ids);
+        LMapEntityManager.I.RemoveOutOfSight(ids);
     }
 
     void Store(List<EntityInfo> cities)

@@ -23,7 +23,7 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
     public void CreateUnionReq(string nickName, string name, string manifesto, UnionFlagInfo flag, bool needApply, int lang, int limitLv)
     {
         IsCreating = true;
-        LAllianceMain.I.AskForHome(new CreateUnionReq
+        LAllianceMain.I.RequestAndOpenHome(new CreateUnionReq
         {
             nickName = nickName,
             name = name,
@@ -43,6 +43,6 @@ public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
         if (!isDone) return;
 
         FloatTips.FloatKey("MAIL_union_create_title");
-        if (LAllianceMain.I.IsHomeAwaited()) LAllianceMain.ShowHome();
+        if (LAllianceMain.I.ShouldOpenHome()) LAllianceMain.ShowHome();
     }
 }

@@ -9,7 +9,7 @@ public enum UnionHelpState { None, Restoreing, SpeedUping, CanUse }
 // The energy earned by helping. Once full, it can be used to run fights at double speed for a while.
 public sealed partial class LAllianceHelp
 {
-    const int FastPace = 2;
+    const int FastRate = 2;
 
     bool isFast;
 
@@ -71,7 +71,7 @@ public sealed partial class LAllianceHelp
 
         isFast = shouldBeFast;
         if (isFast)
-            GameLevelUtils.SetTimeBaseRate(FastPace);
+            GameLevelUtils.SetTimeBaseRate(FastRate);
         else
             GameLevelUtils.ResetTimeBaseRate();
     }

@@ -24,25 +24,25 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
 
     /// <summary>Requests by other members, including those that the player has just helped with.</summary>
     public List<UnionHelpInfo> HelpList =>
-        [.. OfOthers.Where(request => !Data.HelpedAt.TryGetValue(request.ID, out long time) || GameTime.Time - time < DelTime)];
+        [.. OtherRequests.Where(request => !Data.HelpedAt.TryGetValue(request.ID, out long time) || GameTime.Time - time < DelTime)];
 
     /// <summary>Number of requests by other members that the player hasn't helped with yet.</summary>
-    public int HelpListCount => OfOthers.Count(request => !Data.IsHelped(request.ID));
+    public int HelpListCount => OtherRequests.Count(request => !Data.IsHelped(request.ID));
 
     static AllianceHelpGameData Data => AllianceGameData.I.AllianceHelp;
 
-    static IEnumerable<UnionHelpInfo> OfOthers => Data.HelpDic.Values.Where(request => request.playerID != LPlayer.I.PlayerID);
+    static IEnumerable<UnionHelpInfo> OtherRequests => Data.HelpDic.Values.Where(request => request.playerID != LPlayer.I.PlayerID);
 
     public void Init()
     {
-        HearAnswers();
+        SubscribeToAnswers();
         ReqUnionHelpList();
         countedDay = 0;
-        AskCountOnNewDay();
+        RequestCountOnNewDay();
         CheckState();
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
         {
-            AskCountOnNewDay();
+            RequestCountOnNewDay();
             CheckState();
         });
         FrameUpdateMgr.RegisterRenderingUpdate(this, _ => AdjustSpeed());
@@ -66,14 +66,14 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>Whether the player has helped with that request.</summary>
     public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
 
-    void HearAnswers()
+    void SubscribeToAnswers()
     {
         MessageMgr.RegisterMsg<UnionHelpListAck>(this, OnList);
         MessageMgr.RegisterMsg<UnionHelpNtf>(this, OnRequest);
         MessageMgr.RegisterMsg<UnionHelpDelNtf>(this, OnRequestsEnded);
         MessageMgr.RegisterMsg<UnionHelpAck>(this, OnUnionHelpAck);
         MessageMgr.RegisterMsg<UnionHelpCountAck>(this, OnOwnCount);
-        MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, OnAsked);
+        MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, OnOwnRequestSent);
         MessageMgr.RegisterMsg<UnionHelpStatusNtf>(this, OnOwnStatus);
         MessageMgr.RegisterMsg<UnionHelpNoticeNtf>(this, OnHelpReceived);
         MessageMgr.RegisterMsg<CostSpeedUpPointAck>(this, OnEnergySpent);
@@ -112,7 +112,7 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.UnionHelpCountAck);
     }
 
-    static void OnAsked(UnionHelpApplyAck answer)
+    static void OnOwnRequestSent(UnionHelpApplyAck answer)
     {
         bool isDone = answer.errCode == ErrCodeSuccess;
         if (isDone)
@@ -135,7 +135,7 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
         FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints));
 
     /// <summary>Requests, once per server day, how many times the player has already asked for help.</summary>
-    void AskCountOnNewDay()
+    void RequestCountOnNewDay()
     {
         long today = GameTime.Time / TimeSpan.MillisecondsPerDay;
         if (today == countedDay) return;

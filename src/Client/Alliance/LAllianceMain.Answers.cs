@@ -97,7 +97,7 @@ public sealed partial class LAllianceMain
         bool isDone = Done(answer.errCode);
         if (isDone)
         {
-            OnAccepted(answer.unionID, isOnlyAsked: answer.isApply);
+            OnJoinAccepted(answer.unionID, isOnlyAsked: answer.isApply);
         }
         else
         {
@@ -109,7 +109,7 @@ public sealed partial class LAllianceMain
     }
 
     /// <param name="isOnlyAsked">True if the alliance still has to accept the player.</param>
-    void OnAccepted(long unionId, bool isOnlyAsked)
+    void OnJoinAccepted(long unionId, bool isOnlyAsked)
     {
         LAllianceRecommend.I.UpdateUnionNeedApply(unionId, isOnlyAsked);
         if (isOnlyAsked)
@@ -120,7 +120,7 @@ public sealed partial class LAllianceMain
 
         // If the player applied from the list of alliances, it stays open.
         bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
-        if (isAtList || !IsHomeAwaited()) return;
+        if (isAtList || !ShouldOpenHome()) return;
 
         // The player may have found the alliance through a member's page, which would cover the alliance's home.
         PopupManager.I.ClearAllLayer();
@@ -134,7 +134,7 @@ public sealed partial class LAllianceMain
         if (answer is { errCode: ErrCodeSuccess, isCreated: false })
         {
             EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
-            if (IsHomeAwaited()) ShowHome();
+            if (ShouldOpenHome()) ShowHome();
         }
     }
 
@@ -143,7 +143,7 @@ public sealed partial class LAllianceMain
         bool isDone = Done(answer.errCode);
         if (isDone)
         {
-            Applies.RemoveAll(applicant => applicant.ID == answer.targetPlayerID);
+            Applicants.RemoveAll(applicant => applicant.ID == answer.targetPlayerID);
             if (answer.isAgree && Own.Find(answer.targetPlayerID) is { } member)
                 FloatTips.FloatMsg(LocalizationMgr.Format("UNION_member_jion_union", member.PlayerHead.name));
         }
@@ -153,9 +153,9 @@ public sealed partial class LAllianceMain
 
     void OnClassApplyRecord(ClassApplyRecord record)
     {
-        if (officerApplies.GetValueOrDefault(record.cfgID, []).SequenceEqual(record.applicants)) return;
+        if (officerApplicants.GetValueOrDefault(record.cfgID, []).SequenceEqual(record.applicants)) return;
 
-        officerApplies[record.cfgID] = record.applicants;
+        officerApplicants[record.cfgID] = record.applicants;
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
     }
 
@@ -166,7 +166,7 @@ public sealed partial class LAllianceMain
         {
             int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
             if (place >= 0) Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
-            foreach (var applicants in officerApplies.Values) applicants.Remove(answer.targetPlayerID);
+            foreach (var applicants in officerApplicants.Values) applicants.Remove(answer.targetPlayerID);
         }
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);

@@ -6,7 +6,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
 
     /// <summary>Members who have applied for a rank, by the rank's row.</summary>
-    readonly Dictionary<int, List<long>> officerApplies = [];
+    readonly Dictionary<int, List<long>> officerApplicants = [];
 
     bool needNotifyJoinSuccess;
 
@@ -14,13 +14,13 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     /// Whether to open the alliance's home once the player is a member. Returns false if they have left the screen from which they asked to
     /// join or founded the alliance, so that they aren't interrupted.
     /// </summary>
-    public Func<bool> IsHomeAwaited { get; private set; } = () => true;
+    public Func<bool> ShouldOpenHome { get; private set; } = () => true;
 
     public AllianceInfo Own { get; private set; } = new();
     public AllianceInfo? Other { get; private set; }
 
     /// <summary>Players who have applied to join the player's alliance.</summary>
-    public List<UnifyPlayerInfo> Applies { get; private set; } = [];
+    public List<UnifyPlayerInfo> Applicants { get; private set; } = [];
 
     /// <summary>After how long inactive members are removed automatically, by rank.</summary>
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo { get; private set; } = [];
@@ -39,14 +39,14 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     public void JoinUnionReq(long unionID, bool showChat)
     {
-        AskForHome(new JoinUnionReq { unionID = unionID });
-        if (!showChat) IsHomeAwaited = () => false;
+        RequestAndOpenHome(new JoinUnionReq { unionID = unionID });
+        if (!showChat) ShouldOpenHome = () => false;
     }
 
     /// <summary>Sends a request to join or found an alliance, whose home is opened once the player is a member.</summary>
-    public void AskForHome<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
+    public void RequestAndOpenHome<TAnswer>(IRequest<TAnswer> request) where TAnswer : IMessage
     {
-        IsHomeAwaited = MainTabs.Watch();
+        ShouldOpenHome = MainTabs.Watch();
         MessageMgr.SendOnce(request);
     }
 
@@ -57,9 +57,9 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     /// <summary>The members who have asked for a rank.</summary>
     public List<UnionMemberInfo> GetOfficerApplys(int classCfgId) =>
-        [.. officerApplies.GetValueOrDefault(classCfgId, []).Select(Own.Find).OfType<UnionMemberInfo>()];
+        [.. officerApplicants.GetValueOrDefault(classCfgId, []).Select(Own.Find).OfType<UnionMemberInfo>()];
 
-    public bool IsOfficerApplyed(int classCfgId, long playerId) => officerApplies.GetValueOrDefault(classCfgId, []).Contains(playerId);
+    public bool IsOfficerApplyed(int classCfgId, long playerId) => officerApplicants.GetValueOrDefault(classCfgId, []).Contains(playerId);
 
     public CUnionClass? GetMemberClassInfo(long playerId, AllianceInfo? unionInfo = null) =>
         (unionInfo ?? Own).Find(playerId) is { } member ? CH<CUnionClass>.I(member.ClassCfgId) : null;
@@ -68,7 +68,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
 
     /// <summary>Called after a reconnect, since the player may have joined or left an alliance while no notices could arrive.</summary>
-    public void CatchUp(UnifyPlayerInfo own)
+    public void SyncMembership(UnifyPlayerInfo own)
     {
         if (own.unionID == LPlayer.I.UnionID) return;
 
@@ -81,7 +81,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     {
         if (notice.ID == LPlayer.I.UnionID)
         {
-            TakeOwn(notice);
+            UpdateOwn(notice);
             return;
         }
 
@@ -90,18 +90,18 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Other);
     }
 
-    void TakeOwn(UnionNtf notice)
+    void UpdateOwn(UnionNtf notice)
     {
         long leaderBefore = Own.LeaderId;
         long[] membersBefore = [.. Own.Members.Select(member => member.PlayerId)];
 
         LPlayer.I.UnionJoined = true;
         Describe(Own, notice);
-        Applies = notice.applies;
+        Applicants = notice.applies;
 
-        if (notice.hasDetail) TellWhoMoved(membersBefore);
-        if (Own.LeaderId != leaderBefore) LMapEntityManager.I.TellAll();
-        RefreshOfficerApplies();
+        if (notice.hasDetail) NotifyMembershipChanges(membersBefore);
+        if (Own.LeaderId != leaderBefore) LMapEntityManager.I.NotifyAll();
+        RefreshOfficerApplicants();
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);
@@ -112,16 +112,16 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     }
 
     /// <summary>Requests the applications for ranks. The server only sends them to members who can assign ranks.</summary>
-    void RefreshOfficerApplies()
+    void RefreshOfficerApplicants()
     {
         if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))
             MessageMgr.Send(new UnionAllOfficerApplyReq());
         else
-            officerApplies.Clear();
+            officerApplicants.Clear();
     }
 
     /// <summary>Updates the cached data of players who have joined or left. Their names are shown with their alliance's tag.</summary>
-    void TellWhoMoved(long[] before)
+    void NotifyMembershipChanges(long[] before)
     {
         long[] now = [.. Own.Members.Select(member => member.PlayerId)];
         foreach (long left in before.Except(now)) LUnifyPlayerInfoCache.I.TryUpdateAliiain(left, 0);
@@ -216,8 +216,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LPlayer.I.UnionID = 0;
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
         Own = new AllianceInfo();
-        Applies = [];
-        officerApplies.Clear();
+        Applicants = [];
+        officerApplicants.Clear();
 
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);

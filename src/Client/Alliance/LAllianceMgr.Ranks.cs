@@ -4,18 +4,18 @@ namespace Logic;
 public sealed partial class LAllianceMgr
 {
     /// <summary>The highest rank that can be assigned to a member. Only the leader's is higher.</summary>
-    public const int HighestGivenRank = 4;
+    public const int MaxAssignableRank = 4;
 
-    public static bool CanRise(UnionMemberInfo member) => member.Cls < HighestGivenRank;
+    public static bool CanBePromoted(UnionMemberInfo member) => member.Cls < MaxAssignableRank;
 
     /// <summary>Does nothing if the rank can't be assigned.</summary>
     public void SetClass(long playerId, int rank)
     {
-        if (rank is >= 1 and <= HighestGivenRank) UnionMemberClassAdjustReq(playerId, CUnionClass.IdOf(rank));
+        if (rank is >= 1 and <= MaxAssignableRank) UnionMemberClassAdjustReq(playerId, CUnionClass.IdOf(rank));
     }
 
     /// <summary>Replaces a leader who has been offline for long enough. Otherwise, a toast tells the player how long that is.</summary>
-    public void ReplaceLeader()
+    public void TakeOverLeadership()
     {
         if (GetUnionMembersWithId(GetUnionLeaderId()) is not { } leader)
         {

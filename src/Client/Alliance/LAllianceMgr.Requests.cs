@@ -25,7 +25,7 @@ public sealed partial class LAllianceMgr
         return true;
     }
 
-    public void QuicklyJoinUnionReq() => Main.AskForHome(new QuickJoinUnionReq());
+    public void QuicklyJoinUnionReq() => Main.RequestAndOpenHome(new QuickJoinUnionReq());
     public void QuitUnionReq() => MessageMgr.SendOnce(new QuitUnionReq());
     public void DisbandUnionReq() => MessageMgr.SendOnce(new DisbandUnionReq());
     public void ReqUnionRecruit() => MessageMgr.SendOnce(new UnionRecruitReq());

@@ -52,7 +52,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public bool IsUnionLeader() => LPlayer.I.PlayerID == GetUnionLeaderId();
 
     /// <summary>Whether the leader has disbanded the alliance. They have a day to change their mind.</summary>
-    public bool IsClosing => GetUnionInfo() is { disbandTimestamp: > 0 };
+    public bool IsDisbanding => GetUnionInfo() is { disbandTimestamp: > 0 };
 
     /// <summary>The number of members and of places.</summary>
     public void GetUnionMemberNum(out int cur, out int max)
@@ -90,7 +90,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public string? ReasonAgainst(AlliancePermissionEnum permission) => HavePermission(permission) ? null : "UNION_no_jurisdiction";
 
     /// <summary>Text key of the reason why no more players can be invited; null if the alliance has room.</summary>
-    public string? ReasonAgainstGuests => Main.Own.IsFull ? "ERRCODE_unionmemberreachedmaxnum" : null;
+    public string? ReasonNotToInvite => Main.Own.IsFull ? "ERRCODE_unionmemberreachedmaxnum" : null;
 
     public UnionOfficialInfo? getUnionOfficialInfo(int id) => Main.Own.Officials.GetValueOrDefault(id);
 
@@ -102,10 +102,10 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         Main.Own.Promotion?.pc.Find(rule => rule.classID == CUnionClass.IdOf(cls));
 
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
-    public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;
+    public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applicants;
 
     /// <summary>Members who have applied for a higher rank, with the rank's row.</summary>
-    public List<(UnionMemberInfo Member, CUnionClass Rank)> GetOfficerApplies() =>
+    public List<(UnionMemberInfo Member, CUnionClass Rank)> GetOfficerApplications() =>
     [
         .. from rank in CH<CUnionClass>.RawList()
             from member in Main.GetOfficerApplys(rank.Id)
@@ -113,7 +113,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     ];
 
     /// <summary>Number of applications that the player can answer, to join the alliance or for a higher rank.</summary>
-    public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applies.Count + GetOfficerApplies().Count : 0;
+    public int RequestCount => HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? Main.Applicants.Count + GetOfficerApplications().Count : 0;
 
     public List<UnionInfo> GetRecommendUnionList() => LAllianceRecommend.I.Recommended.List;
 

@@ -40,7 +40,7 @@ public sealed partial class LAllianceTerritoryBuilding
         foreach (var land in Data.Lands.ToArray()) SetLand(land);
     }
 
-    void HearOfLand()
+    void SubscribeToLand()
     {
         MessageMgr.RegisterMsg<UnionLandsNtf>(this, notice => OnAllLand(notice.lands));
         MessageMgr.RegisterMsg<UnionLandNtf>(this, notice => OnLand(notice.land));

@@ -19,7 +19,7 @@ public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTer
         MessageMgr.RegisterMsg<UnionFortNtf>(this, OnUnionFortNtf);
         MessageMgr.RegisterMsg<UnionFlagNtf>(this, OnUnionFlagNtf);
         MessageMgr.RegisterMsg<UnionFortUnbuildAck>(this, OnUnionFortUnbuildAck);
-        HearOfLand();
+        SubscribeToLand();
     }
 
     /// <summary>Clears the buildings of the alliance that the player has left, and updates the colour of its land.</summary>

@@ -38,7 +38,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         MessageMgr.RegisterMsg<KingWarSetKingAck>(this, OnKingNamed);
         MessageMgr.RegisterMsg<KingWarSetOfficialAck>(this, OnOfficialAppointed);
         MessageMgr.RegisterMsg<KingWarSetOffsetAck>(this, OnTimeSet);
-        EventMgr.RegisterEvent(TEventType.ThroneWarUpdateInfo, FollowThrone, this);
+        EventMgr.RegisterEvent(TEventType.ThroneWarUpdateInfo, RequestOnThroneChange, this);
         ThroneWarReq();
     }
 
@@ -147,7 +147,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
     /// Requests the court and the gifts again if the king or the phase has changed. The server doesn't announce a new king's court or the
     /// gifts that a victory earns.
     /// </summary>
-    void FollowThrone()
+    void RequestOnThroneChange()
     {
         var throne = Data.ThroneWarCityInfo!;
         var now = (throne.actEndTs, throne.king?.ID ?? 0);

@@ -20,7 +20,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public int RallyJoinCount { get; set; }
 
     /// <summary>Number of further rallies for which the player will be rewarded today.</summary>
-    public int PayingLeft => (int)MetaConfig.RallyJoinMaxTimes - RallyJoinCount;
+    public int RewardedRalliesLeft => (int)MetaConfig.RallyJoinMaxTimes - RallyJoinCount;
 
     /// <summary>Null until the server has answered.</summary>
     public RallyAutoStatus? RallyAutoStatus { get; set; }
@@ -39,10 +39,10 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
         MessageMgr.RegisterMsg<RallyAutoPanelAck>(this, OnAutoPanelAck);
         MessageMgr.RegisterMsg<RallyAutoUpdateAck>(this, answer => SetAutoStatus(answer.status));
-        EventMgr.RegisterEvent(TEventType.AllianceJoining, FollowRallies, this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, StartPolling, this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
-        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, AskAsMember, this);
-        AskAsMember();
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, RequestIfMember, this);
+        RequestIfMember();
     }
 
     public void RequestRallyList()
@@ -142,20 +142,20 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         onConfirm, title: LocalizationMgr.Get("Rally_Function_Title2"), content: LocalizationMgr.Get(textKey), openComfirmBtn: true,
         openSecondEnum: question);
 
-    void AskAsMember()
+    void RequestIfMember()
     {
-        if (LPlayer.I.IsPlayerInUnion()) FollowRallies();
+        if (LPlayer.I.IsPlayerInUnion()) StartPolling();
     }
 
     /// <summary>Requests the rallies immediately, and from then on at regular intervals.</summary>
-    void FollowRallies()
+    void StartPolling()
     {
         RequestRallyList();
         if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
     }
 
     /// <summary>Notifies everything that shows or counts rallies. Called after the event for the specific change.</summary>
-    static void TellOfChange()
+    static void NotifyChange()
     {
         EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);
         EventMgr.FireEvent(TEventType.AllianceRallyInfoUpdate);
@@ -166,9 +166,9 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         long[] over = [.. rallyMap.Keys.Except(answer.rally.Select(rally => rally.rallyTroopID))];
         rallyMap.Clear();
         foreach (var rally in answer.rally) rallyMap[rally.rallyTroopID] = rally;
-        foreach (long id in over) TellOfEnd(id);
+        foreach (long id in over) NotifyEnd(id);
         EventMgr.FireEvent(TEventType.AllianceRallyListAck);
-        TellOfChange();
+        NotifyChange();
     }
 
     void OnRallyNtf(Rally? rally)
@@ -180,12 +180,12 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         if (before == null)
             EventMgr.FireEvent(TEventType.RallyCreated, rally);
         else if (before.rallyState != rally.rallyState)
-            TellOfState(before.rallyState, rally);
+            NotifyStateChange(before.rallyState, rally);
         EventMgr.FireEvent(TEventType.AllianceRallyNtf, rally.rallyTroopID);
-        TellOfChange();
+        NotifyChange();
     }
 
-    static void TellOfState(RallyState before, Rally rally)
+    static void NotifyStateChange(RallyState before, Rally rally)
     {
         if (before == RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
         if (rally.rallyState == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
@@ -195,25 +195,25 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     void OnRallyDelNtf(RallyDelNtf notice)
     {
         rallyMap.Remove(notice.rallyTroopID);
-        TellOfEnd(notice.rallyTroopID);
+        NotifyEnd(notice.rallyTroopID);
     }
 
-    static void TellOfEnd(long rallyTroopId)
+    static void NotifyEnd(long rallyTroopId)
     {
         EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, rallyTroopId);
-        TellOfChange();
+        NotifyChange();
     }
 
     static void OnDisbandRallyAck(DisbandRallyAck answer)
     {
         EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID);
-        TellOfChange();
+        NotifyChange();
     }
 
     static void OnRallyKickOutAck(RallyKickOutAck answer)
     {
         EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID);
-        TellOfChange();
+        NotifyChange();
     }
 
     static void OnNewTroopAck(NewTroopAck answer)
@@ -225,7 +225,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         else
             return;
 
-        TellOfChange();
+        NotifyChange();
     }
 
     void OnAutoPanelAck(RallyAutoPanelAck answer)

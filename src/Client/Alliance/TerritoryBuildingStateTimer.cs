@@ -6,12 +6,12 @@ namespace UI;
 /// </summary>
 public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText)
 {
-    const int SecondsOfEach = 6;
+    const int SecondsPerText = 6;
     const float FadeSeconds = 1;
 
     ITerritoryBuilding? building;
     int seconds;
-    bool isTurned;
+    bool isToggled;
 
     /// <summary>Whether the building is planned or under construction. The bar then shows the progress.</summary>
     public bool IsUnfinished => IsPlanned || building?.state == FortStateBuilding;
@@ -19,7 +19,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     bool IsPlanned => building?.IsPlanned == true;
 
     /// <summary>The text of a planned building starts with the time, that of one under construction with the progress.</summary>
-    bool ShowsBuildTime => IsPlanned != isTurned;
+    bool ShowsBuildTime => IsPlanned != isToggled;
 
     /// <summary>Keeps the previous record if the new one is null.</summary>
     public void RefreshData(ITerritoryBuilding? record)
@@ -32,10 +32,10 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     {
         if (timeSlider.Alive == null || building == null) return;
 
-        if (IsUnfinished && ++seconds >= SecondsOfEach)
+        if (IsUnfinished && ++seconds >= SecondsPerText)
         {
             seconds = 0;
-            isTurned = !isTurned;
+            isToggled = !isToggled;
             Fade(to: IsPlanned ? 0 : .1f);
             NTimer.CountDown(FadeSeconds, () =>
             {
@@ -53,7 +53,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     public void StopTimer()
     {
         seconds = 0;
-        isTurned = false;
+        isToggled = false;
         if (timeText.Alive != null) Fade(to: 1);
     }
 

@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>Data about the throne from the server: its state, the king's court, and the king's gifts.</summary>
 public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 {
-    const float RankPause = 1;
+    const float RankRequestInterval = 1;
 
     readonly Dictionary<int, KingWarOfficer> positionDic = [];
     readonly Dictionary<int, int> throneWarGiftCountDic = [];
@@ -39,7 +39,7 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     public void UpdateRankRequestTime(float time) => rankRequestTime = time;
 
     /// <summary>False within a second of the last request.</summary>
-    public bool IsCanRankRequest(float time) => time - rankRequestTime > RankPause;
+    public bool IsCanRankRequest(float time) => time - rankRequestTime > RankRequestInterval;
 
     public void UpdateThronwWarGiftCountInfo(Dictionary<int, int> counts)
     {

@@ -32,7 +32,7 @@ public sealed partial class Logo
     public static void ShowServiceStopNotice() =>
         ShowNotice(LocalizationMgr.Get("System_Maintain_Info_Title"), LocalizationMgr.Get("Game_Server_Update_Notice"), App.Quit);
 
-    void OnEntranceBack(Dictionary<string, string> reply)
+    void OnEntranceReply(Dictionary<string, string> reply)
     {
         CheckRefusal(reply);
         CheckNotice(reply);

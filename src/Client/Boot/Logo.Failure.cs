@@ -27,7 +27,7 @@ public sealed partial class Logo
 
     static void ShowBootFailure(Exception failure)
     {
-        string unconnected = Web.DoubtsDate ? BootText.WrongDate(Clock.UtcNow.ToLocalTime()) : BootText.CannotConnect;
+        string unconnected = Web.SuspectsWrongDate ? BootText.WrongDate(Clock.UtcNow.ToLocalTime()) : BootText.CannotConnect;
         var (code, advice) = failure switch
         {
             OperationCanceledException => ("c", unconnected),

@@ -3,7 +3,7 @@ namespace Script.Logo;
 // External services. The boot doesn't wait for any of them.
 public sealed partial class Logo
 {
-    bool isInitSDK;
+    bool isSdkInitialized;
 
     /// <summary>Converts the name of an environment to the service platform's. Unknown environments count as development.</summary>
     public static Names.Env GetEnv(string? env) => env switch
@@ -41,8 +41,8 @@ public sealed partial class Logo
 
     void InitSDK()
     {
-        if (!isInitSDK) StartRoutine(InitializeSDK());
-        isInitSDK = true;
+        if (!isSdkInitialized) StartRoutine(InitializeSDK());
+        isSdkInitialized = true;
     }
 
     static IEnumerator InitializeSDK()

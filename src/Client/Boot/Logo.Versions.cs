@@ -7,7 +7,7 @@ namespace Script.Logo;
 public sealed partial class Logo
 {
     /// <summary>Downloads larger than this need the player's consent.</summary>
-    const long UnaskedBytes = 512 * 1024;
+    const long MaxUnconfirmedBytes = 512 * 1024;
 
     const double Megabyte = 1024 * 1024;
 
@@ -37,7 +37,7 @@ public sealed partial class Logo
         }
 
         if (Bundles.HasRemoteBundles) await UpdateBundles();
-        Bundles.KeepLoadingScreen();
+        Bundles.SaveLoadingScreen();
     }
 
     /// <summary>Reads the CDN's address from a file that a test build may contain. It overrides the entrance's.</summary>
@@ -100,16 +100,16 @@ public sealed partial class Logo
         var changed = Bundles.GetChangedList();
         long size = changed.Sum(bundle => bundle.bundleSize);
         FPS.CheckGameCaton("LogoVerRes=====183");
-        if (size > UnaskedBytes)
+        if (size > MaxUnconfirmedBytes)
         {
-            await LogoLoading.AskOrQuit(
+            await LogoLoading.ConfirmOrQuit(
                 BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
         }
 
         FPS.CheckGameCaton("LogoVerRes=====199");
         while (await DownloadRes(changed) is { } advice)
         {
-            await LogoLoading.AskOrQuit(BootText.Note, advice, BootText.Retry);
+            await LogoLoading.ConfirmOrQuit(BootText.Note, advice, BootText.Retry);
             changed = Bundles.GetChangedList();
         }
 

@@ -3,8 +3,8 @@ namespace Script.Logo;
 /// <summary>Boots the game, from the first frame to the first stage of the login, and drives the main loop.</summary>
 public sealed partial class Logo : Component
 {
-    const int EntranceTries = 3;
-    const float EntrancePauseSeconds = 3;
+    const int MaxEntranceTries = 3;
+    const float EntranceRetrySeconds = 3;
 
     SceneObject? deepUIRoot;
     GameEngine.Engine? engine;
@@ -69,7 +69,7 @@ public sealed partial class Logo : Component
 
     protected override void OnDestroy()
     {
-        Entrance.OnEntrance -= OnEntranceBack;
+        Entrance.OnEntrance -= OnEntranceReply;
         engine?.destroy();
         Main.DeInit();
     }
@@ -104,8 +104,8 @@ public sealed partial class Logo : Component
         FPS.CheckGameCaton("LogoBoot=====16");
         InitBasicSDK();
         App.TargetFrameRate = GameQuality.LockMaxFPS_Height;
-        Entrance.OnEntrance -= OnEntranceBack;
-        Entrance.OnEntrance += OnEntranceBack;
+        Entrance.OnEntrance -= OnEntranceReply;
+        Entrance.OnEntrance += OnEntranceReply;
         UIActionMgr.Init();
         FPS.CheckGameCaton("LogoBoot=====39");
     }
@@ -128,12 +128,12 @@ public sealed partial class Logo : Component
         BILogInfo.UpdateFTEStageParameter("PatchCode End");
         FPS.CheckGameCaton("LogoBoot=====100");
 
-        Main.Init(OnBootOver);
+        Main.Init(OnBootFinished);
     }
 
     async Task RequestEntrance()
     {
-        for (int tries = 1; Entrance.NeedDoEntranceReq && tries <= EntranceTries; tries++)
+        for (int tries = 1; Entrance.NeedDoEntranceReq && tries <= MaxEntranceTries; tries++)
         {
             await Entrance.EntranceReq();
             if (!Entrance.NeedDoEntranceReq)
@@ -145,7 +145,7 @@ public sealed partial class Logo : Component
             else if (tries > 1)
             {
                 LogoLoading.ToggleNetworkErrorMark(true);
-                await Wait.RealSeconds(EntrancePauseSeconds);
+                await Wait.RealSeconds(EntranceRetrySeconds);
                 LogoLoading.ToggleNetworkErrorMark(false);
             }
         }
@@ -153,7 +153,7 @@ public sealed partial class Logo : Component
         if (Entrance.NeedDoEntranceReq) throw new LoginTimeOutException();
     }
 
-    void OnBootOver()
+    void OnBootFinished()
     {
         if (IsNeedVerForceUpdate || IsShowLoadResFail) return;
 

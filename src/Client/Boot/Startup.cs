@@ -14,7 +14,7 @@ public static class Startup
         Logger.LogManager.Initialize();
         HotPatches.InitSavePatch();
         AB.Assets.Initialize();
-        AB.Bundles.OpenKeptLoadingScreen();
+        AB.Bundles.OpenSavedLoadingScreen();
         TableSet.Current = new TableSet(new ResourceTableSource());
         Scenes.Prepare(FirstScene);
     }
@@ -31,10 +31,10 @@ public static class Startup
     }
 
     /// <summary>Shows the world map alone, without a server.</summary>
-    public static void ShowMap() => ShowAlone(MapScene);
+    public static void ShowMap() => ShowStandalone(MapScene);
 
     /// <summary>Shows a scene for developers.</summary>
-    public static void ShowAlone(string scene)
+    public static void ShowStandalone(string scene)
     {
         AB.Assets.Initialize();
         TableSet.Current = new TableSet(new ResourceTableSource());

@@ -3,13 +3,13 @@ namespace Logic;
 /// <summary>The ground maps of cities, created when they are first needed.</summary>
 public sealed class CMMgr : SessionIns<CMMgr>
 {
-    const int UsualSize = 50;
+    const int DefaultSize = 50;
 
     readonly Dictionary<long, CMCtrl> cityMapCtrlMap = [];
 
-    public CMCtrl GetCtrl(long playerId) => cityMapCtrlMap.GetOrAdd(playerId, _ => EmptyCity());
+    public CMCtrl GetCtrl(long playerId) => cityMapCtrlMap.GetOrAdd(playerId, _ => CreateEmptyCity());
 
-    static CMCtrl EmptyCity() => CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
+    static CMCtrl CreateEmptyCity() => CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
         ? new(ground.Width, ground.Height, ground.CityMapGrid)
-        : new(UsualSize, UsualSize, [.. Enumerable.Repeat(CityGround.TCommon, UsualSize * UsualSize)]);
+        : new(DefaultSize, DefaultSize, [.. Enumerable.Repeat(CityGround.TCommon, DefaultSize * DefaultSize)]);
 }

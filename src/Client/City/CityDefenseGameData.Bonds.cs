@@ -12,7 +12,7 @@ public sealed partial class CityDefenseGameData
         Find(bond.Id) is { actived: false } held && bond.Bondage.TrueForAll(held.heroCfgIDs.Contains);
 
     /// <summary>Whether the hero has ever joined the bond.</summary>
-    public bool HasMet(CHerobondage bond, int heroCfgId) =>
+    public bool HasJoined(CHerobondage bond, int heroCfgId) =>
         Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
 
     public bool CheckDefendGateFettersRedPoint() => CH<CHerobondage>.RawList().Exists(IsActivatable);
@@ -22,8 +22,8 @@ public sealed partial class CityDefenseGameData
     void ListenToBonds()
     {
         MessageMgr.RegisterMsg<WallBondageDataNtf>(this, OnBonds);
-        MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnSealed);
-        MessageMgr.RegisterMsg<WallBondageHeroAddNtf>(this, OnHeroOfBond);
+        MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnBondActivated);
+        MessageMgr.RegisterMsg<WallBondageHeroAddNtf>(this, OnBondHeroAdded);
     }
 
     void OnBonds(WallBondageDataNtf notice)
@@ -32,7 +32,7 @@ public sealed partial class CityDefenseGameData
         EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
     }
 
-    void OnSealed(WallBondageActiveAck answer)
+    void OnBondActivated(WallBondageActiveAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 
@@ -41,7 +41,7 @@ public sealed partial class CityDefenseGameData
         EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
     }
 
-    void OnHeroOfBond(WallBondageHeroAddNtf notice)
+    void OnBondHeroAdded(WallBondageHeroAddNtf notice)
     {
         foreach (int id in notice.bondageIds)
         {

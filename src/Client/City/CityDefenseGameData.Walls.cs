@@ -45,7 +45,7 @@ public sealed partial class CityDefenseGameData
     public void CheckCityReSet()
     {
         string title = LocalizationMgr.Get("Castle_Durability_Destory_Title");
-        if (RemainCityDefine >= 0 || CurrentPoints > 0 || IsAsked(title)) return;
+        if (RemainCityDefine >= 0 || CurrentPoints > 0 || IsPromptOpen(title)) return;
 
         var rebuildOnClose = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
         UIMsgBox.Push(
@@ -54,7 +54,7 @@ public sealed partial class CityDefenseGameData
     }
 
     /// <summary>Whether the message is already open. Otherwise, every further attack would open it again.</summary>
-    static bool IsAsked(string title) =>
+    static bool IsPromptOpen(string title) =>
         PopupManager.I.FindPopupFromPool<UIMsgBox>() is { IsShow: true, Data: UIMsgBoxInitData shown } && shown.Title == title;
 
     static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property);

@@ -4,7 +4,7 @@ namespace Game.Data;
 public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData>
 {
     /// <summary>A hint is shown if at least this many heroes at a gate are weaker than a free one.</summary>
-    const int ManyWeaker = 3;
+    const int MinWeakerForHint = 3;
 
     static readonly IReadOnlyList<string> doorOpenLimitKeyArr = CCityAppoint.UnlockKeys;
 
@@ -61,21 +61,21 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     /// <summary>Whether a gate has room for a free hero, or several heroes who are worse than the best free one.</summary>
     public bool CheckDefendGateAppointRedPoint() =>
-        FreeHeroes.FirstOrDefault() is { } best && Enumerable.Range(0, DoorInfo.Count).Any(door => WantsHero(door, best));
+        FreeHeroes.FirstOrDefault() is { } best && Enumerable.Range(0, DoorInfo.Count).Any(door => ShouldSuggestHero(door, best));
 
-    public bool WantsHero(int door, HeroData best)
+    public bool ShouldSuggestHero(int door, HeroData best)
     {
         if (!IsDoorOpen(door)) return false;
 
         bool hasRoom = DoorInfo[door].heroIds.Exists(id => id < 1);
-        return hasRoom || ToReplace(door, best) is not [];
+        return hasRoom || GetWeakerHeroes(door, best) is not [];
     }
 
     /// <summary>Heroes at a gate who have fewer stars than the given hero. Empty if there are too few for a hint.</summary>
-    public List<long> ToReplace(int door, HeroData best)
+    public List<long> GetWeakerHeroes(int door, HeroData best)
     {
         var weaker = DoorInfo[door].heroIds.FindAll(id => Heroes.GetHeroById(id) is { } hero && hero.StarLv < best.StarLv);
-        return weaker.Count >= ManyWeaker ? weaker : [];
+        return weaker.Count >= MinWeakerForHint ? weaker : [];
     }
 
     void SetDoors(ErrCode err, List<WallDoorInfo> doors)

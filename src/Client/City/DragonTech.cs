@@ -26,12 +26,12 @@ public sealed class DragonTech(int quality, int level = 0)
     public List<CValTypId_isi> UpgradeCost => NextConfig?.UpgradeCost ?? [];
 
     /// <summary>Whether all requirements except the price are met.</summary>
-    public bool CanUpdate => NextConfig != null && CheckUnlock() && HasCastle && HasRequiredTech;
+    public bool CanUpdate => NextConfig != null && CheckUnlock() && HasRequiredCityLevel && HasRequiredTech;
 
     public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
 
     /// <summary>Number of levels that the player can buy in a row, considering their assets and the other technologies.</summary>
-    public int LevelsAtOnce
+    public int AffordableLevels
     {
         get
         {
@@ -51,7 +51,7 @@ public sealed class DragonTech(int quality, int level = 0)
         }
     }
 
-    public bool HasCastle => LSkill.I.GetMainCityLevel() >= (NextConfig?.CityLevelLimit ?? 0);
+    public bool HasRequiredCityLevel => LSkill.I.GetMainCityLevel() >= (NextConfig?.CityLevelLimit ?? 0);
 
     public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;
 
@@ -60,7 +60,7 @@ public sealed class DragonTech(int quality, int level = 0)
     {
         get
         {
-            int needed = TableSet.PlainerLevelFor(quality, Level + 1);
+            int needed = TableSet.RequiredLowerTechLevel(quality, Level + 1);
             return needed == 0 ? null : new(quality - 1, needed);
         }
     }

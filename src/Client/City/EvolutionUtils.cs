@@ -7,7 +7,7 @@ public static class EvolutionUtils
     public static Color GetEvolutionStateColor(bool isReady) => isReady ? Color.White : Color.Parse("3C3C3CBD");
 
     /// <summary>Shows a soldier's picture and name at the given level.</summary>
-    public static void ShowLook(Image picture, Text name, CR8Evolution row)
+    public static void ShowSoldier(Image picture, Text name, CR8Evolution row)
     {
         UIHelper.SetImage(picture, row.Icon, "SoldierPaint", asyncMode: false);
         name.Value = $"{LocalizationMgr.Get(row.Name)} {row.EvolutionLevel}";

@@ -17,7 +17,7 @@ public sealed partial class LEvolution
     public int produceNum { get; private set; }
 
     /// <summary>Milliseconds to train a soldier, including the player's bonus.</summary>
-    public static double TimeOfOne => TableSet.Current.TrainingTime(1, PlayerPropGameData.Bonus);
+    public static double TimePerSoldier => TableSet.Current.TrainingTime(1, PlayerPropGameData.Bonus);
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
@@ -25,26 +25,26 @@ public sealed partial class LEvolution
     public bool IsIdle => TimeLeft == 0;
 
     /// <summary>Progress of the batch, from 0 to 1.</summary>
-    public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));
+    public float Progress => 1 - (float)(TimeLeft / (TimePerSoldier * produceNum));
 
     /// <summary>Number of soldiers in the batch whose training is finished.</summary>
-    public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne));
+    public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimePerSoldier));
 
     /// <summary>Size of the reserve, including soldiers who have joined it since the server's last report.</summary>
-    public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
+    public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, JoinedCount - processCount);
 
     /// <summary>
     /// Number of soldiers in the batch who have joined the reserve. They join it at each full minute, and when the batch ends.
     /// </summary>
-    long Joined
+    long JoinedCount
     {
         get
         {
             if (IsIdle) return produceNum;
 
-            double trainedFor = TimeOfOne * produceNum - TimeLeft;
+            double trainedFor = TimePerSoldier * produceNum - TimeLeft;
             double fullMinutes = Math.Floor(trainedFor / Minute);
-            return (long)(fullMinutes * Minute / TimeOfOne);
+            return (long)(fullMinutes * Minute / TimePerSoldier);
         }
     }
 
@@ -52,7 +52,7 @@ public sealed partial class LEvolution
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>
             new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
 
-    void HearOfReserve()
+    void SubscribeToReserve()
     {
         MessageMgr.RegisterMsg<SlgCampProduceInfoNtf>(this, notice => UpdateProduceInfo(notice.info));
         MessageMgr.RegisterMsg<SlgCampProduceInfoAck>(this, answer => OnAnswer(answer.err, answer.info));

@@ -8,7 +8,7 @@ public sealed partial class LEvolution : SessionIns<LEvolution>
     public void Init()
     {
         MessageMgr.RegisterMsg<UpdateEvoInfoNtf>(this, OnUpdateEvoInfoNtf);
-        HearOfReserve();
+        SubscribeToReserve();
     }
 
     public void InitData(IReadOnlyList<EvoInfo> evoInfos)

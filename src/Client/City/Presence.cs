@@ -7,13 +7,13 @@ namespace Logic;
 sealed class Presence(Action<Farewell> onMoved)
 {
     /// <summary>Minimum time between two notes, in server milliseconds.</summary>
-    const long BetweenNotes = TimeSpan.MillisecondsPerMinute;
+    const long NoteInterval = TimeSpan.MillisecondsPerMinute;
 
     Farewell? newest;
     Vector2 pointer = Input.Pointer;
 
     /// <summary>Server time in milliseconds at which the mouse was last moved.</summary>
-    long movedAt = GameTime.Time;
+    long lastMoveTime = GameTime.Time;
 
     /// <summary>Called each second.</summary>
     public void Look()
@@ -21,16 +21,16 @@ sealed class Presence(Action<Farewell> onMoved)
         if (Input.Pointer != pointer)
         {
             pointer = Input.Pointer;
-            movedAt = GameTime.Time;
+            lastMoveTime = GameTime.Time;
             if (newest != null) onMoved(newest);
         }
 
-        if (GameTime.Time - movedAt < BetweenNotes) Note();
+        if (GameTime.Time - lastMoveTime < NoteInterval) Note();
     }
 
     void Note()
     {
-        if (newest is { IsUpToDate: true } && GameTime.Time - newest.Time < BetweenNotes) return;
+        if (newest is { IsUpToDate: true } && GameTime.Time - newest.Time < NoteInterval) return;
 
         newest = Farewell.Now;
         newest.Keep();

@@ -18,7 +18,7 @@ public sealed class QuestGameData : SessionIns<QuestGameData>
     public int WeekendIntegral { get; private set; }
 
     /// <summary>Number of rewards that can be claimed.</summary>
-    public int WaitingCount =>
+    public int ClaimableCount =>
         questsDic.Values.Count(quest => quest.state == QuestStateFinish)
             + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
 

@@ -27,7 +27,7 @@ public sealed class Deliveries : SessionIns<Deliveries>
         foreach (string saved in GamePlayerPrefs.GetByRole(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (MessageMgr.BytesToMsg(Convert.FromBase64String(saved)) is { } request)
-                unanswered.Add(new(request, IsKept: true));
+                unanswered.Add(new(request, IsPersistent: true));
         }
     }
 
@@ -40,9 +40,9 @@ public sealed class Deliveries : SessionIns<Deliveries>
         MessageMgr.Send(request);
     }
 
-    public bool IsUnderWay<TRequest>() => unanswered.Exists(delivery => delivery.Request is TRequest);
+    public bool IsPending<TRequest>() => unanswered.Exists(delivery => delivery.Request is TRequest);
 
-    public void SendAgain()
+    public void Resend()
     {
         foreach (var delivery in unanswered) MessageMgr.Send(delivery.Request);
     }
@@ -59,9 +59,9 @@ public sealed class Deliveries : SessionIns<Deliveries>
 
     void Save()
     {
-        var kept = unanswered.Where(delivery => delivery.IsKept).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
+        var kept = unanswered.Where(delivery => delivery.IsPersistent).Select(delivery => MessageMgr.MsgToBytes(delivery.Request));
         GamePlayerPrefs.SetByRole(Key, string.Join(' ', kept.Select(Convert.ToBase64String)));
     }
 
-    readonly record struct Delivery(IMessage Request, bool IsKept);
+    readonly record struct Delivery(IMessage Request, bool IsPersistent);
 }

@@ -4,7 +4,7 @@ namespace Logic;
 public static class FormulaCalculate
 {
     /// <summary>Share of the technologies' power that counts for a dragon leading its maximum number of soldiers.</summary>
-    const double ShareOfScience = .25;
+    const double ScienceShare = .25;
 
     /// <summary>Set by the developer console. Logs how each soldier's power was calculated.</summary>
     public static bool mIsShowLog;
@@ -26,12 +26,12 @@ public static class FormulaCalculate
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
     /// <summary>Splits up the power of a line-up into that of its heroes, its soldiers and the dragon.</summary>
-    public static ShowPower SourcesOf(Lineup lineup)
+    public static ShowPower PowerBreakdownOf(Lineup lineup)
     {
         var heroes = HeroesOf(lineup);
         var worth = WorthOf(heroes);
         var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
-        var (evolved, skilled) = GainsOfSoldiers(lineup, worth);
+        var (evolved, skilled) = SoldierGains(lineup, worth);
 
         var sources = new ShowPower
         {
@@ -65,7 +65,7 @@ public static class FormulaCalculate
         LineUpGameData.I.GetLineUpDataByIndex(teamIndex) is { } info ? GetSingleSoldierPower(soldierData, info) : 0;
 
     /// <summary>Share of the line-up's power that hasn't been lost to wounds, from 0 to 1.</summary>
-    public static double FitShare(Lineup? info) => info is { combatPowerMax: > 0 } ? info.combatPower / (double)info.combatPowerMax : 1;
+    public static double HealthyShare(Lineup? info) => info is { combatPowerMax: > 0 } ? info.combatPower / (double)info.combatPowerMax : 1;
 
     // Other calculations of power, which no window shows.
 
@@ -74,7 +74,7 @@ public static class FormulaCalculate
     {
         if (LPlayer.I.GetPower(PowerConst.SCIENCE_POWER) is not { } science || soliderMax == 0) return 0;
 
-        return ShareOf(Dragon.GetSoldierLimit(), soliderNum, soliderMax, soliderOneFC, science.val * ShareOfScience);
+        return ShareOf(Dragon.GetSoldierLimit(), soliderNum, soliderMax, soliderOneFC, science.val * ScienceShare);
     }
 
     /// <inheritdoc cref="calcDragonFC"/>
@@ -97,7 +97,7 @@ public static class FormulaCalculate
     }
 
     /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
-    static (long ByEvolution, long BySkills) GainsOfSoldiers(Lineup lineup, LineupWorth worth)
+    static (long ByEvolution, long BySkills) SoldierGains(Lineup lineup, LineupWorth worth)
     {
         double evolved = 0;
         double skilled = 0;
@@ -108,7 +108,7 @@ public static class FormulaCalculate
 
             // Evolution has multiplied the power by 1 + CurPower.
             evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
-            skilled += count * (worth.OfSoldier(kind) - plain);
+            skilled += count * (worth.SoldierPower(kind) - plain);
         }
 
         return ((long)evolved, (long)skilled);

@@ -14,14 +14,14 @@ public sealed partial class LineUpGameData
         .Where(lineup => !IsAway(lineup) && HasSoldiers(lineup))
         .MaxBy(lineup => lineup.combatPower);
 
-    static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
+    static bool IsAnswerPending => MessageMgr.IsAnswerPending(typeof(NewTroopAck));
 
     /// <summary>
     /// Whether the line-up is outside the city for any reason. True from the moment it is sent out, before the server confirms it.
     /// </summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
-        || (IsAnswerDue && I.leaving.Contains(lineup.index));
+        || (IsAnswerPending && I.leaving.Contains(lineup.index));
 
     /// <summary>Uses a loop, since the overview calls this every second and a query would allocate memory each time.</summary>
     public static bool HasSoldiers(Lineup lineup)
@@ -33,7 +33,7 @@ public sealed partial class LineUpGameData
 
     public void SendOut(NewTroopReq order)
     {
-        if (!IsAnswerDue) leaving.Clear();
+        if (!IsAnswerPending) leaving.Clear();
         leaving.Enqueue(order.lineupIndex);
         MessageMgr.Send(order);
     }

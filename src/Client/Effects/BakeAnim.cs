@@ -44,7 +44,7 @@ public sealed class BakeAnim : Component
             renderer.Values.Set(animEnd, clip.index + clip.length);
         }
 
-        TellPace();
+        ApplySpeed();
     }
 
     /// <summary>The clip continues from the frame it currently shows.</summary>
@@ -52,12 +52,12 @@ public sealed class BakeAnim : Component
     {
         offset += Clock.Time * (speed - framesPerSecond);
         speed = framesPerSecond;
-        TellPace();
+        ApplySpeed();
     }
 
     protected override void OnCreate() => PlayAnim(FirstClip);
 
-    void TellPace()
+    void ApplySpeed()
     {
         foreach (var renderer in SceneObject.AllBelow<Renderer>())
         {

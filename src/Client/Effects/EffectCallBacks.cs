@@ -1,9 +1,9 @@
 namespace Game.Effect;
 
 /// <summary>The payload that a flying effect delivers to its target. If it would be wasted there, no follow-up effect is shown.</summary>
-public interface IEffectLoad
+public interface IEffectPayload
 {
-    bool IsWastedOn(object? target);
+    bool HasNoEffectOn(object? target);
 }
 
 /// <summary>Notifies the owner once when the flight reaches its end.</summary>
@@ -13,7 +13,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     object? target, load;
 
     /// <summary>True while the flight is under way and its callback still pending.</summary>
-    public bool IsAwaited => action != null;
+    public bool IsPending => action != null;
 
     /// <summary>The callback receives the index of the part or hop that arrived, the target and the payload.</summary>
     public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? target, object? load)
@@ -32,7 +32,7 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
         once?.Invoke(isLast ? effect.EffectRelation.relationCount - 1 : indexId, target, load);
         if (!showRelation) return;
 
-        bool isWasted = load is IEffectLoad carried && carried.IsWastedOn(target);
+        bool isWasted = load is IEffectPayload carried && carried.HasNoEffectOn(target);
         bool fliesOn = !isLast && effect.FlyType == TSEffect1.FlyEnum.EJECTION;
         if (!isWasted) effect.EffectRelation.OnShowRelationRes(resetPos: !fliesOn);
     }

@@ -4,7 +4,7 @@ namespace Game.Effect;
 public sealed class ColliderComp
 {
     /// <summary>The vertical axis, as a value for <see cref="CapsuleCollider"/>.</summary>
-    const int Upright = 1;
+    const int VerticalAxis = 1;
 
     Transform? tran;
     CapsuleCollider? capsule;
@@ -20,7 +20,7 @@ public sealed class ColliderComp
         capsule.Center = (topCenter + bottomCenter) / 2;
         capsule.Height = Vector3.Distance(topCenter, bottomCenter);
         capsule.Radius = radius;
-        capsule.Axis = Upright;
+        capsule.Axis = VerticalAxis;
     }
 
     /// <summary>Tests the capsule's bounding box, not its exact shape.</summary>

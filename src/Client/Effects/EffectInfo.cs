@@ -189,7 +189,7 @@ public sealed class EffectInfo
     {
         if (Tseffect.Alive is not { IsFly: true, Enabled: true } effect) return;
 
-        if (effect.EffectMoveEndCallBack.IsAwaited)
+        if (effect.EffectMoveEndCallBack.IsPending)
             HideAndDestory();
         else
             effect.Target = null;

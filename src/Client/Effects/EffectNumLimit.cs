@@ -5,7 +5,7 @@ public static class EffectNumLimit
 {
     const int Cap = 20;
     const int CapOnWeakDevices = 10;
-    const int BestWeakQuality = 2;
+    const int MaxWeakQuality = 2;
 
     static readonly List<RelationEffLimitData> shown = [];
 
@@ -16,7 +16,7 @@ public static class EffectNumLimit
 
         shown.RemoveAll(entry => !entry.eff.IsActive());
         var newcomer = new RelationEffLimitData(effect.Priority, targetCamp, effect);
-        int cap = GameQuality.GetDefaultQuality() <= BestWeakQuality ? CapOnWeakDevices : Cap;
+        int cap = GameQuality.GetDefaultQuality() <= MaxWeakQuality ? CapOnWeakDevices : Cap;
         if (shown.Count >= cap)
         {
             var least = shown.Max();

@@ -21,10 +21,10 @@ public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
     public void Begin()
     {
         CloseTime = (long)MetaConfig.AutoTime * 1000;
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => PassSecond());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => OnSecond());
     }
 
-    void PassSecond()
+    void OnSecond()
     {
         if (!FieldVisit.I.IsOn) return;
 

@@ -6,10 +6,10 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     /// <summary>From this level on, bosses come with other monsters.</summary>
     const int FirstLateLevel = 100;
 
-    const int BossEvery = 5;
+    const int BossInterval = 5;
     const int MonstersInWave = 10;
     const long FirstWaitMilliseconds = 300_000;
-    const float CloseSeconds = .6f;
+    const float CloseDelay = .6f;
 
     bool triple;
 
@@ -59,7 +59,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     public float GetCoinCount()
     {
         int level = LevelGameData.I.CurrGameLevel;
-        bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossEvery == 0;
+        bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossInterval == 0;
         float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
         return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
     }
@@ -93,7 +93,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         else
         {
             UIHelper.ShowFlyEffect(answer.rewards);
-            NTimer.CountDown(CloseSeconds, CloseWindow);
+            NTimer.CountDown(CloseDelay, CloseWindow);
         }
     }
 }

@@ -20,17 +20,17 @@ public sealed partial class Columns
     /// <summary>
     /// Whether the covered popup stays visible, either as the list beside its details or in a pair that a third window covers.
     /// </summary>
-    internal bool Keeps(PopupController level, Context covered, Context cover)
+    internal bool KeepsVisible(PopupController level, Context covered, Context cover)
     {
         if (!Screen.IsWide || FindPair() is not { } pair) return false;
 
-        bool isList = pair.List == ShownFor(covered, level);
+        bool isList = pair.List == FindPopupFor(covered, level);
         bool isThirdOnTop = !pair.Details.Contains(cover);
         return isList || isThirdOnTop && pair.Details.Contains(covered);
     }
 
     /// <summary>Whether the request stands beside a window on another level, and so needs no dark overlay behind it.</summary>
-    internal bool SparesDusk(PopupController level, Context request)
+    internal bool SkipsDusk(PopupController level, Context request)
     {
         if (!Screen.IsWide || FindPairInColumns() is not { } pair || !pair.Details.Contains(request)) return false;
 
@@ -45,7 +45,7 @@ public sealed partial class Columns
     static bool StandsBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
 
     /// <summary>Returns the popup that shows the request; null if the popup is already serving a later request.</summary>
-    static BasePopup? ShownFor(Context request, PopupController level) =>
+    static BasePopup? FindPopupFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
     /// <summary>Returns the topmost pair, searching from the bottom of the layers to the top of the panels.</summary>
@@ -58,7 +58,7 @@ public sealed partial class Columns
         {
             foreach (var request in level.Requests)
             {
-                var popup = ShownFor(request, level);
+                var popup = FindPopupFor(request, level);
                 if (pair?.Takes(request) == true)
                     pair.Details.Add(request);
                 else if (beneath != null && StandsBeside(request.ClassType, beneath.GetType()))
@@ -75,10 +75,10 @@ public sealed partial class Columns
     }
 
     /// <summary>The current pair if it stands side by side, or would on a wide screen.</summary>
-    Pair? FindPairInColumns() => InColumns(FindPair());
+    Pair? FindPairInColumns() => KeepIfInColumns(FindPair());
 
     /// <summary>Returns the pair, or null if its details are on top of the list.</summary>
-    Pair? InColumns(Pair? pair) => pair != null && !LiesOver(pair) ? pair : null;
+    Pair? KeepIfInColumns(Pair? pair) => pair != null && !LiesOver(pair) ? pair : null;
 
     /// <summary>Returns the popup that shows the detail. The other level may have loaded another popup of the same class.</summary>
     BasePopup? PopupOf(Context detail)

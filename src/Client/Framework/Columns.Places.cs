@@ -21,7 +21,7 @@ public sealed partial class Columns
     float rightWidth = Width;
 
     /// <summary><see cref="way"/> with easing at both ends.</summary>
-    float EasedWay => way * way * (3 - 2 * way);
+    float EasedProgress => way * way * (3 - 2 * way);
 
     /// <summary>Width available to pages, between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
@@ -33,7 +33,7 @@ public sealed partial class Columns
         {
             if (!Screen.IsWide) return null;
 
-            var page = layers.Requests is [.., var top] ? ShownFor(top, layers) : null;
+            var page = layers.Requests is [.., var top] ? FindPopupFor(top, layers) : null;
             if (beside == null && shown?.List is BasePopup list) page = list;
 
             bool isBroad = page != null && ColumnOf(page).Alive is { Broad: > Width };
@@ -110,7 +110,7 @@ public sealed partial class Columns
         var widths = Share(left, pair, isPage);
         if (pair != null) rightWidth = widths.Right;
 
-        float reach = isPage ? Stage : ReachOfSheets(widths, alone);
+        float reach = isPage ? Stage : WidthOfSheets(widths, alone);
         Screen.ExtraWidth = reach - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
@@ -134,16 +134,16 @@ public sealed partial class Columns
     }
 
     /// <summary>Total width of the sheets over a scene.</summary>
-    float ReachOfSheets(Widths widths, BasePopup? alone)
+    float WidthOfSheets(Widths widths, BasePopup? alone)
     {
         float broad = alone == null ? 0 : ColumnOf(alone)!.Broad;
-        return Math.Max(widths.Rim + widths.Left + EasedWay * widths.Right, broad);
+        return Math.Max(widths.Rim + widths.Left + EasedProgress * widths.Right, broad);
     }
 
     Dictionary<WindowBase, Spot> SpotsOf(WindowBase? left, WindowBase? page, List<BasePopup> details, Widths widths)
     {
         Dictionary<WindowBase, Spot> spots = [];
-        if (left != null) spots[left] = new((widths.Rim - EasedWay * rightWidth) / 2, widths.Left);
+        if (left != null) spots[left] = new((widths.Rim - EasedProgress * rightWidth) / 2, widths.Left);
 
         float covered = widths.Right > 0 ? 0 : Width;
         Spot right = new((widths.Rim + widths.Left - covered) / 2, Math.Max(widths.Right, Width));

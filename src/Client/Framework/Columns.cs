@@ -81,7 +81,7 @@ public sealed partial class Columns : Component
             return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        float reach = Math.Abs(place) > (Screen.ExtraWidth + Width) / 2 ? Screen.SideRoom : Screen.ExtraWidth / 2;
+        float reach = Math.Abs(place) > (Screen.ExtraWidth + Width) / 2 ? Screen.SideMargin : Screen.ExtraWidth / 2;
         column.Shift = Math.Clamp(place, -reach, reach);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class Columns : Component
     /// the list if the next window is a page, which they would cover.
     /// </summary>
     /// <param name="level">Null for a UIBase window.</param>
-    internal static void MakeWay(PopupController? level, Type next)
+    internal static void CloseReplaced(PopupController? level, Type next)
     {
         if (!Screen.IsWide || running.Alive is not { } columns || columns.FindPair() is not { } pair) return;
 
@@ -114,12 +114,12 @@ public sealed partial class Columns : Component
 
     protected override void OnLateUpdate()
     {
-        FitLevels();
+        UpdateLevels();
         Arrange();
-        TellWindows();
+        NotifyWindows();
     }
 
-    void FitLevels()
+    void UpdateLevels()
     {
         var now = (Screen.IsWide, beside?.List);
         if (now == covering) return;
@@ -129,18 +129,18 @@ public sealed partial class Columns : Component
         panels.Rearrange();
     }
 
-    void TellWindows()
+    void NotifyWindows()
     {
         var now = (Screen.Width, Screen.Height, beside?.List);
         if (now == told) return;
 
         told = now;
-        EventMgr.FireEvent(TEventType.ScreenArranged);
+        EventMgr.FireEvent(TEventType.ScreenLayoutChanged);
     }
 
     void Arrange()
     {
-        int state = StateOfWindows();
+        int state = HashWindowState();
         if (state == arranged) return;
 
         var pair = Screen.IsWide ? FindPair() : null;
@@ -152,7 +152,7 @@ public sealed partial class Columns : Component
         }
 
         shown = pair;
-        beside = InColumns(pair);
+        beside = KeepIfInColumns(pair);
         Glide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
         arranged = isAtRest ? state : null;
@@ -171,7 +171,7 @@ public sealed partial class Columns : Component
     /// <summary>
     /// Returns a hash of everything that the layout depends on. As long as it stays the same, nothing is rearranged or allocated.
     /// </summary>
-    int StateOfWindows()
+    int HashWindowState()
     {
         HashCode state = new();
         state.Add(Screen.IsWide);

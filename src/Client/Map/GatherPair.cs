@@ -9,7 +9,7 @@ public sealed class GatherPair
     {
         gatherInfo = answer;
         var detail = answer.detail;
-        long maxLoad = LGatherInfo.GatheringOf(collector)?.maxLoad ?? 0;
+        long maxLoad = LGatherInfo.GatherInfoOf(collector)?.maxLoad ?? 0;
         long before = detail.got.Sum(load => load.val);
 
         answer.OriginalGather = AmountOf(detail.remains, gather.RssId);
@@ -27,7 +27,7 @@ public sealed class GatherPair
     public int ReserveCount => (int)Math.Ceiling(gatherInfo.Gather);
 
     /// <summary>Amount that the troop will have gathered when it is full or the resource point is empty.</summary>
-    public int MostCount => (int)gatherInfo.MaxUseLoad;
+    public int MaxCount => (int)gatherInfo.MaxUseLoad;
 
     /// <summary>Amount that the troop has gathered so far.</summary>
     public int UseCount => (int)gatherInfo.Current;

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Receives the fights on the map, and fires an event for each frame when it is due.</summary>
 public sealed class LBattle : SessionIns<LBattle>
 {
-    const float SecondsUntilOver = 2;
+    const float ExitDelay = 2;
 
     readonly Queue<BattleFrameV2Ntf> battleFrames = [];
     int exitTimer;
@@ -34,7 +34,7 @@ public sealed class LBattle : SessionIns<LBattle>
         if (!IsBattleOccurring) EventMgr.FireEvent(TEventType.EnterBattle);
 
         NTimer.Destroy(exitTimer);
-        exitTimer = NTimer.CountDown(SecondsUntilOver, () =>
+        exitTimer = NTimer.CountDown(ExitDelay, () =>
         {
             exitTimer = NTimer.TIMER_ID_NULL;
             EventMgr.FireEvent(TEventType.ExitBattle);

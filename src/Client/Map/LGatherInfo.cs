@@ -19,7 +19,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
 
     /// <summary>Total gathering speed bonus of a line-up; .1 is 10%.</summary>
     /// <param name="heroes">The bonus from its heroes.</param>
-    public static double BonusWith(double heroes)
+    public static double BonusWithHeroes(double heroes)
     {
         double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
         double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
@@ -55,7 +55,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     }
 
     /// <summary>Returns null if the entity has never gathered anything.</summary>
-    internal static GatherInfo? GatheringOf(EntityInfo entity) =>
+    internal static GatherInfo? GatherInfoOf(EntityInfo entity) =>
         entity.PlayerTroop?.gather ?? entity.RallyTroop?.gather ?? entity.property?.convoy?.gather;
 
     static void SyncGatherInfo(long troopId) => MessageMgr.Send(new GatherInfoReq { troopID = troopId });
@@ -73,7 +73,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     void OnEntityUpdate(EntityInfo entity)
     {
         bool isOwn = entity.IsPlayerSelfOwned || entity.RallyTroop?.ContainsPlayerSelfTroop == true;
-        if (isOwn && GatheringOf(entity) is { gatherID: not 0 })
+        if (isOwn && GatherInfoOf(entity) is { gatherID: not 0 })
             SyncGatherInfo(entity.ID);
         else
             DeleteGatherInfo(entity.ID);

@@ -12,9 +12,9 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
     /// <summary>Amount gathered per millisecond, with all bonuses of the player except those of heroes.</summary>
-    public double GoldSpeed => SpeedWith(0);
+    public double GoldSpeed => SpeedWithHeroes(0);
 
     /// <summary>Returns how much a line-up gathers per millisecond.</summary>
     /// <param name="heroes">The bonus from its heroes; .1 is 10%.</param>
-    public double SpeedWith(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWith(heroes)) : 0;
+    public double SpeedWithHeroes(double heroes) => row.Yield is [var yield, ..] ? yield.Val * (1 + LGatherInfo.BonusWithHeroes(heroes)) : 0;
 }

@@ -5,7 +5,7 @@ namespace Logic;
 /// </summary>
 public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
-    const int UnionKinds = 2, HordeKinds = 3;
+    const int UnionKindCount = 2, HordeKindCount = 3;
 
     /// <summary>The player's own kinds of marks.</summary>
     const int Special = 13350001, Friend = 13350002, Enemy = 13350003;
@@ -21,10 +21,10 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     }
 
     /// <summary>Maximum number of marks of the alliance: one of each kind.</summary>
-    public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKinds);
+    public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKindCount);
 
     /// <summary>Maximum number of marks of the horde: one of each kind.</summary>
-    public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKinds);
+    public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKindCount);
 
     public int PersonalMarkNum => 100;
 

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class LRecon : SessionIns<LRecon>
 {
     /// <summary>Whether the player is still where they were when they sent the last scout.</summary>
-    Func<bool> isAwaited = () => true;
+    Func<bool> isStillRelevant = () => true;
 
     public void Init()
     {
@@ -17,14 +17,14 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <summary>
     /// Requests another player's distance, relative strength and past fights with the player. Fires <see cref="TEventType.DealingsTold"/>.
     /// </summary>
-    public void AskForDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
+    public void RequestDealings(long playerId) => MessageMgr.Send(new DealingsReq { playerID = playerId });
 
     /// <param name="force">Whether to send a scout even if the last report is still recent.</param>
     public void LaunchScout(long targetId, bool force)
     {
-        if (!PhysicalPowerMgr.HasStaminaOrOffer(MetaConfig.SpyCostEnergy[0].Val)) return;
+        if (!PhysicalPowerMgr.EnsureStamina(MetaConfig.SpyCostEnergy[0].Val)) return;
 
-        isAwaited = MainTabs.Watch();
+        isStillRelevant = MainTabs.Watch();
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
@@ -80,7 +80,7 @@ public sealed class LRecon : SessionIns<LRecon>
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
 
         // If the player has moved on in the meantime, the report remains available at the city for a while, and then in their letters.
-        if (isAwaited() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
+        if (isStillRelevant() && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>())
             ShowReport(ack.info);
         else
             FloatTips.FloatKey("MAIL_scout_succeed_title");

@@ -84,7 +84,7 @@ public sealed class LSearch : SessionIns<LSearch>
         if (!searchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
 
         monsters.level = Math.Max(monsters.level, monsters.items[monsters.index].MaxLevel);
-        KeepLevel(SearchTargetType.ST_Monster, monsters.level);
+        SaveLevel(SearchTargetType.ST_Monster, monsters.level);
 
         // The results belong to the previous level.
         if (Type == SearchTargetType.ST_Monster) Reset();
@@ -102,11 +102,11 @@ public sealed class LSearch : SessionIns<LSearch>
     public void ChooseLevel(int level)
     {
         SearchLevel = level;
-        if (Current is { } tab) KeepLevel(Type, tab.level);
+        if (Current is { } tab) SaveLevel(Type, tab.level);
     }
 
     /// <summary>Preselects a kind and level of monsters for the search window.</summary>
-    public void OfferMonsters(int band, int level)
+    public void PresetMonsterSearch(int band, int level)
     {
         Type = SearchTargetType.ST_Monster;
         Choose = Math.Max(0, SearchDataList[(int)Type].items.FindIndex(item => item.Data.SearchId == band));
@@ -132,7 +132,7 @@ public sealed class LSearch : SessionIns<LSearch>
         isFromWindow = fromWindow;
 
         // The pending answer will be used for the current selection.
-        if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(SearchMapUnitAck))) return;
 
         bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
         if (NeedResearch || isOld || results.Count == 0)
@@ -166,11 +166,11 @@ public sealed class LSearch : SessionIns<LSearch>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
     /// <summary>The highest level of a kind that the player can deal with.</summary>
-    internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
+    internal static int MaxLevelOf(CR8Search row) => (SearchTargetType)row.Type switch
     {
-        SearchTargetType.ST_Monster => NextToBeat(row.SearchId),
-        SearchTargetType.ST_Resource => HighestOpenPoint(row),
-        SearchTargetType.ST_Gather => HighestRally(),
+        SearchTargetType.ST_Monster => NextMonsterLevel(row.SearchId),
+        SearchTargetType.ST_Resource => MaxPointLevel(row),
+        SearchTargetType.ST_Gather => MaxRallyLevel(),
         _ => 1,
     };
 
@@ -182,31 +182,31 @@ public sealed class LSearch : SessionIns<LSearch>
     }
 
     /// <summary>Returns the level after the highest one that the player has defeated, or that one if there are no more.</summary>
-    static int NextToBeat(int band)
+    static int NextMonsterLevel(int band)
     {
         int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));
         return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
     }
 
-    static int HighestOpenPoint(CR8Search row)
+    static int MaxPointLevel(CR8Search row)
     {
         int open = TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
         return LevelsOf(row).Where(level => level <= open).DefaultIfEmpty(1).Max();
     }
 
-    static int HighestRally() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
+    static int MaxRallyLevel() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
 
     /// <summary>Returns the initial level: the highest that the player can deal with for monsters, otherwise 1.</summary>
-    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
+    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? MaxLevelOf(row) : 1;
 
-    static void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
+    static void SaveLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
     static string KindKey(int type) => $"SearchKind_{type}_{LPlayer.I.PlayerID}";
 
     /// <summary>Returns the saved kind. The first time, selects monsters that the player's first heroes can defeat.</summary>
-    static int KeptKind(int type)
+    static int SavedKind(int type)
     {
         const int firstMonsters = 2;
         bool isFirstHunt = type == (int)SearchTargetType.ST_Monster && !KeyStore.Has(KindKey(type));
@@ -228,7 +228,7 @@ public sealed class LSearch : SessionIns<LSearch>
         }
 
         foreach (var (type, kind) in searchDataList)
-            kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
+            kind.index = Math.Clamp(SavedKind(type), 0, kind.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)
@@ -308,7 +308,7 @@ public sealed class SearchItem(CR8Search row)
     public CR8Search Data => row;
 
     /// <summary>The highest level that the player can deal with.</summary>
-    public int MaxLevel => LSearch.HighestLevel(row);
+    public int MaxLevel => LSearch.MaxLevelOf(row);
 
     public int MinLevel => LSearch.LevelsOf(row).DefaultIfEmpty(1).Min();
 }

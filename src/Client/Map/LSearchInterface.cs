@@ -11,7 +11,7 @@ public sealed class LSearchInterface : SessionIns<LSearchInterface>
     /// <returns>False if there is no such kind and level, or if another search is in progress.</returns>
     public bool Search(SearchType type, int level, Action<List<SearchResult>> onSearchFinished)
     {
-        if (MessageMgr.Owes(typeof(SearchMapUnitAck))) return false;
+        if (MessageMgr.IsAnswerPending(typeof(SearchMapUnitAck))) return false;
         if (CH<CSearch>.RawList().FirstOrDefault(row => row.SearchId == (int)type && row.Lvl == level) is not { } row) return false;
 
         MessageMgr.Ask(new SearchMapUnitReq { searchID = row.Id }, answer =>

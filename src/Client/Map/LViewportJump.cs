@@ -26,15 +26,15 @@ public static class LViewportJump
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
         if (position.Y != 0)
         {
-            MapCameraMgr.MoveCameraToTarget(position, slow, quick, Arrive, forceMoving: false, clampToBorder: false);
+            MapCameraMgr.MoveCameraToTarget(position, slow, quick, OnArrived, forceMoving: false, clampToBorder: false);
         }
         else
         {
             MapCameraMgr.MoveCameraToTarget(
-                position.X, position.Z, "city_world", quick, quick, Arrive, forceMoving: false, clampToBorder: false);
+                position.X, position.Z, "city_world", quick, quick, OnArrived, forceMoving: false, clampToBorder: false);
         }
 
-        void Arrive() => cb?.Invoke(true);
+        void OnArrived() => cb?.Invoke(true);
     }
 
     /// <summary>Flies to a place that is given in the server's coordinates.</summary>

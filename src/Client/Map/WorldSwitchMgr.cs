@@ -13,7 +13,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     readonly Dictionary<(string Setting, string Height), float> defaultCameraHeights = [];
 
     Action? worldSwitchAction;
-    bool hasBeenThere;
+    bool hasVisitedMap;
 
     /// <summary>Whether the battle camera was enabled when the map was opened, so that it must be enabled again afterwards.</summary>
     bool wasBoardSeen;
@@ -47,7 +47,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         actions?.Invoke();
     }
 
-    protected override void OnSessionEnd() => ShowCamera(false);
+    protected override void OnSessionEnd() => SwitchCamera(false);
 
     void SwitchWorld(WorldTypeEnum worldType)
     {
@@ -58,11 +58,11 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         if (isMapReady)
             ShowWorld();
         else
-            MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
+            MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfSelected);
     }
 
     /// <summary>Called when the map has been initialised. The player may have returned to the city in the meantime.</summary>
-    void ShowWorldIfWanted()
+    void ShowWorldIfSelected()
     {
         if (ShowWorldType == WorldTypeEnum.WORLD) ShowWorld();
     }
@@ -70,13 +70,13 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     void ShowCity()
     {
         RMap.MapClickEnable = false;
-        RMap.ForgetJump();
+        RMap.CancelJump();
         WndMgr.GetProxy<UIMapWidgets>()?.Active = false;
         WndMgr.GetProxy<UIFightHead>()?.Active = false;
         WndMgr.Hide<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(false);
         foreach (var entity in RMapEntityManager.I.Entities) entity.ClearAllAudios();
-        ShowCamera(false);
+        SwitchCamera(false);
     }
 
     void ShowWorld()
@@ -86,19 +86,19 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         UIFightHead.I.Active = true;
         if (!Q5R8Config.I.IsQ5R8) WndMgr.Show<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(true);
-        ShowCamera(true);
+        SwitchCamera(true);
         foreach (var entity in RMapEntityManager.I.Entities) entity.OnMapShown();
         GoToStart();
         CityDefenseGameData.I.CheckCityReSet();
 
         // Only the first visit has an effect. Later ones should be quick.
-        if (!hasBeenThere)
+        if (!hasVisitedMap)
             CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false);
-        hasBeenThere = true;
+        hasVisitedMap = true;
     }
 
     /// <summary>Enables the map's camera or the battle camera. The latter can be disabled while the map covers everything.</summary>
-    void ShowCamera(bool ofMap)
+    void SwitchCamera(bool ofMap)
     {
         MapMgr.SetCameraEnable(ofMap);
         if (GameInstance.MainCamera.Alive is not { } board) return;

@@ -37,7 +37,7 @@ public sealed partial class AdEventGameMgr
     public void ChangeScene(int sceneID) => look.Lend(sceneID);
 
     /// <inheritdoc cref="LentLook.Return"/>
-    public void ReturnScene() => look.Return();
+    public void RestoreScene() => look.Return();
 
     static void AddMonsters(int monsterId, int count)
     {

@@ -12,7 +12,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     public bool changeSceneRet;
 
     /// <summary>Row of the offer that is waiting until the player looks at the chapter; 0 for none.</summary>
-    public int WaitingOffer { get; set; }
+    public int PendingOffer { get; set; }
 
     /// <summary>Whether the player accepted the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
@@ -33,7 +33,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>Replaces the offer on the main screen. 0 removes it.</summary>
     public void Offer(int cfgId)
     {
-        WaitingOffer = cfgId;
+        PendingOffer = cfgId;
         EventMgr.FireEvent(TEventType.FieldOfferChanged);
     }
 

@@ -4,7 +4,7 @@ namespace Cfg.G;
 public static class AdvertRows
 {
     /// <summary>In the column Type: how Param1 is to be read.</summary>
-    const int StagesOfGold = 2, FixedAmount = 3;
+    const int StageGoldMultiple = 2, FixedAmount = 3;
 
     extension(CADShop row)
     {
@@ -12,18 +12,18 @@ public static class AdvertRows
         public bool IsLocked => !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
 
         /// <summary>Whether the reward is a multiple of the gold carried by the monsters of the current stage.</summary>
-        public bool IsGoldOfStages => row.Type == StagesOfGold;
+        public bool IsStageGold => row.Type == StageGoldMultiple;
 
         /// <summary>Reward for watching a video.</summary>
         public long Amount => row.Type switch
         {
-            StagesOfGold => GoldOfStage() * row.Param1,
+            StageGoldMultiple => GetStageGold() * row.Param1,
             FixedAmount => row.Param1,
             _ => 0,
         };
     }
 
-    static long GoldOfStage()
+    static long GetStageGold()
     {
         var waves = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.CurrGameLevel);
         return waves.Sum(wave => (long)wave.MonsterNum) * (waves.LastOrDefault()?.MonsterGold ?? 0);

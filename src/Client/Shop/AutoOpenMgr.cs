@@ -7,12 +7,12 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     const float Rest = 600;
 
     /// <summary>Prefix of the setting for when an offer was last opened, in seconds. It is followed by the offer's id.</summary>
-    const string OpenedAt = "AutoOpen";
+    const string LastOpenedKey = "AutoOpen";
 
     /// <summary>Prefix of the setting for how many times an offer has been opened. It is followed by the offer's id.</summary>
-    const string TimesOpened = "AutoOpenTime";
+    const string OpenCountKey = "AutoOpenTime";
 
-    const string SkippedDay = "AutoOpenDay";
+    const string SkippedDayKey = "AutoOpenDay";
 
     /// <summary>Rows of <see cref="CR8GiftPackage"/> that can open automatically, with their conditions.</summary>
     static readonly Dictionary<int, Func<bool>> rules = new()
@@ -23,13 +23,13 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         [1004] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_special_package) && !CommonGiftMgr.I.CheckCommonGiftAllBuy(),
     };
 
-    float restsUntil;
+    float cooldownEnd;
 
     /// <summary>Whether an offer was opened a short while ago. Offers that aren't urgent should then wait.</summary>
-    public bool IsResting => Clock.Time < restsUntil;
+    public bool IsCoolingDown => Clock.Time < cooldownEnd;
 
     /// <summary>Called by tests, which offers would interrupt.</summary>
-    public static void SkipToday() => GamePlayerPrefs.Set(SkippedDay, $"{Today}");
+    public static void SkipToday() => GamePlayerPrefs.Set(SkippedDayKey, $"{Today}");
 
     public void AutoOpenLogic()
     {
@@ -51,14 +51,14 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     /// <returns>1 if it can open, 0 if it has been opened often enough, and -1 if the check has failed.</returns>
     public int SetPrefs(int id, int max, Func<bool>? check)
     {
-        int count = GamePlayerPrefs.GetInt($"{TimesOpened}{id}");
-        bool wasOpenOftenEnough = count >= max && IsToday($"{OpenedAt}{id}");
-        if (wasOpenOftenEnough || IsToday(SkippedDay)) return 0;
+        int count = GamePlayerPrefs.GetInt($"{OpenCountKey}{id}");
+        bool wasOpenOftenEnough = count >= max && IsToday($"{LastOpenedKey}{id}");
+        if (wasOpenOftenEnough || IsToday(SkippedDayKey)) return 0;
         if (check?.Invoke() == false) return -1;
 
-        GamePlayerPrefs.Set($"{TimesOpened}{id}", count + 1);
-        GamePlayerPrefs.Set($"{OpenedAt}{id}", $"{GameTime.Time / 1000}");
-        restsUntil = Clock.Time + Rest;
+        GamePlayerPrefs.Set($"{OpenCountKey}{id}", count + 1);
+        GamePlayerPrefs.Set($"{LastOpenedKey}{id}", $"{GameTime.Time / 1000}");
+        cooldownEnd = Clock.Time + Rest;
         return 1;
     }
 

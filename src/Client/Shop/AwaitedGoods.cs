@@ -14,7 +14,7 @@ sealed class AwaitedGoods
 
     public void BeginPurchase() => isNoticeLost = false;
 
-    public async Task Arrive(string storeOrderId)
+    public async Task WaitForGoods(string storeOrderId)
     {
         if (isNoticeLost) return;
 

@@ -8,7 +8,7 @@ public sealed class DayWatch : SessionIns<DayWatch>
     /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
     static long Today => (GameTime.Time - 1000) / TimeSpan.MillisecondsPerDay;
 
-    public void InitData() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => LookForNewDay());
+    public void InitData() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckForNewDay());
 
     /// <summary>Called when a new day has begun. Requests everything that is counted per day, and updates the screen.</summary>
     public void BeginDay()
@@ -18,10 +18,10 @@ public sealed class DayWatch : SessionIns<DayWatch>
         ItemStoreMgr.I.RequestOffers();
         GiftMgr.I.RefreshAllPages();
         if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(store.Context);
-        EventMgr.FireEvent(TEventType.DayBegun);
+        EventMgr.FireEvent(TEventType.DayStarted);
     }
 
-    void LookForNewDay()
+    void CheckForNewDay()
     {
         // Compares dates, since a countdown would stop while the computer is asleep.
         if (today == Today) return;

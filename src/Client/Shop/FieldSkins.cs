@@ -4,10 +4,10 @@ namespace Logic;
 public static class FieldSkins
 {
     /// <summary>How many seconds the clouds need to cover the screen.</summary>
-    const float CloudsCover = 1;
+    const float CloudCoverSeconds = 1;
 
     /// <summary>Type of task that leads to the stages.</summary>
-    const int StagesTask = 2003;
+    const int StageTaskType = 2003;
 
     public static IReadOnlyList<ShopSkinData> All => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin);
 
@@ -39,11 +39,11 @@ public static class FieldSkins
         if (!skin.isHas)
         {
             PopupManager.I.ClearAllDeepUI();
-            TaskUtils.GoTo(StagesTask);
+            TaskUtils.GoTo(StageTaskType);
             return;
         }
 
-        BehindClouds(() =>
+        RunBehindClouds(() =>
         {
             ShopSkinMgr.I.ChangeSkinReq(skin);
             PopupManager.I.ClearAllDeepUI();
@@ -51,9 +51,9 @@ public static class FieldSkins
     }
 
     /// <summary>Does something when clouds have covered the screen.</summary>
-    internal static void BehindClouds(Action change)
+    internal static void RunBehindClouds(Action change)
     {
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
-        NTimer.CountDown(CloudsCover, change);
+        NTimer.CountDown(CloudCoverSeconds, change);
     }
 }

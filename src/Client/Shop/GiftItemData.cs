@@ -5,9 +5,9 @@ public sealed class GiftItemData(GiftInfo offer)
 {
     // How often a pack can be bought, as the server numbers it.
     const int PerPeriod = 0;
-    const int OnceForAll = 1;
+    const int LifetimeLimit = 1;
     const int TimeLimited = 2;
-    const int WhileItLasts = 3;
+    const int WhileAvailable = 3;
 
     public int CfgId => offer.id;
     public GiftTypeEnum Type => (GiftTypeEnum)offer.type;
@@ -57,7 +57,7 @@ public sealed class GiftItemData(GiftInfo offer)
     public int GetDiamondExtraCount() => offer.firstGift;
 
     /// <summary>Adds the diamonds that a card gives immediately, in addition to its later rewards.</summary>
-    public string AddDiamonds(string words) =>
+    public string AppendDiamonds(string words) =>
         offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
 
     /// <summary>The price row, which is also the store's product.</summary>
@@ -81,10 +81,10 @@ public sealed class GiftItemData(GiftInfo offer)
     }
 
     /// <summary>Whether it costs more paper suns than the player has.</summary>
-    public bool IsTooDear => !IsSoldOut && IsBeyondMeans(offer.price);
+    public bool IsTooExpensive => !IsSoldOut && IsUnaffordable(offer.price);
 
     /// <summary>Whether a product costs more paper suns than the player has.</summary>
-    public static bool IsBeyondMeans(int product) =>
+    public static bool IsUnaffordable(int product) =>
         LocalStore.Credit is { } credit && CH<CR8GiftPrice>.I(product)?.Suns > credit.Suns;
 
     /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
@@ -112,13 +112,13 @@ public sealed class GiftItemData(GiftInfo offer)
     public bool IsLimitGift(int boughtEver) => offer.buyType switch
     {
         PerPeriod or TimeLimited => IsReached(offer.BuyLimit, offer.Bought) || IsReached(offer.cyLimit, offer.cyBought),
-        OnceForAll => IsReached(offer.BuyLimit, boughtEver),
-        WhileItLasts => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
+        LifetimeLimit => IsReached(offer.BuyLimit, boughtEver),
+        WhileAvailable => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
         _ => true,
     };
 
     /// <summary>False for what is always on offer.</summary>
-    public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
+    public bool HasEndTime => offer.BuyLimit > 0 && offer.buyType != LifetimeLimit;
 
     /// <summary>When the offer ends, in milliseconds.</summary>
     public long GetInvalidTime()

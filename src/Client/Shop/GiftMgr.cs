@@ -69,12 +69,12 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     /// <summary>Called when a new day has begun, or when the player's progress has unlocked new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
-        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) LightDots(gift);
+        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) UpdateRedDots(gift);
         RefreshAllPages();
     }
 
     /// <summary>Lights the red dots of the pages that show a new pack.</summary>
-    static void LightDots(GiftItemData gift)
+    static void UpdateRedDots(GiftItemData gift)
     {
         switch (gift.Type)
         {
@@ -133,13 +133,13 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
 
         var gift = Gifts.UpdateGiftData(offer);
-        if (!isBought && before == null) LightDots(gift);
-        TellItsArea(gift);
+        if (!isBought && before == null) UpdateRedDots(gift);
+        NotifyRelatedFeature(gift);
         RefreshPages([gift.Type]);
     }
 
     /// <summary>Updates areas outside the shop that some types of packs belong to.</summary>
-    static void TellItsArea(GiftItemData gift)
+    static void NotifyRelatedFeature(GiftItemData gift)
     {
         switch (gift.Type)
         {

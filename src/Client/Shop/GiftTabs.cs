@@ -10,7 +10,7 @@ public sealed record GiftTab(ShopModuleEnum Module)
     public Func<int> CountDots { get; init; } = () => 0;
 
     /// <summary>Whether the red dot shows the number.</summary>
-    public bool IsCounted { get; init; }
+    public bool ShowsCount { get; init; }
 
     /// <summary>Called when the player has looked at the page.</summary>
     public Action? OnSeen { get; init; }
@@ -43,7 +43,7 @@ public static class GiftTabs
         {
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
             CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
-            IsCounted = true,
+            ShowsCount = true,
             OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
         [ShopTabEnum.IceBreak] = Packs(ShopModuleEnum.Icebreaking,
@@ -56,7 +56,7 @@ public static class GiftTabs
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox)
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),
-            IsCounted = true,
+            ShowsCount = true,
         },
     };
 

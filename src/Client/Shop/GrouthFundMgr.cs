@@ -53,7 +53,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     public bool IsInvalidFund() => GetGrouthFundGift() != null || IsBuyGrouthGift();
 
     /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
-    public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
+    public bool IsFullyClaimed => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
     /// <summary>Shows a red dot if the player has reached a step that they haven't seen, even if they haven't bought the fund.</summary>
     /// <param name="redCount">Number of all steps that are reached but not claimed.</param>
@@ -87,7 +87,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
             if (!isWaiting) claimed.Add(step);
 
         // Reminds the player once per day.
-        seen ??= NoteCall() ? [] : ReachedIds();
+        seen ??= RecordCall() ? [] : ReachedIds();
         Announce();
     }
 
@@ -116,7 +116,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     /// <summary>Stores that the player has been reminded today.</summary>
     /// <returns>Whether this was the first reminder of the day.</returns>
-    static bool NoteCall()
+    static bool RecordCall()
     {
         long now = GameTime.Time / 1000;
         _ = long.TryParse(GamePlayerPrefs.GetString(LastCall), out long last);

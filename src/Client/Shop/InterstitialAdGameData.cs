@@ -11,7 +11,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     NTimer.Timer? showTimer;
 
     /// <summary>Whether enough time has passed since the last advert.</summary>
-    bool isPauseOver;
+    bool isCooldownOver;
 
     /// <summary>Whether an advert is due, but can't be shown because of a window or the map.</summary>
     public bool waitingUIPlayAD { get; private set; }
@@ -24,8 +24,8 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public void StartTime()
     {
-        isPauseOver = false;
-        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => isPauseOver = true);
+        isCooldownOver = false;
+        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => isCooldownOver = true);
     }
 
     public void OnInterstitialClosed() => StartTime();
@@ -40,7 +40,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     public bool CanShowAd()
     {
         int level = LevelGameData.I.CurrGameLevel + 1;
-        return isPauseOver && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
+        return isCooldownOver && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
     }
 
     public bool CanShowAdbyUI() =>

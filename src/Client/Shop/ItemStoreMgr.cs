@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The offers of the item store, and how often the player has taken them today.</summary>
 public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
-    const long PauseBetweenPurchases = 1000;
+    const long PurchaseInterval = 1000;
 
     /// <summary>Earliest time for the next purchase, in milliseconds.</summary>
     long clickTime;
@@ -29,7 +29,7 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
         ItemStoreList.FirstOrDefault(offer => CH<CItemStore>.I(offer.cfgID)?.Good == itemID);
 
     /// <summary>How many more purchases there are today.</summary>
-    public int GetLeftToBuy(ItemStoreItem offer)
+    public int GetRemainingPurchases(ItemStoreItem offer)
     {
         if (CH<CItemStore>.I(offer.cfgID) is not { } row) return 0;
 
@@ -40,13 +40,13 @@ public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
     /// <summary>Allows one purchase per second, and only after the previous one has been answered.</summary>
     public void ReqItemStoreBuy(int storeId, int count, int itemId)
     {
-        if (GameTime.Time < clickTime || MessageMgr.Owes(typeof(ItemStoreBuyAck)))
+        if (GameTime.Time < clickTime || MessageMgr.IsAnswerPending(typeof(ItemStoreBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
         }
 
-        clickTime = GameTime.Time + PauseBetweenPurchases;
+        clickTime = GameTime.Time + PurchaseInterval;
         buyingId = itemId;
         buyingCount = count;
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });

@@ -26,7 +26,7 @@ public sealed class LPay : Ins<LPay>
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, goods.OnReconnected, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
-        EventMgr.RegisterEvent(TEventType.CommonGiftRefresh, AskForSuns, this);
+        EventMgr.RegisterEvent(TEventType.CommonGiftRefresh, RequestSuns, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new FlexionPay(new LocalStore()));
         SDKPayV3Proxy.Register(new PaypalPay(new LocalStore(), new()));
@@ -39,7 +39,7 @@ public sealed class LPay : Ins<LPay>
     {
         isReady = true;
         _ = prices.Fetch();
-        AskForSuns();
+        RequestSuns();
     }
 
     /// <param name="productKey">The pack's id.</param>
@@ -71,7 +71,7 @@ public sealed class LPay : Ins<LPay>
         {
             D.Error($"A purchase failed: {failure}");
             Report("BuyItem exception", $"BuyItem exception {failure.Message}");
-            SayFailed("Gift_purchase_fail", failure.Message);
+            ShowFailure("Gift_purchase_fail", failure.Message);
         }
 
         // The store's window is part of the game, so returning from it doesn't reset this.
@@ -110,14 +110,14 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        var priced = prices.IsEmpty ? await AwaitPrices() : IAS_SUCCESS;
+        var priced = prices.IsEmpty ? await WaitForPrices() : IAS_SUCCESS;
         if (priced != IAS_SUCCESS)
         {
-            SayFailed("pay_tip_2", (int)priced);
+            ShowFailure("pay_tip_2", (int)priced);
             return false;
         }
 
-        AskToWait("pay_tip_6");
+        ShowWaitMessage("pay_tip_6");
         goods.BeginPurchase();
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
@@ -126,7 +126,7 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.Arrive(id);
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.WaitForGoods(id);
         return true;
     }
 
@@ -134,19 +134,19 @@ public sealed class LPay : Ins<LPay>
     /// Requests the player's paper suns, so that prices they can't pay are shown in red. Called after a login, after the purchase of a
     /// pack, and when a new day has begun.
     /// </summary>
-    void AskForSuns()
+    void RequestSuns()
     {
         if (isReady) _ = LocalStore.QueryCredit();
     }
 
-    static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
+    static void ShowWaitMessage(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));
 
     /// <param name="code">Shown to the player, for use by the support team.</param>
-    static void SayFailed(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");
+    static void ShowFailure(string key, object code) => FloatTips.FloatMsg($"{LocalizationMgr.Get(key)}    Errcode:{code}");
 
-    Task<SDKPayV3ErrorCode> AwaitPrices()
+    Task<SDKPayV3ErrorCode> WaitForPrices()
     {
-        AskToWait("pay_tip_5");
+        ShowWaitMessage("pay_tip_5");
         if (prices.IsFetching) EventMgr.FireEvent(TEventType.FetchingProductList);
         return prices.Fetch();
     }
@@ -186,7 +186,7 @@ public sealed class LPay : Ins<LPay>
             IAS_IN_PROGRESS or IAS_ERROR_PAYMENT_IS_PAYING => "pay_tip_6",
             _ => "Gift_purchase_fail",
         };
-        SayFailed(key, answer.Code);
+        ShowFailure(key, answer.Code);
     }
 
     /// <summary>Reports a failed purchase. Each one means lost income, so it should be investigated.</summary>

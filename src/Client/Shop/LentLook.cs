@@ -11,7 +11,7 @@ sealed class LentLook
     public void Lend(int skinId)
     {
         looks = (skinId, InUse);
-        FieldSkins.BehindClouds(() =>
+        FieldSkins.RunBehindClouds(() =>
         {
             if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
         });
@@ -24,5 +24,5 @@ sealed class LentLook
         looks = null;
     }
 
-    public void ReturnBehindClouds() => FieldSkins.BehindClouds(Return);
+    public void ReturnBehindClouds() => FieldSkins.RunBehindClouds(Return);
 }

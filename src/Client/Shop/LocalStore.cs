@@ -33,18 +33,18 @@ sealed class LocalStore : IBillingClient
     public async Task<BillingAnswer<StorePurchase>> LaunchBillingFlow(SkuDetails details, string profileId)
     {
         (string, object?)[] order = [("product_id", details.Sku), ("order_id", profileId)];
-        var answer = await AskOffer();
+        var answer = await RequestOffer();
         if (answer.Items is not [var offer]) return new(answer.Code, "The order can't be paid.");
 
-        var sheet = new StoreSheetData { Offer = offer, AskAgain = AskOffer, Take = async () => Purchases(await Ask("buy", order)) };
+        var sheet = new StoreSheetData { Offer = offer, ReloadOffer = RequestOffer, Take = async () => Purchases(await Ask("buy", order)) };
         PopupManager.I.ShowDialog<StoreSheet>(sheet);
         return await sheet.Answer;
 
-        async Task<BillingAnswer<StoreOffer>> AskOffer()
+        async Task<BillingAnswer<StoreOffer>> RequestOffer()
         {
             var offered = await Ask("offer", order);
             bool isOffered = CodeOf(offered) == BillingResponseCode.OK;
-            return AnswerOf<StoreOffer>(offered, isOffered ? [OfferIn(offered.Members!)] : []);
+            return AnswerOf<StoreOffer>(offered, isOffered ? [ParseOffer(offered.Members!)] : []);
         }
     }
 
@@ -60,11 +60,11 @@ sealed class LocalStore : IBillingClient
         EventMgr.FireEvent(TEventType.SunsChanged);
     }
 
-    static StoreOffer OfferIn(JsonMembers offer) => new(
+    static StoreOffer ParseOffer(JsonMembers offer) => new(
         offer.Get("pack", 0), offer.Text("name"), offer.Text("picture"), offer.Get("price", 0), offer.Get("suns", 0),
         offer.Get("enough_at", 0L));
 
-    static StorePurchase PurchaseIn(JsonMembers purchase) => new(
+    static StorePurchase ParsePurchase(JsonMembers purchase) => new(
         purchase.Text("product_id"), purchase.Text("order_id"), purchase.Text("purchase_token"), purchase.Get("purchase_state", 0),
         purchase.Text("signature"), purchase.Text("iap_data"));
 
@@ -78,7 +78,7 @@ sealed class LocalStore : IBillingClient
             : BillingResponseCode.SERVICE_DISCONNECTED;
 
     static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) =>
-        AnswerOf(answer, answer.Records("purchases").Select(PurchaseIn));
+        AnswerOf(answer, answer.Records("purchases").Select(ParsePurchase));
 
     static BillingAnswer<T> AnswerOf<T>(HttpAnswer answer, IEnumerable<T> items) => new(CodeOf(answer), answer.Message, [.. items]);
 }

@@ -4,8 +4,8 @@ namespace Logic;
 public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 {
     // Styles of the window that shows a card's rewards.
-    const int GrandReward = 3;
-    const int SupplyReward = 6;
+    const int GrandRewardStyle = 3;
+    const int SupplyRewardStyle = 6;
 
     readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
 
@@ -23,8 +23,8 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         monthCardDic.Clear();
         MessageMgr.RegisterMsg<MonthCardNtf>(this, notice => OnCard(notice.cards, KindOfMonthCard));
         MessageMgr.RegisterMsg<WeekCardNtf>(this, notice => OnCard(notice.cards, card => KindOfSupplies(card.id)));
-        MessageMgr.RegisterMsg<ReceiveMonthCardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, GrandReward));
-        MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
+        MessageMgr.RegisterMsg<ReceiveMonthCardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, GrandRewardStyle));
+        MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyRewardStyle));
     }
 
     /// <summary>Creates an item for each perk of the month cards.</summary>
@@ -76,7 +76,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
     public void GetCardReward(int cardId) => MessageMgr.SendOnce(new ReceiveMonthCardReq { cardId = cardId });
 
     /// <inheritdoc cref="GetCardReward"/>
-    public void GetSupplies(int supplyId) => MessageMgr.SendOnce(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
+    public void ClaimSupplies(int supplyId) => MessageMgr.SendOnce(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
 
     public void OpenMonthCardPop(MonthCardEnum kind)
     {

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
 {
     const int SecondsPerHour = 3600;
-    const int HoursWithoutAny = 24;
+    const int DefaultHours = 24;
 
     /// <summary>The hours that the bought packs add.</summary>
     public int GetAllOfflineGiftTimes() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.OffLine)
@@ -16,7 +16,7 @@ public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
     public string GetOfflineMaxEarnings()
     {
         int added = GetAllOfflineGiftTimes();
-        int hours = added > 0 ? (int)(MetaConfig.idleMaxTime / SecondsPerHour) + added : HoursWithoutAny;
+        int hours = added > 0 ? (int)(MetaConfig.idleMaxTime / SecondsPerHour) + added : DefaultHours;
         return $"{hours}";
     }
 }

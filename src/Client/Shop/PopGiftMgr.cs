@@ -32,7 +32,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         .. from package in I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, isShowFalseTips: false)
            let gift = FirstForSale(package)
-           where gift != null && I.isValid(gift.CfgId) && !IsHeld(gift)
+           where gift != null && I.isValid(gift.CfgId) && !IsOwned(gift)
            select (package, gift),
     ];
 
@@ -59,7 +59,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
 
     /// <summary>Whether the player already has the card. They could renew it, but renewals aren't offered here.</summary>
-    static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+    static bool IsOwned(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
     {
@@ -69,9 +69,9 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     void OnSwitchUI(string tab)
     {
-        if (!tabsWithOffers.Contains(tab) || Homecoming.I.GoesOn) return;
+        if (!tabsWithOffers.Contains(tab) || AbsenceReport.I.IsFollowingNews) return;
 
-        if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
+        if (!AutoOpenMgr.I.IsCoolingDown) popData ??= CheckUnlock();
         if (popData != null && timer == null) NTimer.CountDownNoPool(ref timer, Pause, Show);
     }
 

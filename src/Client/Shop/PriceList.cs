@@ -20,7 +20,7 @@ sealed class PriceList(string provider)
     {
         try
         {
-            return await (fetching ??= FetchAnew());
+            return await (fetching ??= Refetch());
         }
         finally
         {
@@ -28,7 +28,7 @@ sealed class PriceList(string provider)
         }
     }
 
-    async Task<SDKPayV3ErrorCode> FetchAnew()
+    async Task<SDKPayV3ErrorCode> Refetch()
     {
         var answer = await SDKPayV3.GetProductList(provider);
         if (!answer.IsSuccess)

@@ -7,7 +7,7 @@ namespace UI;
 /// <param name="watched">The player's properties that the engine's red dots depend on, with functions that return their values.</param>
 public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameEngine.RedPointListener
 {
-    const int SecondsBetweenLooks = 10;
+    const int PollInterval = 10;
 
     int shownDots;
     int seconds;
@@ -30,7 +30,7 @@ public sealed class RedShop(IReadOnlyDictionary<int, Func<int>> watched) : GameE
     {
         foreach (var (property, state) in watched)
             LPlayer.I.getPlayer()?.getAttribute()?.setProperty(property, state());
-        if (seconds++ % SecondsBetweenLooks != 0) return;
+        if (seconds++ % PollInterval != 0) return;
 
         int dots = GiftTabs.CountDots();
         if (dots == shownDots) return;

@@ -6,7 +6,7 @@ namespace Logic;
 public sealed class ShopBagData(CItem row, long count)
 {
     // Classes of items.
-    public const string HoursOfIncome = "item_hu_time_vm";
+    public const string IncomeHours = "item_hu_time_vm";
     public const string NestGuardTreasure = "item_nestguard_treasure";
     public const string SkinOnLoan = "item_skin";
     public const string Bait = "item_call_monster";
@@ -50,18 +50,18 @@ public sealed class ShopBagData(CItem row, long count)
     }
 
     /// <summary>Whether no more can be bought today.</summary>
-    public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
+    public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetRemainingPurchases(offer) < 1;
 
     /// <summary>At least 1, even if none are left. The server refuses such a purchase.</summary>
     public int GetMaxBuyCount() =>
-        ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer ? Math.Max(1, ItemStoreMgr.I.GetLeftToBuy(offer)) : 1;
+        ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer ? Math.Max(1, ItemStoreMgr.I.GetRemainingPurchases(offer)) : 1;
 
     /// <summary>Number that the item adds to the bag's red dot.</summary>
     public int GetRedPointCount() => row switch
     {
         _ when Price != null => 0,
         { Class: NestGuardTreasure } => (int)Math.Min(count, Math.Max(0, TreasuresLeftToday)),
-        { Class: SkinOnLoan } => ShopSkinMgr.I.IsNeedless(row) ? 0 : (int)count,
+        { Class: SkinOnLoan } => ShopSkinMgr.I.IsRedundant(row) ? 0 : (int)count,
         { Class: "item_hero_chest", IsMerge: [> 0 and var needed, ..] } => (int)(count / needed),
         _ => 0,
     };
@@ -69,7 +69,7 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>The income that this many of the item give at the player's stage; null if it is a different type of item.</summary>
     public (CVm Currency, long Amount)? GetIncome(int count)
     {
-        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] }) return null;
+        if (row is not { Class: IncomeHours, CategoryParam.Effect: [var minutes, ..] }) return null;
         if (CH<CVm>.I(minutes.Id) is not { } currency) return null;
 
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);

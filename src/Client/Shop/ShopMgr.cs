@@ -113,7 +113,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     {
         if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone) return;
 
-        if (!Homecoming.I.Welcome(then: OpenOffer)) OpenOffer();
+        if (!AbsenceReport.I.Welcome(then: OpenOffer)) OpenOffer();
     }
 
     static void Open<T>(PopupData data) where T : BasePopup

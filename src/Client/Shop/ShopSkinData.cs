@@ -56,7 +56,7 @@ public sealed class ShopSkinData(int rowId)
     public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
     /// <summary>The reason why the skin can't be bought now; null if it can, or if there is another way to get it.</summary>
-    public string? WhyNotSold
+    public string? UnavailableReason
     {
         get
         {

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
     /// <summary>Type of skin that can only be used if the city is on the map.</summary>
-    const int OfCityOnMap = 5;
+    const int MapCityType = 5;
 
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
     readonly Dictionary<ShopSkinEnum, int> inUse = [];
@@ -69,15 +69,15 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
             .MinBy(row => row.CategoryParam!.Effect[0].Val);
 
     /// <summary>Whether the player permanently has the skin that the item lends.</summary>
-    public bool IsNeedless(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
+    public bool IsRedundant(CItem loan) => Find(SkinOf(loan)) is { isHas: true, invalidTime: < 0 };
 
     /// <summary>For how many days something in the bag lends the skin; 0 if nothing does.</summary>
-    public long DaysOfLoan(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
+    public long LoanDaysOf(int skinId) => (long)(FindLoan(skinId)?.CategoryParam!.Effect[0].Val ?? 0);
 
     /// <summary>Uses the item, and changes to the skin that it lends. Some skins require a city on the map.</summary>
     public void Borrow(CItem item)
     {
-        if (CH<CR8Sence>.I(SkinOf(item)) is { Type: OfCityOnMap } && LPlayer.I.MainCityID == 0)
+        if (CH<CR8Sence>.I(SkinOf(item)) is { Type: MapCityType } && LPlayer.I.MainCityID == 0)
         {
             FloatTips.FloatKey("Item_skin_cant_use_tips");
             return;
@@ -123,10 +123,10 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_INTERNAL_SKIN_ID, answer.curInnerSkin);
         GamePlayerPrefs.Set(GamePlayerPrefs.SHOP_SCENE_EXTERNAL_SKIN_ID, answer.curOuterSkin);
         Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
-        LookForLoans(areNew: false);
+        CheckForLoans(areNew: false);
 
         // What the bag held until now isn't new.
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => LookForLoans(areNew: true), this);
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => CheckForLoans(areNew: true), this);
     }
 
     void OnNotice(SkinNtf notice)
@@ -151,7 +151,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         ShopBagMgr.I.SyncRedInfo();
     }
 
-    void LookForLoans(bool areNew)
+    void CheckForLoans(bool areNew)
     {
         bool hasNew = false;
         foreach (var skin in GetSkinDatas(ShopSkinEnum.externalEventSkin))

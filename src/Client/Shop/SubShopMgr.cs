@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class SubShopMgr : SessionIns<SubShopMgr>
 {
     /// <summary>Whether the player is still on the screen from which they opened a shop.</summary>
-    Func<bool> isAwaited = () => true;
+    Func<bool> isStillRelevant = () => true;
 
     public void InitData()
     {
@@ -21,7 +21,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     /// <param name="asker">The window from which the shop was opened, if any.</param>
     public void GetShopInfoReq(ShopType shop, Context? asker = null)
     {
-        isAwaited = MainTabs.Watch(asker);
+        isStillRelevant = MainTabs.Watch(asker);
         MessageMgr.SendOnce(new GetShopInfoReq { shopType = shop });
     }
 
@@ -30,7 +30,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     /// </summary>
     public void Offer(ShopType shop, int itemId, CItem? goods, VMData price, int left)
     {
-        if (MessageMgr.Owes(typeof(NewShopBuyAck)))
+        if (MessageMgr.IsAnswerPending(typeof(NewShopBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
@@ -55,7 +55,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
         var page = new UIAllianceShopTechData { type = UnionShopTechType.Shop };
         bool isShown = PopupManager.I.Refill<UIAllianceShopTech>(page) || PopupManager.I.Refill<UIAllianceShop>();
-        if (!isShown && isAwaited()) PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
+        if (!isShown && isStillRelevant()) PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
     }
 
     void OnVipShop(NewVipShopNtf notice)
@@ -68,7 +68,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         vip.vipStoreRefreshTime = notice.refreshTime;
 
         bool isShown = PopupManager.I.Refill<UIVipStore>();
-        if (!isShown && isAwaited()) PopupManager.I.ShowLayer<UIVipStore>();
+        if (!isShown && isStillRelevant()) PopupManager.I.ShowLayer<UIVipStore>();
     }
 
     static void OnBought(NewShopBuyAck answer)

@@ -44,7 +44,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
 
         if (family == recruits)
         {
-            foreach (var pool in recruits) detailDatas[pool] = WithHeroesOfNow(detailDatas[pool]);
+            foreach (var pool in recruits) detailDatas[pool] = WithCurrentHeroes(detailDatas[pool]);
         }
 
         PopupManager.I.ShowPanel<UITreasureDetail>(
@@ -54,13 +54,13 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
     /// <summary>
     /// Fills in the heroes who can currently be drawn, which depends on the player's stage. Heroes with equal stars have equal odds.
     /// </summary>
-    static TreasureDetailData WithHeroesOfNow(TreasureDetailData pool)
+    static TreasureDetailData WithCurrentHeroes(TreasureDetailData pool)
     {
         List<CR8ProbabilityTipsIcon> icons = [];
         List<CR8ProbabilityTipsDetail> details = [];
         foreach (var (stars, odds) in TableSet.Current.HeroOdds(isAdvanced: pool.Type == TreasureTypeEnum.Arecruit))
         {
-            var heroes = TableSet.Current.HeroesToDraw(stars, LevelGameData.I.CurrGameLevel);
+            var heroes = TableSet.Current.DrawableHeroes(stars, LevelGameData.I.CurrGameLevel);
             string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
             icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
 

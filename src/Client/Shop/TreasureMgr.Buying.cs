@@ -4,13 +4,13 @@ namespace Logic;
 public sealed partial class TreasureMgr
 {
     /// <summary>The ways to pay.</summary>
-    const int WithCurrency = 1, WithKeys = 2;
+    const int PayWithCurrency = 1, PayWithKeys = 2;
 
     /// <summary>Rows of the shop.</summary>
     const int WoodenChest = 201, GoblinChest = 310;
 
     /// <summary>Looks of the chest in the result window.</summary>
-    const int PlainestLook = 1, BestPlainLook = 3, GoblinLook = 11;
+    const int MinPlainLook = 1, MaxPlainLook = 3, GoblinLook = 11;
 
     /// <summary>What "again" will repeat after the purchase in flight. Only the wooden chest offers to use as many keys again.</summary>
     public DrawCardBtnData? drawCardBtnData;
@@ -19,7 +19,7 @@ public sealed partial class TreasureMgr
     public bool passDrawCard;
 
     /// <summary>The look of the chest in the result window.</summary>
-    public int typeIndex = PlainestLook;
+    public int typeIndex = MinPlainLook;
 
     /// <summary>Callbacks of the window that started the purchase. They are only used for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
@@ -29,7 +29,7 @@ public sealed partial class TreasureMgr
     /// </summary>
     public void ShopBuy(DrawCardBtnData data)
     {
-        if (MessageMgr.Owes(typeof(ShopBuyAck)))
+        if (MessageMgr.IsAnswerPending(typeof(ShopBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
@@ -38,7 +38,7 @@ public sealed partial class TreasureMgr
         if (ShopMgr.I.CheckCostEnough(data.vmData))
         {
             drawCardBtnData = data;
-            ReqShopBuy(data.cfgId, data.shopServerId, data.count, WithCurrency);
+            ReqShopBuy(data.cfgId, data.shopServerId, data.count, PayWithCurrency);
             return;
         }
 
@@ -49,10 +49,10 @@ public sealed partial class TreasureMgr
     /// <summary>Opens chests with keys, if no other purchase is waiting for its answer.</summary>
     public void ShopUsed(int cfgId, long id, int count)
     {
-        if (MessageMgr.Owes(typeof(ShopBuyAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(ShopBuyAck))) return;
 
         drawCardBtnData = null;
-        ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
+        ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), PayWithKeys);
     }
 
     /// <summary>False, with nothing sent, if the shop has no such row.</summary>
@@ -63,7 +63,7 @@ public sealed partial class TreasureMgr
         var key = KeyOf(chest);
         typeIndex = LookOf(cfgId, key);
 
-        bool canOpenMore = cfgId == WoodenChest && costType == WithKeys;
+        bool canOpenMore = cfgId == WoodenChest && costType == PayWithKeys;
         if (canOpenMore && key != null) drawCardBtnData = UseAgain(new ItemData(key.Id, count));
 
         ShopBagMgr.I.EnableSyncRedInfo(false);
@@ -73,8 +73,8 @@ public sealed partial class TreasureMgr
 
     static int LookOf(int chest, CItem? key)
     {
-        if (key == null) return PlainestLook;
-        return chest == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+        if (key == null) return MinPlainLook;
+        return chest == GoblinChest ? GoblinLook : Math.Min(MaxPlainLook, key.Quality);
     }
 
     void OnShopBuyAck(ShopBuyAck answer)

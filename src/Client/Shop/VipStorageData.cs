@@ -29,7 +29,7 @@ public sealed class VipStoreItems(CVipStore row)
 
     public string GetCountShow() => VipGameData.I.curVipLevel < cfg.Level
         ? LocalizationMgr.Format("Vip_gift_desc", cfg.Level)
-        : UIStringUtils.LeftOf(GetCurLeftCount(), cfg.Limit);
+        : UIStringUtils.FormatRemaining(GetCurLeftCount(), cfg.Limit);
 
     public VMData GetCost() => new(cfg.Price[0].Id, cfg.Price[0].Val);
 

@@ -138,7 +138,7 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>
     /// For pools that request many players at once. Marks the returned players as requested. Returns null if none are waiting.
     /// </summary>
-    protected List<long>? TakeUnasked(int most = int.MaxValue)
+    protected List<long>? TakeUnrequested(int most = int.MaxValue)
     {
         if (!m_UserInfoReqDict.ContainsValue(false)) return null;
 
@@ -150,7 +150,7 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>Stores an answer, and calls back all requests for this player and <paramref name="type"/>.</summary>
     protected void UpdateUserInfoCache(long playerId, Type type, params IEnumerable<(Type Type, object? Info)> infoList)
     {
-        var item = m_UserInfoCaches.Find(cached => cached.PlayerId == playerId) ?? Admit(playerId);
+        var item = m_UserInfoCaches.Find(cached => cached.PlayerId == playerId) ?? AddToCache(playerId);
         item.LastUpdateTime = Now;
         foreach (var (infoType, info) in infoList) item.CachedInfos[infoType] = info;
         RespondRequests(item, playerId, type);
@@ -183,7 +183,7 @@ public abstract class BasePlayerInfoCachePool
         responder.Handler(cacheItem.CachedInfos.GetValueOrDefault(infoType ?? responder.InfoType));
 
     /// <summary>Adds a player to the cache. If it is full, the least recently used one is removed.</summary>
-    UserInfoCacheItem Admit(long playerId)
+    UserInfoCacheItem AddToCache(long playerId)
     {
         if (m_UserInfoCaches.Count >= CacheSize)
             m_UserInfoCaches.Remove(m_UserInfoCaches.MinBy(item => item.LastVisitTime)!);

@@ -4,10 +4,10 @@ namespace Logic;
 public sealed class HeadIconManage : Ins<HeadIconManage>
 {
     const int KeepMilliseconds = 60_000;
-    const int MostKept = 100;
+    const int MaxCached = 100;
 
     /// <summary>Maximum width and height in pixels. Avatars created by the game are much smaller.</summary>
-    const int LargestHead = 512;
+    const int MaxHeadSize = 512;
 
     readonly Dictionary<string, HeadIconData> tmpHeadIcons = [];
     readonly Dictionary<string, LoadUrlData> onLoadUrlDic = [];
@@ -50,7 +50,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
 
     static async void Decode(LoadUrlData download, byte[] file)
     {
-        download.picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, LargestHead)));
+        download.picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, MaxHeadSize)));
         download.isDecoded = true;
     }
 
@@ -60,7 +60,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>Removes an unused picture or completes a download. One per second, so that many avatars don't slow down a frame.</summary>
     void Tick()
     {
-        if (tmpHeadIcons.Count > MostKept && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
+        if (tmpHeadIcons.Count > MaxCached && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
         {
             tmpHeadIcons.Remove(stale);
             return;

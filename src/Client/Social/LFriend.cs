@@ -24,18 +24,18 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.RegisterMsg<FriendRemoveNtf>(this, OnFriendLost);
         MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
         MessageMgr.RegisterMsg<FriendApplyOptNtf>(this, notice => OnRefused(notice.targetId));
-        MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => TellSuccess(answer.err, "CONTACTS_ContactRemoved"));
+        MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => ShowSuccess(answer.err, "CONTACTS_ContactRemoved"));
         MessageMgr.RegisterMsg<PlayerQueryAck>(this, OnFound);
         MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
         this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
 
-        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ForgetQuestions, this);
-        ForgetQuestions();
+        EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, ClearRequests, this);
+        ClearRequests();
         GetData();
     }
 
     /// <summary>Called after a reconnect, since answers may have been lost.</summary>
-    void ForgetQuestions()
+    void ClearRequests()
     {
         asked.Clear();
         answered.Clear();
@@ -54,20 +54,20 @@ public sealed class LFriend : SessionIns<LFriend>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
     /// <summary>Whether a friend request has been sent to that player since the login and hasn't been answered yet.</summary>
-    public bool HasAsked(long playerId) => asked.Contains(playerId);
+    public bool HasRequested(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
     /// <summary>Returns the text key for why a friend request isn't possible; null if it is.</summary>
-    public string? ReasonAgainst(long playerId) => ProblemWith(playerId) ?? (HasAsked(playerId) ? "ERRCODE_friendapplyduplicate" : null);
+    public string? ReasonAgainst(long playerId) => GetRequestError(playerId) ?? (HasRequested(playerId) ? "ERRCODE_friendapplyduplicate" : null);
 
     /// <summary>Sends a friend request, or shows why that isn't possible.</summary>
     public void AddFriend(long playerId)
     {
-        if (ProblemWith(playerId) is { } problem)
+        if (GetRequestError(playerId) is { } problem)
             FloatTips.FloatKey(problem);
         else if (playerId != LPlayer.I.PlayerID)
-            MessageMgr.SendOnce(new FriendApplyReq { targetId = playerId }, answer => OnAsked(playerId, answer));
+            MessageMgr.SendOnce(new FriendApplyReq { targetId = playerId }, answer => OnRequestSent(playerId, answer));
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)
@@ -105,15 +105,15 @@ public sealed class LFriend : SessionIns<LFriend>
     /// Hides everything that a player has written. Called when they are blocked, in the feed or elsewhere, before they are added to the
     /// block list.
     /// </summary>
-    internal static void ForgetWordsOf(long playerId)
+    internal static void RemoveContentOf(long playerId)
     {
         LFeedPostMgr.I.RemovePostsOf(playerId);
         LFeedCommentMgr.I.RemoveCommentsOf(playerId);
         LFeedNoticeMgr.I.RemoveNoticesOf(playerId);
-        LChatMessageMgr.I.ForgetUnreadOf(playerId);
+        LChatMessageMgr.I.ClearUnreadOf(playerId);
     }
 
-    string? ProblemWith(long playerId)
+    string? GetRequestError(long playerId)
     {
         if (MyFriends.Count >= MetaConfig.FriendMaxNum) return "CONTACTS_ContactList";
         if (IsFriend(playerId)) return "CONTACTS_addedplayer";
@@ -161,9 +161,9 @@ public sealed class LFriend : SessionIns<LFriend>
         ShowRequests(MyApplyList.Append(request));
     }
 
-    void OnAsked(long playerId, FriendApplyAck answer)
+    void OnRequestSent(long playerId, FriendApplyAck answer)
     {
-        TellSuccess(answer.err, "CONTACTS_Requested2");
+        ShowSuccess(answer.err, "CONTACTS_Requested2");
 
         // If that player had also sent a request, they are already friends.
         bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
@@ -196,7 +196,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (isBlocked)
         {
             DropRequest(answer.targetId);
-            ForgetWordsOf(answer.targetId);
+            RemoveContentOf(answer.targetId);
             MessageMgr.Send(new PlayerChatBlockInfoListReq());
         }
         else
@@ -215,7 +215,7 @@ public sealed class LFriend : SessionIns<LFriend>
     }
 
     /// <summary>Shows a toast if the request succeeded. Refusals have their own toast.</summary>
-    static void TellSuccess(ErrCode err, string key)
+    static void ShowSuccess(ErrCode err, string key)
     {
         if (err == ErrCodeSuccess) FloatTips.FloatKey(key);
     }

@@ -70,7 +70,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public void ReqBlockPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(SwitchConfig.MUTE_SWITCH)) LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockAdd);
+        if (CheckIsOpen(SwitchConfig.MUTE_SWITCH)) LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockAdd);
     }
 
     public void ReqCancelBlockPlayer(long playerID) => LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockRm);
@@ -79,10 +79,10 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     void ReqReportPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(SwitchConfig.REPORT_SWITCH)) MessageMgr.Send(new PlayerMuteReq { targetId = playerID });
+        if (CheckIsOpen(SwitchConfig.REPORT_SWITCH)) MessageMgr.Send(new PlayerMuteReq { targetId = playerID });
     }
 
-    static bool IsOpenOrSaysNo(int function)
+    static bool CheckIsOpen(int function)
     {
         bool isOpen = LSwitchMgr.I.IsFunctionOpen(function);
         if (!isOpen) FloatTips.FloatKey("DIZI_30");

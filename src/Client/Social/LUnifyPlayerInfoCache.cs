@@ -28,7 +28,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         long playerID, Action<UnifyPlayerInfo?>? callback, bool forceUpdate = false, bool isPreUseCache = false)
     {
         int responder = pool.RequestInfo<UnifyPlayerInfo>(playerID, info => callback?.Invoke(info), forceUpdate, isPreUseCache);
-        pool.AskUnlessBusy();
+        pool.RequestThrottled();
         return responder;
     }
 
@@ -61,7 +61,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         List<UnifyPlayerInfo?> found = [];
         foreach (long id in playerIDs)
             pool.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
-        pool.AskUnlessBusy();
+        pool.RequestThrottled();
 
         while (found.Count < playerIDs.Count && GameTime.Time - start < MaxWaitTime) yield return null;
 

@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots)
     : BasePlayerInfoCachePool
 {
-    const int MostPerRequest = 100;
+    const int MaxPerRequest = 100;
 
     protected override void RegistAckImpl() => MessageMgr.RegisterMsg<UnifyBuildingAck>(this, OnUnifyBuildingAck);
 
@@ -22,7 +22,7 @@ public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBui
 
     protected override void Update(float deltaTime)
     {
-        if (TakeUnasked(MostPerRequest) is { } players)
+        if (TakeUnrequested(MaxPerRequest) is { } players)
             MessageMgr.Send(new UnifyBuildingReq { IDs = players });
     }
 

@@ -28,24 +28,24 @@ public static partial class SDKFileServer
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {
-            callBack(SDKFileProfileStatus.ERROR, Wrapped("err", fault.Message), "");
+            callBack(SDKFileProfileStatus.ERROR, WrapInJson("err", fault.Message), "");
             return;
         }
 
         if (picture == null)
         {
-            callBack(SDKFileProfileStatus.CANCEL, Wrapped("cancel", ""), "");
+            callBack(SDKFileProfileStatus.CANCEL, WrapInJson("cancel", ""), "");
             return;
         }
 
-        callBack(SDKFileProfileStatus.LOCAL_SUCCESS, Wrapped("success", ""), Wrapped("local_uri", ""));
+        callBack(SDKFileProfileStatus.LOCAL_SUCCESS, WrapInJson("success", ""), WrapInJson("local_uri", ""));
         if (config.FileConfig.UploadType == FileUploadType.NoUpload) return;
 
         var (result, message) = await UploadProfile(picture, profileUploadProgress, config.FileConfig.Mime, config.CheckType);
         if (result == null)
-            callBack(SDKFileProfileStatus.UPLOAD_ERROR, Wrapped("err", message), "");
+            callBack(SDKFileProfileStatus.UPLOAD_ERROR, WrapInJson("err", message), "");
         else
-            callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, Wrapped("success", message), result);
+            callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, WrapInJson("success", message), result);
     }
 
     /// <summary>Uploads a picture for permanent storage. If that fails, the result is null and the message contains the reason.</summary>
@@ -65,5 +65,5 @@ public static partial class SDKFileServer
     }
 
     /// <summary>Wraps a text in a JSON object, unless it already is one.</summary>
-    static string Wrapped(string name, string text) => text.StartsWith('{') ? text : JsonMembers.Write((name, text));
+    static string WrapInJson(string name, string text) => text.StartsWith('{') ? text : JsonMembers.Write((name, text));
 }

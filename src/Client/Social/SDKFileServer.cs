@@ -8,7 +8,7 @@ public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>
-    const int LargestImage = 1 << 20, LargestDownload = 8 << 20;
+    const int MaxImageSize = 1 << 20, MaxDownloadSize = 8 << 20;
 
     const string FormType = "application/x-www-form-urlencoded";
 
@@ -20,8 +20,8 @@ public static partial class SDKFileServer
         string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback,
         string dirPrefix = "")
     {
-        Span<byte> room = new byte[LargestImage];
-        if (!Convert.TryFromBase64String(imageBase64String, room, out int length) || length >= LargestImage)
+        Span<byte> room = new byte[MaxImageSize];
+        if (!Convert.TryFromBase64String(imageBase64String, room, out int length) || length >= MaxImageSize)
         {
             callback(false, "图片大于1M,请上传小于1M 的图片", null);
             return;
@@ -51,7 +51,7 @@ public static partial class SDKFileServer
         else if (IsOnThisMachine(url) && !IsOnThisMachine(Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver)))
             callback(false, "The other players can't access an address on this machine.", null);
         else
-            Http2.GetWithDownloadData(url, callback.Invoke, mostBytes: LargestDownload);
+            Http2.GetWithDownloadData(url, callback.Invoke, mostBytes: MaxDownloadSize);
     }
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;

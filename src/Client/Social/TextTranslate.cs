@@ -12,13 +12,13 @@ public sealed class TextTranslate : Component
         var text = SceneObject.Get<Text>();
         if (Translated) return;
 
-        string asked = WordsOf(text);
+        string asked = SourceTextOf(text);
         TranslationMgr.TranslateMessage(asked, OnAnswer);
 
         void OnAnswer(bool requested, List<TranslationResponseItem> answers)
         {
             // The object may show a different text by now.
-            if (text.Alive == null || WordsOf(text) != asked) return;
+            if (text.Alive == null || SourceTextOf(text) != asked) return;
 
             var answer = answers.Find(each => each.destinationLanguage == TranslationMgr.GetCurrentLanguage());
             if (requested && answer is { suceeded: true })
@@ -49,5 +49,5 @@ public sealed class TextTranslate : Component
     protected override void OnDisable() => Forget();
 
     /// <summary>Returns the text with the tags of its emoji and links, so that the translation contains them as well.</summary>
-    static string WordsOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;
+    static string SourceTextOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;
 }

@@ -31,7 +31,7 @@ public sealed class TranslationManager
 
     public async void Request(TranslationRequest request, TranslationResponse response)
     {
-        if (ProblemWith(request) is { } problem)
+        if (GetRequestError(request) is { } problem)
         {
             response(false, [new() { errorMessage = problem }]);
             return;
@@ -41,7 +41,7 @@ public sealed class TranslationManager
         response(true, [.. items]);
     }
 
-    static string? ProblemWith(TranslationRequest request)
+    static string? GetRequestError(TranslationRequest request)
     {
         if (request.destinationLanguages is []) return "translation: not specify destination languages";
         if (request.sourceText == "") return "translation: not specify source text";

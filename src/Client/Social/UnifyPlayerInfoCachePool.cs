@@ -5,17 +5,17 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
 {
     const float Interval = 1;
 
-    float nextAsking;
+    float nextRequestTime;
 
     /// <summary>
     /// Sends the pending requests in the next frame, unless that was done within the last second. This keeps windows from staying empty,
     /// and still combines the requests of all rows in a list.
     /// </summary>
-    public void AskUnlessBusy()
+    public void RequestThrottled()
     {
-        if (Clock.Time < nextAsking) return;
+        if (Clock.Time < nextRequestTime) return;
 
-        nextAsking = Clock.Time + Interval;
+        nextRequestTime = Clock.Time + Interval;
         RoutineMgr.DelayFrameCall(1, Ask);
     }
 
@@ -29,9 +29,9 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
 
     void Ask()
     {
-        if (TakeUnasked() is not { } players) return;
+        if (TakeUnrequested() is not { } players) return;
 
-        nextAsking = Clock.Time + Interval;
+        nextRequestTime = Clock.Time + Interval;
         MessageMgr.Send(new UnifyPlayerInfosReq { targetIDs = players });
     }
 

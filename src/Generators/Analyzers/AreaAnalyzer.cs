@@ -49,31 +49,31 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
 
     sealed class Places
     {
-        readonly ConcurrentDictionary<string, (Layer Layer, string Area)> placesOfFiles = new();
+        readonly ConcurrentDictionary<string, (Layer Layer, string Area)> fileLocations = new();
         readonly ConcurrentDictionary<INamedTypeSymbol, bool> openings = new(SymbolEqualityComparer.Default);
 
         public void Check(OperationAnalysisContext context)
         {
-            var (layer, area) = PlaceOf(context.Operation.Syntax.SyntaxTree);
+            var (layer, area) = LocationOf(context.Operation.Syntax.SyntaxTree);
             if (layer is not (Layer.Below or Layer.Area)) return;
             if (MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
             // The parts of a partial class may be in several layers; the lowest counts.
-            var parts = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
+            var parts = member.DeclaringSyntaxReferences.Select(part => LocationOf(part.SyntaxTree)).ToArray();
             if (parts.Length == 0) return;
 
             var target = parts.OrderBy(part => part.Layer).First();
-            if (IsBarred())
+            if (IsForbidden())
             {
                 context.ReportDiagnostic(
                     Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
             }
 
-            bool IsBarred()
+            bool IsForbidden()
             {
                 if (layer == Layer.Below) return target.Layer >= Layer.Area || target.Area == Shared;
                 if (target.Layer != Layer.Window || IsOwnPart(type, member, target.Area, area)) return false;
-                return !openings.GetOrAdd(type, BelongsToOpening);
+                return !openings.GetOrAdd(type, IsOpeningData);
             }
         }
 
@@ -90,7 +90,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             type.Name == MainScreen && (member.Name == "I" || target == area);
 
         /// <summary>Whether the type is the data a window is opened with, or the enum of its pages.</summary>
-        static bool BelongsToOpening(INamedTypeSymbol type)
+        static bool IsOpeningData(INamedTypeSymbol type)
         {
             if (type is { TypeKind: TypeKind.Enum, ContainingType: not null }) return true;
 
@@ -99,9 +99,9 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             return false;
         }
 
-        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => placesOfFiles.GetOrAdd(tree.FilePath, PlaceByFolder);
+        (Layer Layer, string Area) LocationOf(SyntaxTree tree) => fileLocations.GetOrAdd(tree.FilePath, LocationByFolder);
 
-        static (Layer Layer, string Area) PlaceByFolder(string path)
+        static (Layer Layer, string Area) LocationByFolder(string path)
         {
             path = path.Replace('\\', '/');
             int client = path.LastIndexOf(Client, StringComparison.Ordinal);

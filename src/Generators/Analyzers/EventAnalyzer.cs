@@ -94,7 +94,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
             if (user is IArgumentOperation { Parameter: { } parameter } && Fires(parameter))
                 fired[reference.Field.Name] = true;
-            else if (user is not (IBinaryOperation or IConstantPatternOperation or ICaseClauseOperation) && !IsFarewell(user))
+            else if (user is not (IBinaryOperation or IConstantPatternOperation or ICaseClauseOperation) && !IsUnsubscribe(user))
                 heard[reference.Field.Name] = true;
         }
 
@@ -112,16 +112,16 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         void CheckFiring(OperationAnalysisContext context, IOperation kind, ImmutableArray<ITypeSymbol> given)
         {
-            if (IsHandedOn(kind, given)) return;
+            if (IsForwarded(kind, given)) return;
 
             var named = KindsOf(kind).ToArray();
             if (named.Length == 0)
-                Refuse(context, kind, "Can't determine which event this fires: name it here, or mark its parameter with [Fires]");
+                ReportMismatch(context, kind, "Can't determine which event this fires: name it here, or mark its parameter with [Fires]");
             foreach (var member in named)
             {
                 var carried = ContentsOf(member);
-                if (carried.Length != given.Length || !given.Zip(carried, Fits).All(fits => fits))
-                    Refuse(context, kind, $"{member.Name} has the arguments {Text(carried)}, but is fired with {Text(given)}");
+                if (carried.Length != given.Length || !given.Zip(carried, IsAssignable).All(fits => fits))
+                    ReportMismatch(context, kind, $"{member.Name} has the arguments {Text(carried)}, but is fired with {Text(given)}");
             }
         }
 
@@ -134,22 +134,22 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 return;
 
             if (callback.Type is not INamedTypeSymbol { Name: "Action" } action)
-                Refuse(context, callback, "The callback of an event must be a method or lambda that returns void");
+                ReportMismatch(context, callback, "The callback of an event must be a method or lambda that returns void");
             else if (named.Length == 0 && action.TypeArguments.Length > 0)
-                Refuse(context, kind, "Can't determine which event this handles: name it here, or take no arguments");
+                ReportMismatch(context, kind, "Can't determine which event this handles: name it here, or take no arguments");
             else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).OfType<string>().FirstOrDefault() is { } fault)
-                Refuse(context, kind, fault);
+                ReportMismatch(context, kind, fault);
         }
 
         string? FaultOfCallback(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)
         {
             var carried = ContentsOf(kind);
-            bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, Fits).All(each => each);
+            bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, IsAssignable).All(each => each);
             return fits ? null : $"{kind.Name} has the arguments {Text(carried)}, but its handler takes {Text(wanted)}";
         }
 
         /// <summary>Value types must match exactly, since nothing converts them on the way.</summary>
-        bool Fits(ITypeSymbol from, ITypeSymbol to)
+        bool IsAssignable(ITypeSymbol from, ITypeSymbol to)
         {
             var conversion = compilation.ClassifyCommonConversion(from, to);
             return conversion.IsIdentity || (conversion is { IsImplicit: true, IsReference: true } && from.IsReferenceType);
@@ -178,7 +178,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             MarkOf(kind) is { TypeArguments: { IsEmpty: false } named } ? named : method.TypeArguments;
 
         /// <summary>Whether a helper marked [Fires] only passes on what it was given. Its callers are checked instead.</summary>
-        static bool IsHandedOn(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
+        static bool IsForwarded(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
             kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter }
             && Fires(parameter)
             && Enumerable.SequenceEqual(FiredBy(helper, parameter), contents, SymbolEqualityComparer.Default);
@@ -186,7 +186,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         static bool IsChoice(IOperation? user) =>
             user is IConversionOperation or IConditionalOperation or ISwitchExpressionArmOperation or ISwitchExpressionOperation;
 
-        static bool IsFarewell(IOperation? user) => user?.Parent is IInvocationOperation { TargetMethod.Name: "UnregisterEvent" };
+        static bool IsUnsubscribe(IOperation? user) => user?.Parent is IInvocationOperation { TargetMethod.Name: "UnregisterEvent" };
 
         static ImmutableArray<ITypeSymbol> ContentsOf(IFieldSymbol kind) =>
             kind.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == "CarriesAttribute")?.AttributeClass!.TypeArguments
@@ -202,7 +202,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 ? "nothing"
                 : string.Join(", ", types.Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
 
-        static void Refuse(OperationAnalysisContext context, IOperation place, string why) =>
+        static void ReportMismatch(OperationAnalysisContext context, IOperation place, string why) =>
             context.ReportDiagnostic(Diagnostic.Create(mismatch, place.Syntax.GetLocation(), why));
     }
 }

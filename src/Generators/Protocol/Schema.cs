@@ -10,9 +10,9 @@ sealed class Definition(string name, bool isEnum, string? table)
     public List<Member> Members { get; } = [];
 
     /// <summary>The registration table that lists it.</summary>
-    public string Table { get; } = table ?? UsualTableOf(name, isEnum);
+    public string Table { get; } = table ?? DefaultTableOf(name, isEnum);
 
-    static string UsualTableOf(string name, bool isEnum)
+    static string DefaultTableOf(string name, bool isEnum)
     {
         if (isEnum) return "def";
 

@@ -9,7 +9,7 @@ sealed class Account
     /// <summary>
     /// Lifetime of every token. It is long because a client can't renew its token while the computer sleeps, but plays on when it wakes.
     /// </summary>
-    public static readonly TimeSpan TokenLife = TimeSpan.FromDays(30);
+    public static readonly TimeSpan TokenLifetime = TimeSpan.FromDays(30);
 
     public long Id { get; init; }
     public string UserType { get; init; } = "";
@@ -26,7 +26,7 @@ sealed class Account
     public List<CharacterEntry> Characters { get; private set; } = [];
 
     /// <summary>A linked passport works on either channel, so players needn't remember which one they linked it to.</summary>
-    public bool IsReachedBy(string userType, string userName)
+    public bool AcceptsSignIn(string userType, string userName)
     {
         if (userType == UserType && userName == UserName) return true;
 
@@ -34,7 +34,7 @@ sealed class Account
     }
 
     /// <summary>Whether the account was created with this passport rather than with a device.</summary>
-    public bool BeganWith(string passport) => UserType != AuthFeature.Anonymous && UserName == passport;
+    public bool WasCreatedWith(string passport) => UserType != AuthFeature.Anonymous && UserName == passport;
 
     /// <summary>Creates a new list, so that it is safe to call while looping over the old one.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
@@ -46,7 +46,7 @@ sealed class Account
     public void RenewToken(DateTimeOffset now)
     {
         if (now >= TokenExpiry) Token = RandomNumberGenerator.GetHexString(64, lowercase: true);
-        TokenExpiry = now + TokenLife;
+        TokenExpiry = now + TokenLifetime;
     }
 
     public bool Accepts(string token, DateTimeOffset now) =>

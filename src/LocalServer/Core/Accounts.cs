@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>All accounts, with the characters that belong to each.</summary>
 sealed class Accounts
 {
-    const int MostGuests = 100;
+    const int MaxGuests = 100;
 
     readonly List<Account> all = [];
 
@@ -31,17 +31,17 @@ sealed class Accounts
     /// <summary>Returns the account of a sign-in, creating one if needed. A new account isn't saved until it has a character.</summary>
     public Account Open(string userType, string userName)
     {
-        if (Find(account => account.IsReachedBy(userType, userName)) is { } known) return known;
-        if (userType != AuthFeature.Anonymous && Find(account => account.BeganWith(userName)) is { } other) return other;
+        if (Find(account => account.AcceptsSignIn(userType, userName)) is { } known) return known;
+        if (userType != AuthFeature.Anonymous && Find(account => account.WasCreatedWith(userName)) is { } other) return other;
 
-        if (Guests.Count == MostGuests) Guests.RemoveAt(0);
+        if (Guests.Count == MaxGuests) Guests.RemoveAt(0);
         long lastId = Guests is [.., var last] ? Math.Max(last.Id, lastAccountId) : lastAccountId;
         Guests.Add(new Account { Id = lastId + 1, UserType = userType, UserName = userName });
         return Guests[^1];
     }
 
     /// <summary>If no account lists a character any more, gives it back to the owner that its file names.</summary>
-    public void Adopt(long playerId, Owner owner)
+    public void RestoreCharacter(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
         if (owner.UserName == "") return;
@@ -71,11 +71,11 @@ sealed class Accounts
     /// </summary>
     public bool TryLink(Account account, string channel, string userName)
     {
-        if (account.IsReachedBy(channel, userName)) return true;
+        if (account.AcceptsSignIn(channel, userName)) return true;
         if (account.Links.ContainsKey(channel)) return false;
 
         bool isTaken = all.Exists(other =>
-            other != account && other.Characters.Count > 0 && (other.IsReachedBy(channel, userName) || other.BeganWith(userName)));
+            other != account && other.Characters.Count > 0 && (other.AcceptsSignIn(channel, userName) || other.WasCreatedWith(userName)));
         if (isTaken) return false;
 
         account.Links[channel] = userName;

@@ -34,7 +34,7 @@ sealed class Agenda : IJsonOnDeserialized
         return entries.RemoveAll(entry => entry.Kind == wanted.Kind && JsonElement.DeepEquals(entry.Values, wanted.Values)) > 0;
     }
 
-    public PlayerEvent TakeFirst()
+    public PlayerEvent Dequeue()
     {
         var first = entries[0];
         entries.RemoveAt(0);

@@ -79,7 +79,7 @@ sealed class FeatureSet(World world)
     }
 
     /// <summary>Returns the size limit for request bodies at this path, in bytes. Can be called from any thread.</summary>
-    public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
+    public static int MaxBodySizeAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.DefaultMaxBodySize;
 
     static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));
 

@@ -16,14 +16,14 @@ sealed class KnownLines<T>(Func<T, byte[]>? contentOf = null) : JsonConverter<T>
     readonly ConditionalWeakTable<T, Line> lines = [];
 
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        JsonSerializer.Deserialize<T>(ref reader, SaveFormat.OnOneLine)!;
+        JsonSerializer.Deserialize<T>(ref reader, SaveFormat.SingleLineJson)!;
 
     public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
     {
         byte[] content = contentOf?.Invoke(thing) ?? [];
         if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
         {
-            line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, SaveFormat.OnOneLine));
+            line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, SaveFormat.SingleLineJson));
             lines.AddOrUpdate(thing, line);
         }
 

@@ -24,7 +24,7 @@ sealed class Passport
     }
 
     /// <summary>Takes just as long for an unknown name, so that the response time doesn't reveal which names exist.</summary>
-    public static bool Fits(Passport? passport, string password)
+    public static bool Matches(Passport? passport, string password)
     {
         var asked = passport ?? nobody;
         return CryptographicOperations.FixedTimeEquals(HashOf(password, asked.Salt), asked.Hash) && passport != null;

@@ -43,7 +43,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>
     /// Returns the saved state of this class. Call it again in every request: only sections that were requested get saved.
     /// </summary>
-    public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
+    public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IPlayerInitialized)?.Start(this));
 
     /// <summary>Returns saved state that is reset every day.</summary>
     public T Today<T>() where T : DailySection, new()
@@ -71,12 +71,12 @@ sealed class Player(World world, long id, Sections sections)
     /// <returns>Whether the event was scheduled.</returns>
     public bool Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
 
-    public void RaiseDue()
+    public void RaiseDueEvents()
     {
-        while (HasDueWork) RaiseNext();
+        while (HasDueWork) RaiseNextEvent();
     }
 
-    public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
+    public void RaiseNextEvent() => world.At(NextDue, () => Raise(Section<Agenda>().Dequeue()));
 
     /// <summary>Postpones due events for a while after they couldn't be saved.</summary>
     public void Rest() => restsUntil = Now + restTime;
@@ -90,7 +90,7 @@ sealed class Player(World world, long id, Sections sections)
 }
 
 /// <summary>A section whose initial state depends on the player.</summary>
-interface IStartsWithPlayer
+interface IPlayerInitialized
 {
     /// <summary>Called once, when the section is first created for a character.</summary>
     void Start(Player player);

@@ -16,7 +16,7 @@ sealed record LoggedOut : PlayerEvent;
 /// Raised when a client's request couldn't be saved and was rolled back. The client is told so anyway. A feature whose client acts before
 /// it has the answer must also send it the actual state.
 /// </summary>
-sealed record TakenBack : PlayerEvent;
+sealed record RequestRolledBack : PlayerEvent;
 
 /// <summary>
 /// Raised every second for each player who is online, for state that changes over time. Read saved state inside <see cref="World.Look"/>.

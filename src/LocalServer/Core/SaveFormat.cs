@@ -18,7 +18,7 @@ static class SaveFormat
         WriteIndented = true,
         Converters =
         {
-            new EnumNumbers(),
+            new EnumNumberConverter(),
             new KnownLines<Mail>(letter => letter.ToBytes()),
             new KnownLines<FightRecord>(),
         },
@@ -28,9 +28,9 @@ static class SaveFormat
     /// <summary>
     /// The same format without line breaks. <see cref="KnownLines{T}"/> uses it to write its objects, so it can't contain that converter.
     /// </summary>
-    public static readonly JsonSerializerOptions OnOneLine = new()
+    public static readonly JsonSerializerOptions SingleLineJson = new()
     {
-        Converters = { new EnumNumbers() },
+        Converters = { new EnumNumberConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
@@ -98,7 +98,7 @@ static class SaveFormat
     static void KeepFields(JsonTypeInfo type)
     {
         type.Properties.Clear();
-        type.CreateObject ??= MakerOf(type.Type);
+        type.CreateObject ??= FactoryOf(type.Type);
         for (var level = type.Type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Declared))
@@ -126,7 +126,7 @@ static class SaveFormat
     /// Returns a factory for a class whose constructor takes parameters. No constructor runs, so the factory initializes the strings and
     /// collections that an older save may lack.
     /// </summary>
-    static Func<object> MakerOf(Type type)
+    static Func<object> FactoryOf(Type type)
     {
         NullabilityInfoContext nullability = new();
         List<(FieldInfo Field, Func<object> Make)> neverNull = [];

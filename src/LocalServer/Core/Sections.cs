@@ -105,18 +105,18 @@ sealed class Sections
     /// <param name="start">Initializes the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
-        var home = HomeOf<T>();
+        var home = StorageOf<T>();
         home.Touch(typeof(T).Name);
         return home.Find(start);
     }
 
     /// <summary>Returns a section for reading only: changes to it aren't saved.</summary>
-    public T Peek<T>(Action<T>? start = null) where T : class, new() => HomeOf<T>().Find(start);
+    public T Peek<T>(Action<T>? start = null) where T : class, new() => StorageOf<T>().Find(start);
 
     /// <summary>Replaces the section of this class, and returns the new one.</summary>
     public T Replace<T>(T section) where T : class
     {
-        var home = HomeOf<T>();
+        var home = StorageOf<T>();
         home.Touch(typeof(T).Name);
         home.sections[typeof(T).Name] = section;
         return section;
@@ -141,13 +141,13 @@ sealed class Sections
             return false;
         }
 
-        var texts = sections.Keys.ToDictionary(name => name, NewestTextOf);
+        var texts = sections.Keys.ToDictionary(name => name, LatestTextOf);
         byte[] whole = Compose(texts);
         SavedFile.Prepare(path, whole);
         prepared = (texts, whole);
         return true;
 
-        byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
+        byte[] LatestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
     }
 
     /// <summary>Marks the prepared content as saved. Call it after the file has been swapped in.</summary>
@@ -164,7 +164,7 @@ sealed class Sections
     }
 
     /// <summary>Restores the last saved state.</summary>
-    public void TakeBack()
+    public void RollBack()
     {
         if (prepared != null) SafeFile.Discard(path);
         prepared = null;
@@ -191,9 +191,9 @@ sealed class Sections
     /// </summary>
     /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
     /// <exception cref="IOException">The file can't be read at the moment.</exception>
-    public static void Expect(string path)
+    public static void CheckReadable(string path)
     {
-        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
+        if (File.Exists(path)) CheckVersion(SafeFile.Read(path), path);
     }
 
     /// <summary>Moves sections that earlier versions saved in this file to the separate one.</summary>
@@ -215,12 +215,12 @@ sealed class Sections
         new FileInfo(path) is { Exists: true } file ? (file.LastWriteTimeUtc, file.Length) : default;
 
     /// <summary>The file that holds the section of this class.</summary>
-    Sections HomeOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
+    Sections StorageOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
 
     T Find<T>(Action<T>? start) where T : class, new()
     {
         string name = typeof(T).Name;
-        if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
+        if (!sections.ContainsKey(name)) MigrateFormerNames(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
             if (found is not JsonElement kept) return (T)found;
@@ -280,7 +280,7 @@ sealed class Sections
     /// <summary>
     /// Throws if a later version of the game saved the file. Reads nothing but the version number, as the rest may have another format.
     /// </summary>
-    static void ExpectVersion(byte[] bytes, string path)
+    static void CheckVersion(byte[] bytes, string path)
     {
         Utf8JsonReader reader = new(bytes);
         try
@@ -299,7 +299,7 @@ sealed class Sections
     /// <summary>Deserializes every section whose class is known, so that damage is found now and not in the middle of the game.</summary>
     static Dictionary<string, JsonElement> Parse(byte[] bytes, string path)
     {
-        ExpectVersion(bytes, path);
+        CheckVersion(bytes, path);
         var file = JsonSerializer.Deserialize<SavedSections>(bytes, SaveFormat.Json);
         if (file is not { Version: > 0, Sections: not null })
             throw new InvalidDataException("It isn't a saved game.");
@@ -314,7 +314,7 @@ sealed class Sections
         return file.Sections;
     }
 
-    void TakeOverFormer(Type type)
+    void MigrateFormerNames(Type type)
     {
         foreach (string earlier in FormerlyAttribute.NamesOf(type))
         {

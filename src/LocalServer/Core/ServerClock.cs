@@ -16,7 +16,7 @@ sealed class ServerClock
     /// <summary>How far this clock is ahead of the machine's.</summary>
     long leadTicks;
 
-    /// <summary>The part of the lead that was requested with <see cref="PutForward"/>. It is permanent.</summary>
+    /// <summary>The part of the lead that was requested with <see cref="Advance"/>. It is permanent.</summary>
     long chosenTicks;
 
     public long Mark => markTicks;
@@ -31,7 +31,7 @@ sealed class ServerClock
         if (time > markTicks + tolerance.Ticks) markTicks = time;
     }
 
-    public void PutForward(TimeSpan time)
+    public void Advance(TimeSpan time)
     {
         leadTicks += time.Ticks;
         chosenTicks += time.Ticks;

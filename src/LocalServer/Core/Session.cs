@@ -43,7 +43,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     {
         Leave();
         IsClosed = true;
-        world.WhenDone(closeConnection);
+        world.CloseAfterStep(closeConnection);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         Type[] refused = [.. answers];
         if (refused.Contains(typeof(LoginAck))) Leave();
 
-        Player?.Raise(new TakenBack());
+        Player?.Raise(new RequestRolledBack());
         foreach (var answer in refused)
         {
             if (Activator.CreateInstance(answer) is not IResultMessage refusal) continue;
@@ -73,6 +73,6 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
 
         world.Recorder.Add(message);
         byte[] body = message.ToBody(writer).ToArray();
-        world.WhenSaved(() => sendBody(body), this, message.GetType());
+        world.SendAfterSave(() => sendBody(body), this, message.GetType());
     }
 }

@@ -12,6 +12,6 @@ abstract class SigningKey
 
     public string Sign(string text) => Convert.ToHexStringLower(HMACSHA256.HashData(Bytes, Encoding.UTF8.GetBytes(text)));
 
-    public bool HasSigned(string text, string signature) =>
+    public bool Verify(string text, string signature) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(Sign(text)));
 }

@@ -26,5 +26,5 @@ sealed class Turn(Action work)
 
     public void Say(Action send, Session? to = null, Type? kind = null) => outbox.Add((send, to, kind));
 
-    public IEnumerable<Action> Said => outbox.Select(message => message.Send);
+    public IEnumerable<Action> Outgoing => outbox.Select(message => message.Send);
 }

@@ -9,7 +9,7 @@ sealed record Addresses(string Web, string Gate, string PublicKey, string Chat =
 sealed class World
 {
     /// <summary>The id of this server, as clients know it.</summary>
-    public const int HomeServer = 1;
+    public const int HomeServerId = 1;
 
     readonly BlockingCollection<Action> queue = [];
     readonly WorldFiles files;
@@ -30,7 +30,7 @@ sealed class World
         Options = options;
 
         // Read the places on the map from the same file as the clients of this server.
-        if (Tables.Find<CMapSize>(HomeServer) is { RandomUnit: > 0 } map)
+        if (Tables.Find<CMapSize>(HomeServerId) is { RandomUnit: > 0 } map)
             Tables.Repoint(typeof(CRandomMapUnit), TableSet.PlacesFile(map.RandomUnit));
 
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
@@ -38,8 +38,8 @@ sealed class World
         Script = new FaultScript(this);
         files = new WorldFiles(this);
         Features = new FeatureSet(this);
-        Shared.Get<ServerClock>().PutForward(options.Later);
-        files.FindCharacters();
+        Shared.Get<ServerClock>().Advance(options.Later);
+        files.ReconcileCharacters();
     }
 
     public ServerOptions Options { get; }
@@ -62,7 +62,7 @@ sealed class World
     public Accounts Accounts => Shared.Get<Accounts>();
 
     /// <summary>Players who are online.</summary>
-    public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
+    public IEnumerable<Player> OnlinePlayers => Players.Where(player => player.Session != null);
 
     /// <summary>
     /// All characters, online or not. The first access loads all their files; from then on, their timed events are raised on time.
@@ -158,23 +158,23 @@ sealed class World
         Script.SendDelayed();
         Shared.Peek<ServerClock>().Follow(MachineTime);
 
-        List<Turn> turns = [.. WhatIsDue()];
-        if (request != null) turns.AddRange(WithAllThatWait(request));
+        List<Turn> turns = [.. GetDueTurns()];
+        if (request != null) turns.AddRange(GetQueuedTurns(request));
         if (turns is []) return;
 
         files.SaveClock();
-        if (!TryDo(turns)) DoOneByOne(turns);
+        if (!TryRun(turns)) RunOneByOne(turns);
 
         foreach (var close in closings) Guard(close);
         closings.Clear();
     }
 
     /// <summary>Returns the due timed events and, once a second, a <see cref="SecondPassed"/> for each player who is online.</summary>
-    List<Turn> WhatIsDue()
+    List<Turn> GetDueTurns()
     {
         List<Turn> turns = [];
         if (files.Loaded.Any(player => player.HasDueWork))
-            turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
+            turns.Add(new Turn(RaiseDueEvents) { Refuse = RestAllPlayers });
 
         if (Now >= nextSecond)
         {
@@ -189,7 +189,7 @@ sealed class World
     }
 
     /// <summary>Takes only the requests that are in the queue right now, so that a flood of new ones can't hold back the answers.</summary>
-    List<Turn> WithAllThatWait(Action first)
+    List<Turn> GetQueuedTurns(Action first)
     {
         List<Turn> turns = [new(first)];
         for (int waiting = queue.Count; waiting > 0; waiting--) turns.Add(new Turn(queue.Take()));
@@ -197,7 +197,7 @@ sealed class World
     }
 
     /// <summary>Saves turn by turn after saving them together has failed, so that only turns with changes are refused.</summary>
-    void DoOneByOne(List<Turn> turns)
+    void RunOneByOne(List<Turn> turns)
     {
         foreach (var one in turns)
         {
@@ -208,7 +208,7 @@ sealed class World
             }
 
             // If the step has only one turn, that has just been tried on its own.
-            bool isDone = turns.Count > 1 && TryDo([one]);
+            bool isDone = turns.Count > 1 && TryRun([one]);
             if (!isDone) Guard(one.Refuse);
         }
     }
@@ -217,14 +217,14 @@ sealed class World
     /// Raises the due events of all players in chronological order. If two players were marching to the same spot while the server was
     /// down, the one who was due first still arrives first.
     /// </summary>
-    public void RaiseDue()
+    public void RaiseDueEvents()
     {
         while (Players.Where(player => player.HasDueWork).MinBy(player => player.NextDue) is { } next)
-            next.RaiseNext();
+            next.RaiseNextEvent();
     }
 
     /// <summary>Runs an action that sends something as soon as the work of this step is on the disk, in the order of the calls.</summary>
-    public void WhenSaved(Action send, Session? to = null, Type? kind = null)
+    public void SendAfterSave(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)
             turn.Say(send, to, kind);
@@ -233,7 +233,7 @@ sealed class World
     }
 
     /// <summary>Closes a connection after everything has been sent on it, whether or not the step could be saved.</summary>
-    public void WhenDone(Action close)
+    public void CloseAfterStep(Action close)
     {
         if (turn != null)
             closings.Add(close);
@@ -261,19 +261,19 @@ sealed class World
         turn?.Refuse = () => reply(new WebAnswer(507));
         var answer = new WebAnswer(500);
         Guard(() => answer = Features.Handle(call));
-        Script.Reply(call, answer, given => WhenSaved(() => reply(given)));
+        Script.Reply(call, answer, given => SendAfterSave(() => reply(given)));
     }
 
     /// <summary>Saves all changes when the server shuts down.</summary>
     public void Save() => files.TrySave();
 
-    void RestAll()
+    void RestAllPlayers()
     {
         foreach (var player in files.Loaded) player.Rest();
     }
 
     /// <returns>False if the work couldn't be saved. It was then rolled back, and no messages were sent.</returns>
-    bool TryDo(IReadOnlyList<Turn> turns)
+    bool TryRun(IReadOnlyList<Turn> turns)
     {
         foreach (var next in turns)
         {
@@ -292,7 +292,7 @@ sealed class World
 
     void Say(Turn done)
     {
-        foreach (var send in done.Said) Guard(send);
+        foreach (var send in done.Outgoing) Guard(send);
     }
 
     void Guard(Action work)

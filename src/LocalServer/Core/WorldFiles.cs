@@ -21,7 +21,7 @@ sealed class WorldFiles
         Shared = new Sections(Path.Combine(folder, "accounts.json"));
         Chats = new Sections(Path.Combine(folder, "chats.json"));
         Alliances = new Sections(Path.Combine(folder, "alliances.json"));
-        LetGuestsIn();
+        RestoreGuests();
     }
 
     /// <summary>State of the whole server rather than of one character.</summary>
@@ -80,17 +80,17 @@ sealed class WorldFiles
     /// Of all the owner's characters, the one with the most progress is played next, because they may have started a new game before a copy
     /// or backup was complete.
     /// </summary>
-    public void FindCharacters()
+    public void ReconcileCharacters()
     {
-        foreach (string part in (string[])["characters", "letters"]) SafeFile.OwnFolder(Path.Combine(folder, part));
-        var numbers = Characters.GetFiles("*.json*").Select(NumberOf).Distinct();
+        foreach (string part in (string[])["characters", "letters"]) SafeFile.CreatePrivateFolder(Path.Combine(folder, part));
+        var numbers = Characters.GetFiles("*.json*").Select(PlayerIdOf).Distinct();
         long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
 
         // Check this now: at login it would be too late to tell the player the reason.
         foreach (long id in saved)
         {
-            Sections.Expect(FileOf(id));
-            Sections.Expect(LettersOf(id));
+            Sections.CheckReadable(FileOf(id));
+            Sections.CheckReadable(LettersOf(id));
         }
 
         foreach (var account in world.Accounts.All)
@@ -103,20 +103,20 @@ sealed class WorldFiles
         }
 
         long[] strays = [.. saved.Where(id => world.Accounts.OwnerOf(id) == null)];
-        foreach (long id in strays) world.Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
+        foreach (long id in strays) world.Accounts.RestoreCharacter(id, new Sections(FileOf(id)).Peek<Owner>());
         foreach (var account in strays.Select(world.Accounts.OwnerOf).OfType<Account>().Distinct())
         {
             var furthest = account.Characters.MaxBy(entry => FindPlayer(entry.PlayerId)?.Sections.Peek<Progress>().Stage)!;
             furthest.LastLogin = world.Now.ToUnixTimeSeconds();
         }
 
-        ReportVersion();
+        ReportConflictedCopy();
     }
 
     /// <summary>Reports one new version per start, the latest first, as players wouldn't read more at once.</summary>
-    void ReportVersion()
+    void ReportConflictedCopy()
     {
-        string[] versions = [.. FindVersions()];
+        string[] versions = [.. FindConflictedCopies()];
         var told = Shared.Get<ToldVersions>().Files;
         told.RemoveAll(name => !versions.Contains(name));
         if (versions.Except(told).FirstOrDefault() is not { } version) return;
@@ -129,7 +129,7 @@ sealed class WorldFiles
     /// Copies that a synchronized folder keeps when a character was played on two computers, such as "100001 (conflicted copy).json". They
     /// can't be judged by their times: two computers may synchronize long after both were used.
     /// </summary>
-    IEnumerable<string> FindVersions() =>
+    IEnumerable<string> FindConflictedCopies() =>
         from file in Characters.GetFiles("*.json")
         where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
         where long.TryParse(string.Concat(file.Name.TakeWhile(char.IsAsciiDigit)), out long id) && world.Accounts.OwnerOf(id) != null
@@ -149,7 +149,7 @@ sealed class WorldFiles
         }
 
         FailedWritings++;
-        TakeAllBack();
+        RollBackAll();
         return false;
     }
 
@@ -166,8 +166,8 @@ sealed class WorldFiles
         catch (IOException refusal)
         {
             Log.Warning($"Local server: {refusal.Message}");
-            Shared.TakeBack();
-            LetGuestsIn();
+            Shared.RollBack();
+            RestoreGuests();
         }
     }
 
@@ -175,19 +175,19 @@ sealed class WorldFiles
     /// <exception cref="IOException">The disk is full, or the folder isn't writable.</exception>
     bool TryWrite(IEnumerable<Sections> files)
     {
-        if (IsOvertaken()) return false;
+        if (IsOverwritten()) return false;
 
         SavedFile.Finish(Note);
         Sections[] changed = [.. files.Where(file => file.Prepare())];
         if (changed is []) return true;
-        if (IsOvertaken()) return false;
+        if (IsOverwritten()) return false;
 
         SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
         foreach (var file in changed) file.Accept();
         return true;
     }
 
-    bool IsOvertaken()
+    bool IsOverwritten()
     {
         if (Replaced == null && All.FirstOrDefault(file => file.IsReplaced()) is { } file)
         {
@@ -199,10 +199,10 @@ sealed class WorldFiles
     }
 
     /// <summary>Restores the last saved state. Characters that were never saved are removed.</summary>
-    void TakeAllBack()
+    void RollBackAll()
     {
-        foreach (var file in All) file.TakeBack();
-        LetGuestsIn();
+        foreach (var file in All) file.RollBack();
+        RestoreGuests();
         foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
         {
             player.Session?.Leave();
@@ -211,14 +211,14 @@ sealed class WorldFiles
     }
 
     /// <summary>Puts the guests back after the accounts were read from the file, which never contains them.</summary>
-    void LetGuestsIn() => Shared.Peek<Accounts>().Guests = guests;
+    void RestoreGuests() => Shared.Peek<Accounts>().Guests = guests;
 
     string FileOf(long playerId) => Path.Combine(folder, "characters", $"{playerId}.json");
 
     string LettersOf(long playerId) => Path.Combine(folder, "letters", $"{playerId}.json");
 
     /// <summary>Returns the id of the character that the file belongs to; 0 for any other file.</summary>
-    static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
+    static long PlayerIdOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
 }
 
 /// <summary>File names of the conflicting versions that have already been reported to the player.</summary>

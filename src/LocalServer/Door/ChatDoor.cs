@@ -22,16 +22,16 @@ sealed class ChatDoor : IXmppHost, IDisposable
 
     public void Dispose() => server.Dispose();
 
-    public Task<bool> MayEnter(string name, string password)
+    public Task<bool> CanSignIn(string name, string password)
     {
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        world.Post(() => answer.TrySetResult(Chat.MayEnter(name, password)));
+        world.Post(() => answer.TrySetResult(Chat.CanSignIn(name, password)));
         return answer.Task;
     }
 
     public IXmppGuest Welcome(string address, XmppStream stream)
     {
-        var visitor = new Visitor(this, address, stanza => world.WhenSaved(() => stream.Send(stanza)));
+        var visitor = new Visitor(this, address, stanza => world.SendAfterSave(() => stream.Send(stanza)));
         world.Post(visitor.Enter);
         return visitor;
     }

@@ -12,12 +12,12 @@ namespace LocalServer;
 sealed class DoorKey(string privateKey)
 {
     /// <summary>Prefix of <see cref="Root"/>, the same for all keys.</summary>
-    public const string RootStart = "/access_key=";
+    public const string RootPrefix = "/access_key=";
 
     const string Question = "PROVE";
 
     /// <summary>Root path of all routes. The log masks everything that follows a name like this.</summary>
-    public string Root { get; } = RootStart + Sign(privateKey, "door");
+    public string Root { get; } = RootPrefix + Sign(privateKey, "door");
 
     /// <summary>Returns the reply to the first line of a request if that asks for proof; otherwise null.</summary>
     public string? Answer(int port, string line) => line.Split(' ') is [Question, var nonce] ? Sign(privateKey, $"{port} {nonce}") : null;

@@ -12,7 +12,7 @@ namespace LocalServer;
 sealed class Gateway : IDisposable
 {
     /// <summary>Maximum number of connections without a character. Each one uses a thread, so above this the oldest is closed.</summary>
-    const int MostStrangers = 100;
+    const int MaxVisitorsWithoutPlayer = 100;
 
     readonly TCPServer server;
 
@@ -47,12 +47,12 @@ sealed class Gateway : IDisposable
         lock (visitors)
         {
             visitors.Add(visitor);
-            var strangers = visitors.Where(other => other.IsStranger);
-            if (strangers.Count() <= MostStrangers) return;
+            var strangers = visitors.Where(other => other.HasNoPlayer);
+            if (strangers.Count() <= MaxVisitorsWithoutPlayer) return;
 
             var oldest = strangers.First();
             visitors.Remove(oldest);
-            oldest.SendAway();
+            oldest.Disconnect();
         }
     }
 
@@ -64,16 +64,16 @@ sealed class Gateway : IDisposable
     sealed class Visitor(Gateway gateway, World world) : IHandlerMessage
     {
         /// <summary>In bytes. A hundred times as long as the longest requests of the client.</summary>
-        const int longestRequest = 1 << 20;
+        const int maxRequestSize = 1 << 20;
 
         readonly CodedInputStream reader = new([]);
         readonly Inbox inbox = new(world);
         Session session = null!;
 
-        public bool IsStranger => session.Player == null;
+        public bool HasNoPlayer => session.Player == null;
 
         /// <summary>Queued like everything that changes a session, because this is called on the thread of another connection.</summary>
-        public void SendAway() => world.Post(session.Close);
+        public void Disconnect() => world.Post(session.Close);
 
         public void HandleInitialize(IConnection conn)
         {
@@ -86,7 +86,7 @@ sealed class Gateway : IDisposable
         /// <summary>Throws if the message can't be decoded, which closes the connection.</summary>
         public void Handle(byte[] message)
         {
-            if (message.Length > longestRequest)
+            if (message.Length > maxRequestSize)
                 throw new InvalidDataException("The client sent a request of excessive length.");
 
             var request = Messages.FromBody(message, reader);

@@ -14,12 +14,12 @@ namespace LocalServer;
 sealed class RouteAttribute(string path) : Attribute
 {
     /// <summary>Maximum length of a request's body in bytes, unless the route sets its own.</summary>
-    public const int PlainBody = 64 << 10;
+    public const int DefaultMaxBodySize = 64 << 10;
 
     public string Path => path;
 
     /// <summary>Maximum length of a request's body for this route, in bytes.</summary>
-    public int LargestBody { get; init; } = PlainBody;
+    public int LargestBody { get; init; } = DefaultMaxBodySize;
 }
 
 /// <summary>An HTTP request.</summary>

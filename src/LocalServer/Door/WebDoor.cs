@@ -17,10 +17,10 @@ namespace LocalServer;
 sealed class WebDoor : IDisposable
 {
     /// <summary>Maximum length of the request line and the headers together, in bytes.</summary>
-    const int LargestHead = 64 << 10;
+    const int MaxHeadSize = 64 << 10;
 
     /// <summary>Above this number, the connection that has been idle the longest is closed.</summary>
-    const int MostConnections = 200;
+    const int MaxConnections = 200;
 
     readonly World world;
     readonly DoorKey key;
@@ -62,7 +62,7 @@ sealed class WebDoor : IDisposable
             {
                 _ = Serve(await listener.AcceptSocketAsync(closing.Token));
             }
-            catch (Exception error) when (IsCutOff(error))
+            catch (Exception error) when (IsConnectionLost(error))
             {
                 if (closing.IsCancellationRequested) return;
 
@@ -77,7 +77,7 @@ sealed class WebDoor : IDisposable
     {
         socket.NoDelay = true;
         open[socket] = Environment.TickCount64;
-        if (open.Count > MostConnections) CloseIdlest();
+        if (open.Count > MaxConnections) CloseLongestIdle();
 
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
@@ -89,7 +89,7 @@ sealed class WebDoor : IDisposable
                 await connection.WriteAsync(answer, closing.Token);
             }
         }
-        catch (Exception error) when (IsCutOff(error))
+        catch (Exception error) when (IsConnectionLost(error))
         {
         }
         finally
@@ -98,7 +98,7 @@ sealed class WebDoor : IDisposable
         }
     }
 
-    void CloseIdlest()
+    void CloseLongestIdle()
     {
         var idlest = open.MinBy(connection => connection.Value).Key;
         if (open.Remove(idlest, out _)) idlest.Dispose();
@@ -116,10 +116,10 @@ sealed class WebDoor : IDisposable
 
         var headers = ParseHeaders(lines);
         int length = int.TryParse(headers["Content-Length"] ?? "0", out int count) ? count : -1;
-        if (length < 0 || length > LargestBodyAt(address)) return null;
+        if (length < 0 || length > MaxBodySizeAt(address)) return null;
 
         byte[] body = await ReadBody(input, length, limit.Token);
-        bool isOurs = BeginsWithRoot(address) && headers["Origin"] == null;
+        bool isOurs = StartsWithRoot(address) && headers["Origin"] == null;
         if (!isOurs) return ToBytes(new WebAnswer(403));
 
         return ToBytes(await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
@@ -138,11 +138,11 @@ sealed class WebDoor : IDisposable
         return headers;
     }
 
-    /// <summary>Only callers who know the root may send more than <see cref="RouteAttribute.PlainBody"/>.</summary>
-    int LargestBodyAt(string address) =>
-        BeginsWithRoot(address) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
+    /// <summary>Only callers who know the root may send more than <see cref="RouteAttribute.DefaultMaxBodySize"/>.</summary>
+    int MaxBodySizeAt(string address) =>
+        StartsWithRoot(address) ? FeatureSet.MaxBodySizeAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.DefaultMaxBodySize;
 
-    bool BeginsWithRoot(string address) => address.StartsWith(key.Root, StringComparison.Ordinal);
+    bool StartsWithRoot(string address) => address.StartsWith(key.Root, StringComparison.Ordinal);
 
     /// <summary>Returns the lines before the first empty one; null if the connection ends first or the head is too long.</summary>
     static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)
@@ -156,7 +156,7 @@ sealed class WebDoor : IDisposable
                 return head.Split("\r\n");
             }
 
-            if (read.IsCompleted || read.Buffer.Length > LargestHead) return null;
+            if (read.IsCompleted || read.Buffer.Length > MaxHeadSize) return null;
             input.AdvanceTo(read.Buffer.Start, read.Buffer.End);
         }
     }
@@ -195,6 +195,6 @@ sealed class WebDoor : IDisposable
         return [.. Encoding.Latin1.GetBytes($"{head}\r\n"), .. answer.Body];
     }
 
-    static bool IsCutOff(Exception error) =>
+    static bool IsConnectionLost(Exception error) =>
         error is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
 }

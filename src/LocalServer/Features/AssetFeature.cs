@@ -53,7 +53,7 @@ sealed class AssetFeature(TableSet tables)
     /// waiting time.
     /// </summary>
     /// <returns>Null if something is missing that can't be bought.</returns>
-    public List<Amount>? CostAtOnce(Player player, IEnumerable<Amount> cost, long milliseconds)
+    public List<Amount>? InstantCost(Player player, IEnumerable<Amount> cost, long milliseconds)
     {
         List<Amount> owned = [];
         List<int?> prices = [tables.TimePrice(milliseconds)];
@@ -75,22 +75,22 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>Pays with an asset that regenerates, but delays the regeneration.</summary>
-    public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
+    public ErrCode TryPayAndPauseGrowth(Player player, Amount cost, TimeSpan rest)
     {
         if (Check(player, cost).Fails(out var err)) return err;
 
         var assets = player.Assets;
         assets[cost.Typ, cost.Id] -= cost.Val;
         assets.StartGrowth(player);
-        assets.RestUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
+        assets.PauseGrowthUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
         Tell(player, [(cost.Typ, cost.Id)]);
         return ErrCodeSuccess;
     }
 
     /// <summary>Ends the delay before an asset regenerates.</summary>
-    public void WakeUp(Player player, int id)
+    public void ResumeGrowth(Player player, int id)
     {
-        player.Assets.WakeUp(id, player.NowMilliseconds);
+        player.Assets.ResumeGrowth(id, player.NowMilliseconds);
         Tell(player, [(AssetType.Recover, id)]);
     }
 
@@ -123,13 +123,13 @@ sealed class AssetFeature(TableSet tables)
         var heroes = gained.FindAll(amount => amount.IsHero);
         var counted = gained.FindAll(amount => amount.Typ != Amount.SoldierCard && !amount.IsHero);
 
-        Book(player, Amount.Sum(cost), counted);
+        ApplyExchange(player, Amount.Sum(cost), counted);
         if (soldiers is not []) player.Raise(new SoldiersGranted(soldiers));
         if (heroes is not []) player.Raise(new HeroesGranted(heroes));
         return gained;
     }
 
-    void Book(Player player, List<Amount> paid, List<Amount> gained)
+    void ApplyExchange(Player player, List<Amount> paid, List<Amount> gained)
     {
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
@@ -161,9 +161,9 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>Returns how often these goods can still be bought today, given the daily limits of the currencies in them.</summary>
-    public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
+    public long PurchasesLeft(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
         .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })
-        .Select(good => LeftForSale(player, good.Id) / good.Val)
+        .Select(good => AmountLeftForSale(player, good.Id) / good.Val)
         .DefaultIfEmpty(long.MaxValue)
         .Min();
 
@@ -177,7 +177,7 @@ sealed class AssetFeature(TableSet tables)
         if (Check(player, price).Fails(out var shortage)) return shortage;
 
         var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
-        if (TimesForSale(player, currencies) < 1) return ErrCodeAssetMaxGet;
+        if (PurchasesLeft(player, currencies) < 1) return ErrCodeAssetMaxGet;
 
         var bought = player.BoughtToday.Currencies;
         foreach (var good in currencies) bought.Increase(good.Id, good.Val);
@@ -186,19 +186,19 @@ sealed class AssetFeature(TableSet tables)
         return ErrCodeSuccess;
     }
 
-    long LeftForSale(Player player, int currency) => Math.Max(
-        0, tables.MostForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
+    long AmountLeftForSale(Player player, int currency) => Math.Max(
+        0, tables.MaxForSale(player.Progress.Stage, currency) - player.BoughtToday.Currencies.GetValueOrDefault(currency));
 
     ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
     {
         if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
-        if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
+        if (!wanted.TrueForAll(IsForSale)) return ErrCodeAssetCfgErr;
 
         long price = wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value);
         return TryBuy(player, [Amount.Diamonds(price)], wanted);
     }
 
-    bool IsSold(Amount wanted) => tables.All<CR8QuickBuy>().Any(row => wanted.IsSameAssetAs(row.ItemId));
+    bool IsForSale(Amount wanted) => tables.All<CR8QuickBuy>().Any(row => wanted.IsSameAssetAs(row.ItemId));
 
     long LimitOf(Amount amount)
     {

@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>The player's amounts of everything that is counted.</summary>
-sealed class Assets : IStartsWithPlayer
+sealed class Assets : IPlayerInitialized
 {
     const int StartingAssetsRow = 1001;
 
@@ -43,11 +43,11 @@ sealed class Assets : IStartsWithPlayer
                 this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
             if (!lastGrowth.TryGetValue(row.Id, out long last)) continue;
 
-            long steps = (player.NowMilliseconds - last) / StepOf(row);
+            long steps = (player.NowMilliseconds - last) / GrowthIntervalOf(row);
             if (steps <= 0) continue;
 
             this[AssetType.Recover, row.Id] = Math.Min(this[AssetType.Recover, row.Id] + steps, row.MaxNaturalRecover);
-            lastGrowth[row.Id] = last + steps * StepOf(row);
+            lastGrowth[row.Id] = last + steps * GrowthIntervalOf(row);
         }
 
         StartGrowth(player);
@@ -67,12 +67,12 @@ sealed class Assets : IStartsWithPlayer
     }
 
     /// <summary>Delays the regeneration of an asset that isn't full until the given time, in milliseconds.</summary>
-    public void RestUntil(int id, long time)
+    public void PauseGrowthUntil(int id, long time)
     {
         if (lastGrowth.ContainsKey(id)) lastGrowth[id] = time;
     }
 
-    public void WakeUp(int id, long now)
+    public void ResumeGrowth(int id, long now)
     {
         if (lastGrowth.GetValueOrDefault(id) > now) lastGrowth[id] = now;
     }
@@ -84,7 +84,7 @@ sealed class Assets : IStartsWithPlayer
 
         return new()
         {
-            durationMs = (int)StepOf(row),
+            durationMs = (int)GrowthIntervalOf(row),
             growVal = 1,
             growMax = row.MaxNaturalRecover,
             lastGrowTs = lastGrowth.GetValueOrDefault(id, player.NowMilliseconds),
@@ -93,7 +93,7 @@ sealed class Assets : IStartsWithPlayer
 
     static IEnumerable<CRecover> Growing(Player player) => player.Tables.All<CRecover>().Where(row => row.RestoreTime > 0);
 
-    static long StepOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
+    static long GrowthIntervalOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
 }
 
 /// <summary>What the player has bought today of everything that has a daily limit.</summary>

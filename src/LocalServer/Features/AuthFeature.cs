@@ -15,7 +15,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
     [
         new()
         {
-            serverID = World.HomeServer,
+            serverID = World.HomeServerId,
             name = "LC_Server_home",
             status = ServerStatus.Ready,
             playerNums = PlayerNumsState.PlayerNumsNormal,
@@ -27,14 +27,14 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         if (SignIn(request.userType, request.userName, request.password) is not { } account)
             return new AuthAck { errCode = ErrCodePfAuthFailed };
 
-        if (request.cInfo is { openUDID: { Length: > 0 } device }) NotePassport(device, request);
+        if (request.cInfo is { openUDID: { Length: > 0 } device }) RememberPassport(device, request);
         return new AuthAck
         {
             accountID = account.Id,
             accessToken = account.Token,
             expireTs = account.TokenExpiry.ToUnixTimeSeconds(),
             type = request.userType,
-            servers = Listed(),
+            servers = CurrentServers(),
             recommandServer = Servers[0].serverID,
             characters = [.. LoadCharacters(account).Select(ToCharacter)],
         };
@@ -45,21 +45,21 @@ sealed class AuthFeature(World world, SignInFeature signIn)
             ? new() { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
             : new() { errCode = ErrCodePfAuthFailed };
 
-    public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Listed() };
+    public ServersAck ListServers(Session session, ServersReq request) => new() { servers = CurrentServers() };
 
     public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.NowMilliseconds;
 
     /// <summary>
     /// Returns the servers as clients see them now. Clients check the status while players wait for the end of a maintenance.
     /// </summary>
-    List<Server> Listed()
+    List<Server> CurrentServers()
     {
         var listed = Servers.ConvertAll(server => server.Copy());
         foreach (var server in listed.Where(IsUnderMaintenance)) server.status = ServerStatus.Test;
         return listed;
     }
 
-    void NotePassport(string device, AuthReq request)
+    void RememberPassport(string device, AuthReq request)
     {
         long? passport = request.userType == Anonymous
             ? null

@@ -38,7 +38,7 @@ sealed class BattleFeature
     }
 }
 
-sealed class Battles : IStartsWithPlayer
+sealed class Battles : IPlayerInitialized
 {
     public long Won { get; set; }
     public long Kills { get; set; }

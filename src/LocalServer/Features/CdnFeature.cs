@@ -12,7 +12,7 @@ sealed class CdnFeature(World world)
     public string? Folder { get; set; } = world.Options.CdnFolder;
 
     /// <summary>Names of all requested files, collected while the server is recording.</summary>
-    public List<string> Served { get; } = [];
+    public List<string> RequestedFiles { get; } = [];
 
     /// <summary>Changes whenever the manifest does; empty without a CDN.</summary>
     public string Version => Read(Manifest) is { } manifest ? $"{PackCache.HashOf(manifest):x32}"[..8] : "";
@@ -21,7 +21,7 @@ sealed class CdnFeature(World world)
     public WebAnswer Serve(WebCall call)
     {
         string name = call.Path.Split('/')[^1];
-        if (world.Options.Record) Served.Add(name);
+        if (world.Options.Record) RequestedFiles.Add(name);
         string file = name.EndsWith("_size", StringComparison.Ordinal) ? Manifest : name;
         return Read(file) is { } bytes ? new WebAnswer(200, bytes) : new WebAnswer(404);
     }

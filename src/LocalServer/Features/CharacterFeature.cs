@@ -4,14 +4,14 @@ namespace LocalServer;
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
     /// <summary>In characters. No language code is longer.</summary>
-    const int LongestLanguage = 10;
+    const int MaxLanguageLength = 10;
 
     /// <summary>Prefix of the name that players have until they choose one.</summary>
     const string Newcomer = "player_";
 
     public void Create(Session session, CharacterCreateReq request)
     {
-        var account = Authorized(request.accountID, request.accessToken);
+        var account = FindAuthorized(request.accountID, request.accessToken);
         if (CheckCreate(account, request).Fails(out var err))
         {
             session.Send(new LoginAck { errCode = err });
@@ -20,7 +20,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
         var player = world.FindPlayer(entry.PlayerId)!;
-        SetFirstLooks(player, IsMadeUp(request.name) ? Newcomer + player.Id : request.name.Trim());
+        SetInitialLooks(player, IsGeneratedName(request.name) ? Newcomer + player.Id : request.name.Trim());
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);
     }
@@ -28,7 +28,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     /// <summary>Only the ids count, because the name in the request may be the account's instead of the character's.</summary>
     public void LogIn(Session session, CharacterLoginReq request)
     {
-        var account = Authorized(request.accountID, request.accessToken);
+        var account = FindAuthorized(request.accountID, request.accessToken);
         if (EntryOf(account, request.playerID) is not { } entry)
             session.Send(new LoginAck { errCode = ErrCodePfAuthFailed });
         else if (CheckEntry(account!, entry.ServerId).Fails(out var err))
@@ -50,7 +50,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
     public void LogOut(Session session, LogoutReq request) => session.Leave();
 
-    Account? Authorized(long accountId, string token) =>
+    Account? FindAuthorized(long accountId, string token) =>
         world.Accounts.Find(accountId) is { } account && account.Accepts(token, world.Now) ? account : null;
 
     static CharacterEntry? EntryOf(Account? account, long playerId) => account?.Characters.Find(entry => entry.PlayerId == playerId);
@@ -59,8 +59,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     {
         if (account == null) return ErrCodePfAuthFailed;
 
-        if (!IsMadeUp(request.name) && people.CheckName(request.name.Trim()).Fails(out var err)) return err;
-        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharacterConst.MostPerServer)
+        if (!IsGeneratedName(request.name) && people.CheckName(request.name.Trim()).Fails(out var err)) return err;
+        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharacterConst.MaxPerServer)
             return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
     }
@@ -76,9 +76,9 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     }
 
     /// <summary>Whether the client made up the name. Such a name isn't kept, since many players would take it as an insult.</summary>
-    static bool IsMadeUp(string name) => name.StartsWith(CharacterConst.MadeUpName, StringComparison.Ordinal);
+    static bool IsGeneratedName(string name) => name.StartsWith(CharacterConst.GeneratedNamePrefix, StringComparison.Ordinal);
 
-    static void SetFirstLooks(Player player, string name)
+    static void SetInitialLooks(Player player, string name)
     {
         player.Head.name = name;
         player.Head.avatarCfgID = player.Tables.All<CPlayerAvatar>().FirstOrDefault()?.Id ?? 0;
@@ -93,10 +93,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             player.Head.name = Newcomer + player.Id;
     }
 
-    static void NoteLogin(Session session, Player player, CharacterEntry entry, ClientInfo? client)
+    static void RecordLogin(Session session, Player player, CharacterEntry entry, ClientInfo? client)
     {
         session.Device = client?.openUDID ?? "";
-        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
+        player.Speech.Language = client?.localLanguage is { Length: <= MaxLanguageLength } language ? language : "";
         entry.LastLogin = player.NowSeconds;
 
         // The character's own file names the owner, in case the list of accounts is lost.
@@ -115,10 +115,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         }
 
         // Catch up on due events first, without notices, because the client is going to request everything.
-        world.RaiseDue();
+        world.RaiseDueEvents();
         ReplaceBadName(player);
         session.Enter(player);
-        NoteLogin(session, player, entry, client);
+        RecordLogin(session, player, entry, client);
         session.Send(new LoginAck
         {
             playerID = player.Id,

@@ -21,7 +21,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
         Tell(player, Deed.GatheringMinutes, player.Section<GatheringTime>().Add(gathered));
     public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
-    public void OnAsked(Player player, HelpAsked _) => Tell(player, Deed.HelpAsked);
+    public void OnHelpRequested(Player player, HelpRequested _) => Tell(player, Deed.HelpAsked);
     public void OnGiftsClaimed(Player player, GiftsClaimed claimed) => Tell(player, Deed.Gifts, claimed.Count);
     public void OnRally(Player player, RallyFought fought) => Tell(player, Deed.Rallies, fought.Times);
     public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
@@ -34,7 +34,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     {
         Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),
         Deed.DragonSteps => tables.All<CR8NewDragon>().All(step => player.Dragon.LevelOf(step.Quality) >= step.Level),
-        Deed.Donations => allianceTechs.AreComplete(player),
+        Deed.Donations => allianceTechs.HasCompletedTechs(player),
         _ => false,
     };
 

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class EntranceFeature(World world, CdnFeature cdn)
 {
     /// <summary>Values that are added to the reply, or replace others in it, such as a CDN or a maintenance window.</summary>
-    public Dictionary<string, object> Announced { get; } = [];
+    public Dictionary<string, object> ReplyOverrides { get; } = [];
 
     [Route(LocalHost.EntrancePath)]
     public Dictionary<string, object> Reply(WebCall call)
@@ -34,7 +34,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
             reply["flag_debug"] = $"0.0.0.{version}";
         }
 
-        foreach (var (key, value) in Announced) reply[key] = value;
+        foreach (var (key, value) in ReplyOverrides) reply[key] = value;
         return reply;
     }
 }

@@ -50,7 +50,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (Tasks(player).Exists(task => task.state != QuestStateFinish)) return ErrCodeCanNotRewardChapter;
 
         Enter(player, next);
-        TellChapter(player);
+        SendChapter(player);
         return new() { eraID = next.Id, eraInfo = Record(player) };
     }
 
@@ -83,12 +83,12 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     /// Moves the player to a chapter, even to an earlier one. All tasks start from zero, and the free gifts of the eras can be claimed
     /// again.
     /// </summary>
-    public void BeginAnew(Player player, CChapterReward chapter)
+    public void RestartAtChapter(Player player, CChapterReward chapter)
     {
         player.Eras.Clear();
         player.Progress.Era = chapter.Id;
-        NoteReached(player);
-        player.Board().TellCells();
+        RecordReachedEra(player);
+        player.Board().SendCells();
         player.Raise(new EraReached(chapter.Id));
 
         player.Send(Describe(player, new()));
@@ -104,7 +104,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>A new player, or one who starts at a later stage, has reached eras without any event being raised.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _) => NoteReached(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => RecordReachedEra(player);
 
     public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
 
@@ -143,23 +143,23 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Tell(Player player, params List<R8Quest> tasks)
     {
         foreach (var task in tasks) player.Send(task.ToChange());
-        if (tasks.Exists(task => task.state != QuestStateGoOn)) TellChapter(player);
+        if (tasks.Exists(task => task.state != QuestStateGoOn)) SendChapter(player);
     }
 
-    void TellChapter(Player player) => player.Send(Unlock(player, new()));
+    void SendChapter(Player player) => player.Send(Unlock(player, new()));
 
     void Enter(Player player, CChapterReward next)
     {
         player.Progress.Era = next.Id;
-        NoteReached(player);
+        RecordReachedEra(player);
         Grant(player, RewardConst.Chapter);
         Review(player);
-        player.Board().TellCells();
+        player.Board().SendCells();
         player.Raise(new EraReached(next.Id));
     }
 
     /// <summary>Records when the player has reached each era. From then on, its gift and its packs are available.</summary>
-    static void NoteReached(Player player)
+    static void RecordReachedEra(Player player)
     {
         var reached = player.Eras.Reached;
         while (reached.Count <= player.Progress.Era)

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>What players can get in each era that they have reached: a free gift, and packs that can be bought once.</summary>
 sealed class EraGiftFeature(TableSet tables, AssetFeature assets, EraFeature eras)
 {
-    public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)
+    public EraGetGiftAck ClaimGift(Player player, EraGetGiftReq request)
     {
         if (player.Eras.Reached.Find(era => era.ID == request.eraID) is not { } era) return ErrCodeChapterID;
         if (tables.Get<CChapterReward>(era.ID).RewardId != request.giftID) return ErrCodeChapterCfg;

@@ -24,25 +24,25 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>
     /// Maximum size of all files together, in bytes. Beyond that, the oldest are deleted, except for portraits that players are using.
     /// </summary>
-    const long MostKept = 200L << 20;
+    const long MaxTotalSize = 200L << 20;
 
     /// <summary>In bytes.</summary>
-    const int LargestFile = 5 << 20;
+    const int MaxFileSize = 5 << 20;
 
     /// <summary>In bytes. A form adds little to the size of the file.</summary>
-    const int LargestCall = LargestFile + (64 << 10);
+    const int MaxRequestSize = MaxFileSize + (64 << 10);
 
-    static ReadOnlySpan<byte> PngStart => [0x89, (byte)'P', (byte)'N', (byte)'G'];
-    static ReadOnlySpan<byte> JpegStart => [0xFF, 0xD8, 0xFF];
+    static ReadOnlySpan<byte> PngSignature => [0x89, (byte)'P', (byte)'N', (byte)'G'];
+    static ReadOnlySpan<byte> JpegSignature => [0xFF, 0xD8, 0xFF];
 
     string Folder => Path.Combine(world.Options.DataFolder, "files");
 
-    [Route(Root + "/upload/new", LargestBody = LargestCall), Route(Root + "/upload/permanent", LargestBody = LargestCall)]
-    public object TakeForm(WebCall call) => Take(call, call.File("file"));
+    [Route(Root + "/upload/new", LargestBody = MaxRequestSize), Route(Root + "/upload/permanent", LargestBody = MaxRequestSize)]
+    public object UploadForm(WebCall call) => Take(call, call.File("file"));
 
     /// <summary>The older upload format: a JSON object with the file in Base64.</summary>
-    [Route(Root + "/upload", LargestBody = 2 * LargestCall)]
-    public object TakeText(WebCall call)
+    [Route(Root + "/upload", LargestBody = 2 * MaxRequestSize)]
+    public object UploadText(WebCall call)
     {
         try
         {
@@ -55,7 +55,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>Returns the address of a photo that a neighbour posts. All of those come with the game.</summary>
-    public string AddressOfPhoto(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
+    public string PhotoAddress(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
 
     /// <summary>Null if the game doesn't contain the photo.</summary>
     public static Stream? OpenPhoto(TableSet tables, string name) => tables.Source.Open($"Feed/{name}{Photo}");
@@ -105,19 +105,19 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// Updates the addresses of files in a text. The server may have had a different port when it was last started, or a different key on
     /// another computer.
     /// </summary>
-    public string WithPresentAddresses(string words)
+    public string WithCurrentAddresses(string words)
     {
         if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
             return words;
 
-        string door = $@"http://{Regex.Escape(web.Host)}:\d+{DoorKey.RootStart}[0-9a-f]+";
+        string door = $@"http://{Regex.Escape(web.Host)}:\d+{DoorKey.RootPrefix}[0-9a-f]+";
         return Regex.Replace(words, $"{door}(?={Regex.Escape(Kept)})", world.Addresses.Web);
     }
 
     public void OnDescribing(Player player, Describing describing)
     {
         var head = describing.Info.unifyInfo.head;
-        head.customHead = WithPresentAddresses(head.customHead);
+        head.customHead = WithCurrentAddresses(head.customHead);
     }
 
     /// <summary>Whether all files that a post or message refers to exist here.</summary>
@@ -136,7 +136,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     object Take(WebCall call, byte[] file)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
-        if (file.Length > LargestFile || KindOf(file) is not { } kind)
+        if (file.Length > MaxFileSize || KindOf(file) is not { } kind)
             return new { code = 415, message = "Only pictures and sounds of up to 5 MB are accepted." };
 
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
@@ -150,7 +150,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     void MakeRoomFor(long length)
     {
         FileInfo[] kept = [.. new DirectoryInfo(Folder).EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc)];
-        long tooMuch = kept.Sum(file => file.Length) + length - MostKept;
+        long tooMuch = kept.Sum(file => file.Length) + length - MaxTotalSize;
         if (tooMuch <= 0) return;
 
         HashSet<string> worn = [.. world.Players.Select(player => Path.GetFileName(player.Head.customHead))];
@@ -170,8 +170,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>Returns the extension for a file; null if it isn't safe to send it to others.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        if (file.StartsWith(PngStart)) return PhotoFile.CanBeShared(file) ? Picture : null;
-        if (file.StartsWith(JpegStart)) return PhotoFile.CanBeShared(file) ? Photo : null;
+        if (file.StartsWith(PngSignature)) return PhotoFile.CanBeShared(file) ? Picture : null;
+        if (file.StartsWith(JpegSignature)) return PhotoFile.CanBeShared(file) ? Photo : null;
         return IsSound(file) ? Sound : null;
     }
 

@@ -4,16 +4,16 @@ namespace LocalServer;
 sealed class GuideRecordFeature
 {
     /// <summary>More than all guides together need.</summary>
-    const int MostRecords = 2000;
+    const int MaxRecords = 2000;
 
     /// <summary>In characters. No guide has an id this long.</summary>
-    const int LongestId = 100;
+    const int MaxIdLength = 100;
 
     /// <summary>An id can be added several times, because some guides count how often they were shown.</summary>
     public PlayerNewGuidAck Record(Player player, PlayerNewGuidReq request)
     {
         var ids = player.Section<GuideRecords>().Ids;
-        if (request.id.Length <= LongestId && ids.Count < MostRecords) ids.Add(request.id);
+        if (request.id.Length <= MaxIdLength && ids.Count < MaxRecords) ids.Add(request.id);
         return new();
     }
 

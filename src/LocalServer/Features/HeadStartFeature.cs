@@ -22,11 +22,11 @@ sealed class HeadStartFeature(
     {
         if (options.FirstStage <= player.Progress.Stage) return;
 
-        neighbours.BringAlong(options.FirstStage - 1);
+        neighbours.CatchUpNeighbours(options.FirstStage - 1);
         Amount[] purse = [];
         while (player.Progress.Stage < options.FirstStage)
         {
-            DressHeroes(player);
+            EquipHeroes(player);
             Win(player);
             purse = [Amount.Gold(player.Assets.Gold), Amount.HeroExp(player.Assets[AssetType.Vm, CfgConst.HeroExpId])];
             assets.Grant(player, idle.YieldOf(player, CfgConst.GoldId, Pause), idle.YieldOf(player, CfgConst.HeroExpId, Pause));
@@ -38,7 +38,7 @@ sealed class HeadStartFeature(
         VisitTavern(player);
         RaiseStars(player);
         GrowHeroes(player);
-        FormUp(player);
+        ArrangeBoard(player);
 
         // Everything has been spent. Give the player what they had after the last stage once more, so that there is something to do.
         assets.Grant(player, purse);
@@ -140,32 +140,32 @@ sealed class HeadStartFeature(
             used.Add(material.heroId);
         }
 
-        return stars.Rise(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
+        return stars.Upgrade(player, new() { heroID = hero.heroId, consumeID = used }).err == ErrCodeSuccess;
 
         bool IsSpare(HeroData other) => other != hero && !other.Lock && !team.Contains(other) && !used.Contains(other.heroId);
     }
 
-    void DressHeroes(Player player)
+    void EquipHeroes(Player player)
     {
         foreach (var hero in armies.TeamOf(player).ToList())
-            equipment.ChangeAll(player, new HeroEquipWearQuicklyReq { ID = hero.heroId, isWear = true });
+            equipment.EquipAll(player, new HeroEquipWearQuicklyReq { ID = hero.heroId, isWear = true });
     }
 
     void DrawSoldiers(Player player)
     {
         while (player.Assets.Gold >= tables.DrawPrice(player.Draws.Count))
         {
-            if (player.Board().Room < 1) FormUp(player);
+            if (player.Board().Room < 1) ArrangeBoard(player);
             if (draws.Draw(player, new RandomSoliderReq { id = DrawFeature.OrdinaryPool }).err != ErrCodeSuccess) return;
             if (player.Draws.IsChoosing && draws.Pick(player, new RandomSoliderGetLuckReq()).err != ErrCodeSuccess) return;
         }
     }
 
     /// <summary>Merges all pairs, and puts the heroes and the strongest soldiers on the board.</summary>
-    void FormUp(Player player)
+    void ArrangeBoard(Player player)
     {
         var board = player.Board();
-        for (int pos = 0; pos < Camp.CellCount; pos++) board.SendBack(pos);
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.ReturnToCamp(pos);
         MergePairs(player);
 
         int[] places = [.. board.EmptyCells];
@@ -173,7 +173,7 @@ sealed class HeadStartFeature(
         var strongest = board.Cards.SelectMany(card => Enumerable.Repeat(tables.Get<CArmy>(card.Key), card.Value))
             .OrderByDescending(card => card.Quality)
             .Take(places.Length - team.Length);
-        foreach (var (pos, unit) in ArenaArmyFeature.DrawUp(strongest, team, places).Index())
+        foreach (var (pos, unit) in ArenaArmyFeature.ArrangeUnits(strongest, team, places).Index())
         {
             board.Add(unit, -1);
             board.Place(pos, unit);

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
     /// <summary>Class of the items that contain the player's income for a number of minutes.</summary>
-    const string TimeOfIncome = "item_hu_time_vm";
+    const string IncomeItemClass = "item_hu_time_vm";
 
     public void Use(Player player, UseItemReq request)
     {
@@ -18,7 +18,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         }
 
         // Many items are used several times in a row, without a window each time. Their rows contain a message for the player instead.
-        var shown = GainOf(player, request.items.FindAll(use => !SaysWhatItBrings(tables.Get<CItem>(use.CfgID))));
+        var shown = GainOf(player, request.items.FindAll(use => !HasResultText(tables.Get<CItem>(use.CfgID))));
         assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
         {
@@ -104,14 +104,14 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     public IEnumerable<Amount> ContentOf(Amount goods)
     {
         var item = goods.Typ == AssetType.Item ? tables.Find<CItem>(goods.Id) : null;
-        if (item == null || !SaysWhatItBrings(item)) return [];
+        if (item == null || !HasResultText(item)) return [];
 
         var content = item.CategoryParam?.Effect ?? [];
         return content.Select(effect => (Amount)effect * goods.Val);
     }
 
     /// <summary>Whether the item has its own message to tell the player what it has brought.</summary>
-    static bool SaysWhatItBrings(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
+    static bool HasResultText(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
 
     ErrCode CheckUse(Player player, CheckingItems check)
     {
@@ -139,7 +139,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     IEnumerable<Amount> GainOf(Player player, UseItem use)
     {
-        bool bringsIncome = tables.Get<CItem>(use.CfgID).Class == TimeOfIncome;
+        bool bringsIncome = tables.Get<CItem>(use.CfgID).Class == IncomeItemClass;
         var goods = EffectsOf(use).Where(effect => !IsStatus(effect.Typ));
         return bringsIncome
             ? goods.Select(effect => idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count))

@@ -7,10 +7,10 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     const int Places = 4;
 
     /// <summary>Number of line-ups that are available from the start.</summary>
-    const int OpenFromTheStart = 2;
+    const int InitialLineups = 2;
 
     /// <summary>Number of soldiers that everyone starts with. They last until the barracks open.</summary>
-    const int FirstSoldiers = 300;
+    const int StartingSoldiers = 300;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
@@ -23,7 +23,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (troops is []) return;
 
         long reserve = player.Lineups.Reserve;
-        foreach (var troop in troops) SendBackSurplus(player, troop);
+        foreach (var troop in troops) ReturnSurplus(player, troop);
         if (player.Lineups.Reserve > reserve) player.Raise(new ReserveChanged());
         Tell(player);
     }
@@ -43,15 +43,15 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// Fills a free place in the first line-up. If a hero from it was used up for a star, the new hero rarely gets their place, because
     /// there may be better ones at home.
     /// </summary>
-    public void OnHeroJoined(Player player, HeroJoined _) => TakeFreePlace(player);
+    public void OnHeroJoined(Player player, HeroJoined _) => FillFreeSlot(player);
 
     /// <summary>Some stages unlock a line-up, and others another place in each of them.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
-        var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
-        if (places.Contains(won.Stage)) TakeFreePlace(player);
+        var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(SlotUnlockKeyOf(place))?.Level);
+        if (places.Contains(won.Stage)) FillFreeSlot(player);
 
-        var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
+        var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(UnlockKeyOf(index))?.Level);
         if (stages.Contains(won.Stage)) Tell(player);
     }
 
@@ -60,8 +60,8 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (player.Lineups.Of(lost.HeroId) is not { } troop) return;
 
         troop.HeroIds.Remove(lost.HeroId);
-        SendBackSurplus(player, troop);
-        TellOfReserve(player);
+        ReturnSurplus(player, troop);
+        SendReserve(player);
     }
 
     /// <summary>Gives players who start at a later stage soldiers for all their line-ups. They choose the heroes themselves.</summary>
@@ -69,7 +69,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     {
         if (!player.IsOpen("City_Castle")) return;
 
-        int places = OpenPlaces(player) * player.Lineups.Indexes.Count(index => IsOpen(player, index));
+        int places = OpenSlots(player) * player.Lineups.Indexes.Count(index => IsOpen(player, index));
         var limits = player.Heroes.All.Select(hero => hero.soldierLimit).OrderDescending();
         player.Lineups.Reserve += limits.Take(places).Sum();
     }
@@ -78,12 +78,12 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void OnSettled(Player player, CitySettled _)
     {
         var lineups = player.Lineups;
-        lineups.Reserve += FirstSoldiers;
+        lineups.Reserve += StartingSoldiers;
         var first = lineups.All[0];
         if (first.HeroIds is []) first.HeroIds = [.. StrongestFree(player).Take(2).Select(hero => hero.heroId)];
 
         Fill(player, first);
-        TellOfReserve(player);
+        SendReserve(player);
     }
 
     /// <summary>Returns the heroes who could form a new line-up together, strongest first.</summary>
@@ -115,10 +115,10 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         {
             var troop = player.Lineups.All[wanted.index];
             troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
-            SendBackSurplus(player, troop);
+            ReturnSurplus(player, troop);
         }
 
-        TellOfReserve(player, updateHero: true);
+        SendReserve(player, updateHero: true);
         return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };
     }
 
@@ -146,7 +146,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
         troop.Soldiers = request.soldiers.Where(kind => kind.Value > 0).ToDictionary();
-        TellOfReserve(player);
+        SendReserve(player);
         return new() { index = request.index };
     }
 
@@ -159,12 +159,12 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (lineups.Reserve == 0) return ErrCodeLineupRedifNotEnough;
 
         foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
-        TellOfReserve(player);
+        SendReserve(player);
         return new();
     }
 
     /// <summary>Notifies the client after line-ups have taken soldiers from the reserve, or returned some.</summary>
-    void TellOfReserve(Player player, bool updateHero = false)
+    void SendReserve(Player player, bool updateHero = false)
     {
         player.Raise(new ReserveChanged());
         Tell(player, updateHero);
@@ -187,14 +187,14 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         });
     }
 
-    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen(OpenedBy(index));
+    static bool IsOpen(Player player, int index) => index < InitialLineups || player.IsOpen(UnlockKeyOf(index));
 
-    static string OpenedBy(int index) => $"Unlock_Queue{index + 1}";
+    static string UnlockKeyOf(int index) => $"Unlock_Queue{index + 1}";
 
-    static string PlaceOpenedBy(int place) => $"Unlock_Hero_Slot{place}";
+    static string SlotUnlockKeyOf(int place) => $"Unlock_Hero_Slot{place}";
 
     /// <summary>Returns the number of unlocked places. The first one always is.</summary>
-    static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen(PlaceOpenedBy(place)));
+    static int OpenSlots(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen(SlotUnlockKeyOf(place)));
 
     static ErrCode CheckTroop(Player player, int index)
     {
@@ -214,12 +214,12 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             if (CheckHeroes(player, edit).Fails(out var err)) return err;
         }
 
-        List<long> placed = [.. player.Lineups.All.SelectMany(HeroesAfterwards).Where(id => id != 0)];
+        List<long> placed = [.. player.Lineups.All.SelectMany(HeroesAfterEdit).Where(id => id != 0)];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
         if (placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor))) return ErrCodeLineupSymbiontAlready;
         return ErrCodeSuccess;
 
-        List<long> HeroesAfterwards(Troop troop, int index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds;
+        List<long> HeroesAfterEdit(Troop troop, int index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds;
     }
 
     ErrCode CheckHeroes(Player player, BuildHeroInfo edit)
@@ -227,7 +227,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (CheckTroop(player, edit.index).Fails(out var err)) return err;
 
         var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
-        if (edit.heroIDs.Count > Places || heroes.Count > OpenPlaces(player)) return ErrCodeHeroNumErr;
+        if (edit.heroIDs.Count > Places || heroes.Count > OpenSlots(player)) return ErrCodeHeroNumErr;
         if (heroes.Contains(null)) return ErrCodeHeroNotExist;
         if (heroes.DistinctBy(hero => tables.FamilyOf(hero!)).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
         return ErrCodeSuccess;
@@ -257,22 +257,22 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     }
 
     /// <summary>Adds the strongest suitable hero to the first line-up, unless that is away, or the player has emptied it.</summary>
-    void TakeFreePlace(Player player)
+    void FillFreeSlot(Player player)
     {
         var first = player.Lineups.All[0];
-        if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenPlaces(player)) return;
+        if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenSlots(player)) return;
 
         var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.FamilyOf(hero)).ToHashSet();
         if (StrongestFree(player).FirstOrDefault(hero => !families.Contains(tables.FamilyOf(hero))) is not { } next) return;
 
         // With each additional hero, the others lead fewer of the soldiers that the dragon adds.
         first.HeroIds.Add(next.heroId);
-        SendBackSurplus(player, first);
+        ReturnSurplus(player, first);
         Fill(player, first);
-        TellOfReserve(player);
+        SendReserve(player);
     }
 
-    void SendBackSurplus(Player player, Troop troop)
+    void ReturnSurplus(Player player, Troop troop)
     {
         var limits = strength.SoldierLimits(player, troop);
         long before = troop.SoldierCount;

@@ -7,19 +7,19 @@ sealed class LineupHealthFeature
     public const double DeadShare = .2;
 
     /// <summary>In milliseconds: how often other players are told how far the line-ups in a building have healed.</summary>
-    const long HealingTold = 30_000;
+    const long HealingNoticeInterval = 30_000;
 
     /// <summary>Applies the losses of a fight to a line-up: it is wounded, and some of its soldiers are lost.</summary>
     /// <param name="loss">Share of its strength that the line-up has lost.</param>
     /// <param name="isDeadly">True for fights between people. Monsters only wound.</param>
-    public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
+    public void ApplyLosses(Player player, Troop troop, double loss, long time, bool isDeadly = true)
     {
         if (isDeadly)
             troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
 
         troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
-        troop.HealedAt = time + Troop.HealingTime;
-        WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
+        troop.HealedAt = time + Troop.HealingDuration;
+        ScheduleHealingNotice(player, player.Lineups.All.IndexOf(troop), time);
         player.Raise(new LineupHealthChanged());
     }
 
@@ -27,13 +27,13 @@ sealed class LineupHealthFeature
     {
         player.Raise(new LineupHealthChanged());
         long now = player.NowMilliseconds;
-        if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
+        if (player.Lineups.All[healing.Lineup].HealedAt > now) ScheduleHealingNotice(player, healing.Lineup, now);
     }
 
     /// <summary>Schedules updates on how far the wounds have healed, because players decide by the power what to attack.</summary>
-    static void WatchHealing(Player player, int index, long time)
+    static void ScheduleHealingNotice(Player player, int index, long time)
     {
-        long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
+        long next = Math.Min(time + Troop.HealingDuration / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
         player.Schedule(new WoundsHeal(index), next);
     }
 
@@ -42,7 +42,7 @@ sealed class LineupHealthFeature
     /// every second.
     /// </summary>
     /// <param name="change">When something else last changed there, in milliseconds.</param>
-    public static long LastToldAt(long now, long change) => Math.Max(change, now / HealingTold * HealingTold);
+    public static long LastNoticeTime(long now, long change) => Math.Max(change, now / HealingNoticeInterval * HealingNoticeInterval);
 }
 
 /// <summary>A line-up was wounded, or has recovered a little.</summary>

@@ -32,7 +32,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     }
 
     /// <summary>Returns how much more the line-up can carry.</summary>
-    public long RoomOn(Player player, March march) =>
+    public long RemainingLoadOf(Player player, March march) =>
         Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
 
     /// <summary>Returns the bonus on the line-up's gathering speed; 0.1 stands for 10 %.</summary>
@@ -84,7 +84,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     }
 
     /// <summary>Returns the strength that the bonds of the camp add; 0.1 stands for 10 %.</summary>
-    double BondsOf(Player player) => tables.BonusOfBonds(player) / 10_000.0;
+    double BondsOf(Player player) => tables.BondBonus(player) / 10_000.0;
 
     LineupWorth Worth(Player player, Troop troop)
     {

@@ -21,7 +21,7 @@ sealed class Lineups
 sealed class Troop
 {
     /// <summary>In milliseconds.</summary>
-    public const long HealingTime = 3 * TimeSpan.MillisecondsPerMinute;
+    public const long HealingDuration = 3 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How often the player is updated while a line-up is healing.</summary>
     public const int HealingSteps = 12;
@@ -43,7 +43,7 @@ sealed class Troop
     public long SoldierCount => Soldiers.Values.Sum();
 
     /// <summary>Returns the share of its strength that is still missing. Wounds heal at a constant rate.</summary>
-    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
+    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingDuration, 0, 1);
 }
 
 static class LineupSection

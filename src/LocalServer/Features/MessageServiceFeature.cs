@@ -5,7 +5,7 @@ sealed class MessageServiceFeature(SignInFeature signIn)
 {
     public const string Root = "/plorn/Message";
 
-    const int LongestKind = 100, LongestToken = 4096;
+    const int MaxKindLength = 100, MaxTokenLength = 4096;
 
     [Route(Root + "/device/register/aws")]
     public object Register(WebCall call) => signIn.AsCharacter(call, player =>
@@ -14,7 +14,7 @@ sealed class MessageServiceFeature(SignInFeature signIn)
 
         string kind = call["device_type"];
         string token = call["device_token"];
-        if (token == "" || token.Length > LongestToken || kind.Length > LongestKind)
+        if (token == "" || token.Length > MaxTokenLength || kind.Length > MaxKindLength)
             return Refused("This isn't the token of a device.");
 
         var device = player.Section<PushDevice>();

@@ -7,14 +7,14 @@ namespace LocalServer;
 sealed class PassportFeature(World world, SignInFeature signIn)
 {
     const string Root = $"{SignInFeature.AuthRoot}/passport";
-    const int ShortestName = 3, LongestName = 40;
-    const int ShortestPassword = 6;
+    const int MinNameLength = 3, MaxNameLength = 40;
+    const int MinPasswordLength = 6;
 
     [Route($"{Root}/show")]
     public object Show(WebCall call)
     {
         var known = Passports.Find(call["name"]);
-        return Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
+        return Passport.Matches(known, call["password"]) ? IssueProof(known!) : Refuse("Account_sheet_wrong");
     }
 
     /// <summary>Used for linking an account. If nobody has the name yet, its passport is created now.</summary>
@@ -23,20 +23,20 @@ sealed class PassportFeature(World world, SignInFeature signIn)
     {
         string name = call["name"].Trim();
         string password = call["password"];
-        if (Passports.Find(name) is { } known) return Passport.Fits(known, password) ? Prove(known) : Refuse("Account_sheet_taken");
-        if (name.Length < ShortestName || password.Length < ShortestPassword) return Refuse("Account_sheet_short");
-        if (name.Length > LongestName) return Refuse("Account_sheet_long");
+        if (Passports.Find(name) is { } known) return Passport.Matches(known, password) ? IssueProof(known) : Refuse("Account_sheet_taken");
+        if (name.Length < MinNameLength || password.Length < MinPasswordLength) return Refuse("Account_sheet_short");
+        if (name.Length > MaxNameLength) return Refuse("Account_sheet_long");
 
-        return Prove(world.Shared.Get<Passports>().Add(name, password));
+        return IssueProof(world.Shared.Get<Passports>().Add(name, password));
     }
 
     /// <summary>A device doesn't need a password for the passport that it is using.</summary>
     [Route($"{Root}/renew")]
-    public object Renew(WebCall call) => Passports.Of(call["device"]) is { } passport ? Prove(passport) : Refuse("Account_sheet_wrong");
+    public object Renew(WebCall call) => Passports.Of(call["device"]) is { } passport ? IssueProof(passport) : Refuse("Account_sheet_wrong");
 
     Passports Passports => world.Shared.Peek<Passports>();
 
-    object Prove(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.ProofOf(passport.Id) };
+    object IssueProof(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.ProofOf(passport.Id) };
 
     static object Refuse(string reason) => new { refusal = reason };
 }

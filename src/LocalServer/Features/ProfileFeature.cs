@@ -8,7 +8,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     /// <summary>How many players have to report a picture before it is removed.</summary>
     const int ReportsToRemove = 5;
 
-    const int LongestBiography = 300;
+    const int MaxBiographyLength = 300;
 
     /// <summary>The player has agreed to rate the game. Nothing has to be done here.</summary>
     public ChangeAppraiseAck NoteRating(Player player, ChangeAppraiseReq request) => new();
@@ -25,7 +25,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         describing.Info.unifyInfo.adventureLevel = Math.Min(player.Progress.Stage, Neighbour.LastStage);
     }
 
-    public ChangeNameCheckAck TryName(Player player, ChangeNameCheckReq request) =>
+    public ChangeNameCheckAck CheckNewName(Player player, ChangeNameCheckReq request) =>
         new() { name = request.name, errCode = CheckName(player, request.name.Trim()) };
 
     public ChangeNameAck Rename(Player player, ChangeNameReq request)
@@ -84,7 +84,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     ErrCode CheckPicture(Player player, string picture)
     {
-        if (!cards.HasLasting(player)) return ErrCodeConditionFailed;
+        if (!cards.HasPermanentCard(player)) return ErrCodeConditionFailed;
         if (!files.IsKept(picture)) return ErrCodeWrongParam;
         return ErrCodeSuccess;
     }
@@ -143,7 +143,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     public ChangeBiographyAck ChangeBiography(Player player, ChangeBiographyReq request)
     {
-        if (request.biography.Length > LongestBiography) return ErrCodeWrongParam;
+        if (request.biography.Length > MaxBiographyLength) return ErrCodeWrongParam;
 
         player.Biography.Text = request.biography;
         return new() { biography = request.biography };

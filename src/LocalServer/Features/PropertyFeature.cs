@@ -4,13 +4,13 @@ namespace LocalServer;
 sealed class PropertyFeature
 {
     /// <summary>Range of the ids of bonuses that only alliances give.</summary>
-    const int FirstOfAlliance = 30000, LastOfAlliance = 30999;
+    const int FirstAllianceProperty = 30000, LastAllianceProperty = 30999;
 
     public PropAck List(Player player, PropReq request) => new() { propMap = Sum(player) };
 
-    public UnionPropAck ListOfAlliance(Player player, UnionPropReq request)
+    public UnionPropAck ListAllianceBonuses(Player player, UnionPropReq request)
     {
-        TellOfAlliance(player);
+        SendAllianceBonuses(player);
         return new();
     }
 
@@ -18,7 +18,7 @@ sealed class PropertyFeature
     public void Refresh(Player player)
     {
         player.Send(new PropNtf { propMap = Sum(player) });
-        TellOfAlliance(player);
+        SendAllianceBonuses(player);
         player.Raise(new PropertiesChanged());
     }
 
@@ -26,9 +26,9 @@ sealed class PropertyFeature
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;
 
     /// <summary>Sends the bonuses that only alliances give. In this notice, 1 stands for 100 %.</summary>
-    static void TellOfAlliance(Player player)
+    static void SendAllianceBonuses(Player player)
     {
-        var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
+        var values = Sum(player).Where(entry => entry.Key is >= FirstAllianceProperty and <= LastAllianceProperty);
         player.Send(new UnionPropNtf { propMap = values.ToDictionary(entry => entry.Key, entry => entry.Value / UnitOf(entry.Key)) });
 
         int UnitOf(int property) => player.Tables.Get<CBuffProperty>(property).ValueType == 0 ? 1 : 10_000;

@@ -15,7 +15,7 @@ static class SharedFiles
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
     /// <summary>Clients put texts inside other texts, but never more than three deep.</summary>
-    const int MostWrappings = 8;
+    const int MaxNesting = 8;
 
     /// <summary>Returns the addresses of all files in a post or a chat message, at any depth.</summary>
     /// <exception cref="InvalidOperationException">A text contains half a surrogate pair, or too many texts are inside each
@@ -24,7 +24,7 @@ static class SharedFiles
 
     static IEnumerable<string> In(string json, int wrappings)
     {
-        if (wrappings > MostWrappings) throw new InvalidOperationException("It is compressed too many times.");
+        if (wrappings > MaxNesting) throw new InvalidOperationException("It is compressed too many times.");
 
         return In(Parse(json), wrappings);
     }

@@ -9,14 +9,14 @@ sealed class SignInFeature(World world)
     const int WrongCredentials = 5005;
 
     /// <summary>Maximum length of a device id, which is saved with the account.</summary>
-    const int LongestDevice = 400;
+    const int MaxDeviceIdLength = 400;
 
     /// <summary>The answer to calls without a valid token.</summary>
     public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
     TokenKey Key => world.Shared.Get<TokenKey>();
 
-    long Expiry => (world.Now + Account.TokenLife).ToUnixTimeSeconds();
+    long Expiry => (world.Now + Account.TokenLifetime).ToUnixTimeSeconds();
 
     [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
     public object Authorize(WebCall call)
@@ -83,7 +83,7 @@ sealed class SignInFeature(World world)
     /// application's id.</param>
     public string? Check(string channel, string user, string proof)
     {
-        if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= LongestDevice ? user : null;
+        if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= MaxDeviceIdLength ? user : null;
 
         if (!AuthFeature.Channels.Contains(channel) || OwnerOf(proof, ForPassport) is not { } passport) return null;
 
@@ -120,7 +120,7 @@ sealed class SignInFeature(World world)
     long? OwnerOf(string token, string kind)
     {
         if (token.Split('.') is not [var issued, var id, var expiry, var signature] || issued != kind) return null;
-        if (!Key.HasSigned($"{kind}.{id}.{expiry}", signature)) return null;
+        if (!Key.Verify($"{kind}.{id}.{expiry}", signature)) return null;
 
         return world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
     }

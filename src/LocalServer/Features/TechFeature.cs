@@ -92,16 +92,16 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)player.Techs.Running[type] });
         player.Raise(new WaitShortened());
-        player.RaiseDue();
+        player.RaiseDueEvents();
     }
 
     ErrCode TrySpeedUp(Player player, int type, ResearchCityTechAccuReq request)
     {
         if (!player.Techs.Running.TryGetValue(type, out long end)) return ErrCodeQueueHaveFinished;
-        return request.useDiamond ? BuyTheRest(player, type, end) : UseMinutes(player, type, end, request.seconds);
+        return request.useDiamond ? BuyRemainder(player, type, end) : UseMinutes(player, type, end, request.seconds);
     }
 
-    ErrCode BuyTheRest(Player player, int type, long end)
+    ErrCode BuyRemainder(Player player, int type, long end)
     {
         long milliseconds = end * 1000 - player.NowMilliseconds;
         if (tables.TimePrice(milliseconds) is not { } price) return ErrCodeAssetCfgErr;

@@ -7,7 +7,7 @@ namespace Net.Common;
 /// </summary>
 sealed class FrameBuffer
 {
-    const int LeastGrowth = 64 << 10;
+    const int MinGrowth = 64 << 10;
 
     byte[] bytes = new byte[4096];
     int start;
@@ -50,7 +50,7 @@ sealed class FrameBuffer
     void MakeRoom(int frameSize)
     {
         int present = end - start;
-        int mostNow = Math.Max(LeastGrowth, 2 * present);
+        int mostNow = Math.Max(MinGrowth, 2 * present);
         int size = Math.Min(frameSize, mostNow);
         if (start == 0 && size <= bytes.Length) return;
 

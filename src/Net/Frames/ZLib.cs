@@ -12,7 +12,7 @@ public static class ZLib
     const int HeadSize = sizeof(int);
 
     /// <summary>No LZ4 block grows by more than this factor.</summary>
-    const long BestRatio = 255;
+    const long MaxRatio = 255;
 
     public static byte[] Zip(byte[] data, int offset = 0, int len = -1)
     {
@@ -30,7 +30,7 @@ public static class ZLib
 
         var block = zip.AsSpan(offset + HeadSize, len - HeadSize);
         int length = BinaryPrimitives.ReadInt32BigEndian(zip.AsSpan(offset));
-        if (length < 0 || length > Math.Min(NetHelper.MaxFrameSize, block.Length * BestRatio))
+        if (length < 0 || length > Math.Min(NetHelper.MaxFrameSize, block.Length * MaxRatio))
             throw WrongLength();
 
         byte[] plain = new byte[length];

@@ -10,7 +10,7 @@ namespace Net.Tcp.Common;
 static class Handshake
 {
     /// <summary>The size of a message encrypted with a 16,384-bit key.</summary>
-    const int LongestOffer = 2048;
+    const int MaxOfferSize = 2048;
 
     /// <returns>The connection key.</returns>
     public static byte[] AsClient(Socket socket, string rsaPub, int milliseconds)
@@ -24,7 +24,7 @@ static class Handshake
     public static byte[] AsServer(Socket socket, string rsaKey, int milliseconds)
     {
         using var stream = Open(socket, milliseconds);
-        Write(stream, AesKeyIV.Answer(rsaKey, Read(stream, LongestOffer), out byte[] key));
+        Write(stream, AesKeyIV.Answer(rsaKey, Read(stream, MaxOfferSize), out byte[] key));
         return key;
     }
 

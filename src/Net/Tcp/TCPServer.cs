@@ -19,7 +19,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
     /// How many connections may be exchanging keys at once. An exchange takes milliseconds but blocks a thread, so at the limit a new
     /// connection replaces the oldest one.
     /// </summary>
-    const int MostArriving = 200;
+    const int MaxPendingHandshakes = 200;
 
     /// <summary>The sockets that are still exchanging keys, with their time of arrival. The handler doesn't know them yet.</summary>
     readonly ConcurrentDictionary<Socket, long> arriving = [];
@@ -45,7 +45,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             try
             {
                 var socket = listener.Accept();
-                if (arriving.Count >= MostArriving) DropOldest();
+                if (arriving.Count >= MaxPendingHandshakes) DropOldest();
                 arriving[socket] = Environment.TickCount64;
                 NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
             }

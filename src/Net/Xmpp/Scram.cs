@@ -6,7 +6,7 @@ namespace Net.Xmpp;
 /// <summary>A sign-in that never sends the password and also makes the server prove that it knows it.</summary>
 sealed class Scram(HashAlgorithmName hash, string user, string password, string? nonce = null)
 {
-    const int MostRounds = 1_000_000;
+    const int MaxRounds = 1_000_000;
 
     readonly string ownNonce = nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18));
     byte[] serverSignature = [];
@@ -21,7 +21,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     {
         var fields = Fields(challenge);
         bool hasOwnNonce = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true;
-        bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
+        bool hasRounds = int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MaxRounds;
         if (!hasOwnNonce || !hasRounds || !fields.TryGetValue('s', out string? salt))
             throw new IOException("The server's sign-in challenge is invalid.");
 

@@ -82,12 +82,12 @@ public static class XmppClient
         if (Array.Find(scrams, known => offered.Contains(known.Name)) is { Name: not null } scram)
             await ProvePassword(stream, account, scram.Name, scram.Hash, limit);
         else if (isPrivate && offered.Contains("PLAIN"))
-            await TellPassword(stream, account, limit);
+            await SendPassword(stream, account, limit);
         else
             throw new IOException("The server offers no secure way to sign in.");
     }
 
-    static async Task TellPassword(XmppStream stream, XmppAccount account, CancellationToken limit)
+    static async Task SendPassword(XmppStream stream, XmppAccount account, CancellationToken limit)
     {
         stream.Send(FirstStep("PLAIN", $"\0{account.Name}\0{account.Password()}"));
         Accept(await stream.Read(limit));

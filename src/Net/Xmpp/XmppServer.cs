@@ -9,7 +9,7 @@ namespace Net.Xmpp;
 /// <summary>Handles the clients of a server. Called on the connections' threads.</summary>
 public interface IXmppHost
 {
-    Task<bool> MayEnter(string name, string password);
+    Task<bool> CanSignIn(string name, string password);
 
     /// <param name="address">The full address, whose resource distinguishes several clients of one account.</param>
     IXmppGuest Welcome(string address, XmppStream stream);
@@ -27,13 +27,13 @@ public interface IXmppGuest
 /// <summary>Accepts clients on this machine. No data leaves the machine, so there is no encryption.</summary>
 public sealed class XmppServer : IDisposable
 {
-    static readonly TimeSpan signInTime = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan signInTimeout = TimeSpan.FromSeconds(30);
 
     /// <summary>How many connections can wait for their sign-in.</summary>
-    const int MostStrangers = 100;
+    const int MaxPendingSignIns = 100;
 
     /// <summary>How many connections one account can have.</summary>
-    const int MostOfOneName = 8;
+    const int MaxConnectionsPerName = 8;
 
     readonly string domain;
     readonly IXmppHost host;
@@ -89,12 +89,12 @@ public sealed class XmppServer : IDisposable
 
     async Task Serve(XmppStream stream)
     {
-        Place(stream, "", MostStrangers);
+        Place(stream, "", MaxPendingSignIns);
         try
         {
-            using var patience = new CancellationTokenSource(signInTime);
+            using var patience = new CancellationTokenSource(signInTimeout);
             string name = await SignIn(stream, patience.Token);
-            Place(stream, name, MostOfOneName);
+            Place(stream, name, MaxConnectionsPerName);
             string address = await Bind(stream, name, patience.Token);
             var guest = host.Welcome(address, stream);
             await stream.ReadAll(guest.Handle);
@@ -132,7 +132,7 @@ public sealed class XmppServer : IDisposable
         await Open(stream, new XElement(Ns.Sasl + "mechanisms", new XElement(Ns.Sasl + "mechanism", "PLAIN")), limit);
         var request = await stream.Read(limit);
         string[] parts = Encoding.UTF8.GetString(Convert.FromBase64String(request.Value)).Split('\0');
-        if (parts is [_, var name, var password] && await host.MayEnter(name, password))
+        if (parts is [_, var name, var password] && await host.CanSignIn(name, password))
         {
             stream.Send(new XElement(Ns.Sasl + "success"));
             return name;

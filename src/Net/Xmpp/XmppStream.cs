@@ -14,15 +14,15 @@ namespace Net.Xmpp;
 public sealed class XmppStream : IDisposable
 {
     /// <summary>In bytes. No chat line is this long, so a longer element is treated as an attack.</summary>
-    const int LongestElement = 1 << 20;
+    const int MaxElementSize = 1 << 20;
 
     /// <summary>
     /// Maximum nesting depth. Genuine elements never nest this deeply, and deeper ones could overflow the stack of their reader.
     /// </summary>
-    const int MostLevels = 32;
+    const int MaxDepth = 32;
 
     /// <summary>Limits the distinct element and attribute names of one peer, because the class library never frees a name.</summary>
-    const int MostNames = 1000;
+    const int MaxNames = 1000;
 
     /// <summary>If this many elements are waiting to be sent, the peer has stopped reading, and the stream is closed.</summary>
     const int MaxBacklog = 1000;
@@ -47,7 +47,7 @@ public sealed class XmppStream : IDisposable
 
     public XmppStream(Stream connection)
     {
-        transport = new LimitedStream(connection, LongestElement);
+        transport = new LimitedStream(connection, MaxElementSize);
         sending = Task.Run(SendAll);
     }
 
@@ -117,7 +117,7 @@ public sealed class XmppStream : IDisposable
     {
         var encrypted = new SslStream(transport.Inner);
         await authenticate(encrypted);
-        transport = new LimitedStream(encrypted, LongestElement);
+        transport = new LimitedStream(encrypted, MaxElementSize);
     }
 
     /// <summary>Sends everything that is queued and ends the stream, or drops the connection if that takes too long.</summary>
@@ -163,13 +163,13 @@ public sealed class XmppStream : IDisposable
     /// </summary>
     async Task<XElement?> ReadElement()
     {
-        transport.Allow(LongestElement);
+        transport.Allow(MaxElementSize);
         XElement? open = null;
         while (await Advance())
         {
             switch (reader!.NodeType)
             {
-                case XmlNodeType.Element when reader.Depth > MostLevels:
+                case XmlNodeType.Element when reader.Depth > MaxDepth:
                     throw new IOException("The peer's elements are nested too deeply.");
 
                 case XmlNodeType.Element:
@@ -229,7 +229,7 @@ public sealed class XmppStream : IDisposable
 
     XName ReadName()
     {
-        if (names.Add(reader!.LocalName) && names.Count > MostNames)
+        if (names.Add(reader!.LocalName) && names.Count > MaxNames)
             throw new IOException("The peer uses too many different names.");
 
         return XName.Get(reader.LocalName, reader.NamespaceURI);

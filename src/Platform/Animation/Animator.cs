@@ -84,7 +84,7 @@ public sealed class Animator : Component
         valuesChanged = true;
         values.Clear();
         triggers.Clear();
-        foreach (var layer in old) layer.TakeBack();
+        foreach (var layer in old) layer.Revert();
     }
 
     /// <summary>Advances at once, even while disabled. With 0 seconds, it shows the requested state.</summary>
@@ -116,7 +116,7 @@ public sealed class Animator : Component
         return false;
     }
 
-    internal void UseTriggers(StateRule state) => triggers.ExceptWith(state.When.Select(condition => condition.Name));
+    internal void ConsumeTriggers(StateRule state) => triggers.ExceptWith(state.When.Select(condition => condition.Name));
 
     StateRule? Find(string name, int layer) =>
         Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));

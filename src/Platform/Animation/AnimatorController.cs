@@ -46,7 +46,7 @@ public sealed class AnimatorController : Resource
 sealed record StateRule(
     string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
 {
-    public bool WaitsForNothing => When.Length == 0 && After.Length == 0;
+    public bool IsUnconditional => When.Length == 0 && After.Length == 0;
 }
 
 /// <summary>A comparison of one value; Sign is one of = ! &lt; &gt;.</summary>

@@ -28,7 +28,7 @@ sealed class AnimatorLayer
         this.animator = animator;
         states = [.. controller.States.Where(state => state.Layer == number)];
         var first = Array.Find(states, state => state.Name == controller.Start)
-            ?? Array.Find(states, state => state.WaitsForNothing);
+            ?? Array.Find(states, state => state.IsUnconditional);
         if (first != null) current = new(first, animator.SceneObject, 0);
     }
 
@@ -48,7 +48,7 @@ sealed class AnimatorLayer
         }
         else if (Due(valuesChanged, byTrigger: true) is { } triggered)
         {
-            animator.UseTriggers(triggered);
+            animator.ConsumeTriggers(triggered);
             Enter(triggered, 0, 0);
         }
         else if (Due(valuesChanged, byTrigger: false) is { } due)
@@ -69,7 +69,7 @@ sealed class AnimatorLayer
     }
 
     /// <summary>Immediately undoes the states that would be played backward on leaving.</summary>
-    public void TakeBack()
+    public void Revert()
     {
         if (current is { Rule.Back: true }) leaving.Add(current);
         foreach (var run in leaving)
@@ -87,7 +87,7 @@ sealed class AnimatorLayer
         foreach (var state in states)
         {
             bool comesFromHere = state.From.Length == 0 || state.From.Contains(name);
-            if (state.WaitsForNothing || !comesFromHere) continue;
+            if (state.IsUnconditional || !comesFromHere) continue;
 
             bool isReady = state.After.Length > 0
                 ? state.After.Contains(name) && now!.HasEnded

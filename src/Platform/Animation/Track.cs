@@ -5,17 +5,17 @@ enum TrackKind { Move, Scale, Turn, Size, Alpha, Color, Active, Sprite }
 /// <summary>The keyframes of one property of one node. The values of a sprite track are indexes into <see cref="Pictures"/>.</summary>
 sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values, Ease Ease, Picture?[] Pictures)
 {
-    bool Jumps => Kind is TrackKind.Active or TrackKind.Sprite;
+    bool IsStepped => Kind is TrackKind.Active or TrackKind.Sprite;
 
     /// <summary>
     /// Shows the pose at the given time. Start is the node's value when the clip began. A weight below 1 blends with the current pose.
     /// </summary>
     public void Show(SceneObject node, float time, Vector4 start, float weight)
     {
-        if (Jumps && time < Times[0]) return;
+        if (IsStepped && time < Times[0]) return;
 
         var value = At(time, start);
-        Write(node, weight < 1 && !Jumps ? Vector4.Lerp(Read(node), value, weight) : value);
+        Write(node, weight < 1 && !IsStepped ? Vector4.Lerp(Read(node), value, weight) : value);
     }
 
     public Vector4 Read(SceneObject node) => Kind switch
@@ -36,7 +36,7 @@ sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values
         int next = 0;
         while (Times[next] <= time) next++;
         var (since, from) = next == 0 ? (0, start) : (Times[next - 1], Values[next - 1]);
-        return Jumps ? from : Vector4.Lerp(from, Values[next], Ease.At((time - since) / (Times[next] - since)));
+        return IsStepped ? from : Vector4.Lerp(from, Values[next], Ease.At((time - since) / (Times[next] - since)));
     }
 
     void Write(SceneObject node, Vector4 value)

@@ -33,10 +33,10 @@ public partial class Tween
         private protected override bool HasLostTarget => Array.Exists(steps, static step => step.HasLostTarget);
 
         // Called for every running tween, often several times a frame, so it avoids a closure.
-        private protected override bool Changes(EngineObject thing)
+        private protected override bool Affects(EngineObject thing)
         {
             foreach (var step in steps)
-                if (step.Changes(thing)) return true;
+                if (step.Affects(thing)) return true;
 
             return false;
         }
@@ -59,7 +59,7 @@ public partial class Tween
             if (moment >= 0)
                 first.ShowAt(moment);
             else
-                first.TakeBack();
+                first.Revert();
             if (rest >= 0) ShowSteps(steps[1..], rest);
         }
     }

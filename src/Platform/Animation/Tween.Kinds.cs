@@ -35,7 +35,7 @@ public partial class Tween
         {
             way[0] = target.Position;
             float length = way.Zip(way.Skip(1), Vector3.Distance).Sum();
-            return share => target.Position = share >= 1 ? way[^1] : Along(way, share * length);
+            return share => target.Position = share >= 1 ? way[^1] : PointAlong(way, share * length);
         });
     }
 
@@ -53,7 +53,7 @@ public partial class Tween
             return share =>
             {
                 int jerk = (int)(share * jerks);
-                var aside = Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk);
+                var aside = Vector3.Lerp(ShakeOffset(jerk), ShakeOffset(jerk + 1), share * jerks - jerk);
                 target.LocalPosition = home + aside * strength * (1 - share);
             };
         }
@@ -86,7 +86,7 @@ public partial class Tween
     static Tween Change(EngineObject target, float seconds, Func<float> read, float to, Action<float> write) =>
         Change(target, seconds, () => new Vector3(read()), new Vector3(to), value => write(value.X));
 
-    static Vector3 Along(Vector3[] way, float distance)
+    static Vector3 PointAlong(Vector3[] way, float distance)
     {
         for (int i = 1; i < way.Length; i++)
         {
@@ -99,5 +99,5 @@ public partial class Tween
     }
 
     // Steps of the golden angle look random without drawing on the game's random numbers.
-    static Vector3 Jerk(int number) => number == 0 ? default : new(MathF.Cos(number * 2.4f), MathF.Sin(number * 2.4f), 0);
+    static Vector3 ShakeOffset(int number) => number == 0 ? default : new(MathF.Cos(number * 2.4f), MathF.Sin(number * 2.4f), 0);
 }

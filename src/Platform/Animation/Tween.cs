@@ -62,7 +62,7 @@ public partial class Tween : Wait
     public static void KillAll(EngineObject target)
     {
         foreach (var tween in running)
-            if (tween.Changes(target)) tween.Kill();
+            if (tween.Affects(target)) tween.Kill();
     }
 
     /// <summary>Stops the tween where it is. OnEnd isn't called.</summary>
@@ -132,7 +132,7 @@ public partial class Tween : Wait
 
     private protected virtual bool HasLostTarget => target is not null && target == null;
 
-    private protected virtual bool Changes(EngineObject thing) =>
+    private protected virtual bool Affects(EngineObject thing) =>
         ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing));
 
     void Step()
@@ -192,7 +192,7 @@ public partial class Tween : Wait
     }
 
     /// <summary>Restores the state before the tween's start, if it has started.</summary>
-    void TakeBack()
+    void Revert()
     {
         if (shown == NotShown) return;
 

@@ -33,7 +33,7 @@ public static class App
     public static bool IsInBackground => Host.IsPaused;
 
     /// <summary>Whether the window has keyboard focus and isn't minimized.</summary>
-    public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
+    public static bool IsFocused => !Host.IsPaused && Window.HasFocus;
 
     /// <summary>Whether the window covers the whole display, without a frame. Remembered for the next start.</summary>
     public static bool IsFullScreen
@@ -52,7 +52,7 @@ public static class App
     /// Set by loading screens, whose work is spread over many frames. Frames then follow each other as fast as possible, but are still
     /// drawn at the usual rate only.
     /// </summary>
-    public static bool Hurries { get; set; }
+    public static bool IsUncapped { get; set; }
 
     /// <summary>Raised when the running program receives a link.</summary>
     public static event Action<string>? LinkOpened;
@@ -140,7 +140,7 @@ public static class App
         LinkOpened = null;
         WantsToQuit = false;
         TargetFrameRate = 0;
-        Hurries = false;
+        IsUncapped = false;
         ownClipboard = "";
     }
 }

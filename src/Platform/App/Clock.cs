@@ -9,7 +9,7 @@ namespace Platform;
 public static class Clock
 {
     /// <summary>Maximum length of a frame in game time, in seconds.</summary>
-    const float LongestDelta = .33f;
+    const float MaxDelta = .33f;
 
     /// <summary>Tolerance for rounding: frame times are floats, so their sum may be slightly less than a round number.</summary>
     const double Slack = 1e-5;
@@ -92,7 +92,7 @@ public static class Clock
 
         double now = Elapsed.TotalSeconds;
         RealDelta = seconds > 0 ? seconds : (float)(now - ExactRealTime);
-        Delta = Math.Min(RealDelta, LongestDelta) * Scale;
+        Delta = Math.Min(RealDelta, MaxDelta) * Scale;
         ExactRealTime = now;
         ExactTime += Delta;
         Frame++;

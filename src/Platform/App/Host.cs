@@ -34,7 +34,7 @@ public static partial class Host
         outerContext = SynchronizationContext.Current;
         hasIcon = false;
         var context = new MainThreadContext();
-        BeMainThread(context);
+        BecomeMainThread(context);
 
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
@@ -50,7 +50,7 @@ public static partial class Host
         Draws = options.Window && !options.Stepped;
         if (Draws)
         {
-            new WindowStart(options, () => BeMainThread(context)).Run();
+            new WindowStart(options, () => BecomeMainThread(context)).Run();
         }
         else
         {
@@ -63,7 +63,7 @@ public static partial class Host
 
     public static void Close()
     {
-        Window.Remember();
+        Window.SaveSettings();
         Clear();
         Window.Hide();
         Mixer.Close();
@@ -77,10 +77,10 @@ public static partial class Host
         if (Window.IsShown)
         {
             if (seconds == 0) Window.Pace();
-            Window.AskDriver();
+            Window.CheckDriver();
             Window.Poll();
             Pause(Window.IsMinimized);
-            Window.LetSleep(!App.IsInFront); // Fights run by themselves, so the player may just be watching.
+            Window.AllowSleep(!App.IsFocused); // Fights run by themselves, so the player may just be watching.
             Mixer.Follow();
         }
 
@@ -112,7 +112,7 @@ public static partial class Host
     }
 
     /// <summary>Returns the current screen. Needs a window.</summary>
-    public static Texture TakePicture() => DrawScreen().Read();
+    public static Texture TakeScreenshot() => DrawScreen().Read();
 
     static RenderTexture DrawScreen()
     {
@@ -145,7 +145,7 @@ public static partial class Host
         App.End();
         World.Clear();
         KeyStore.Close();
-        SavedFile.TakeTroubles();
+        SavedFile.CollectTroubles();
 
         Shader.Global.Clear();
         Mixer.StopAll();
@@ -176,7 +176,7 @@ public static partial class Host
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
     }
 
-    static void BeMainThread(MainThreadContext context)
+    static void BecomeMainThread(MainThreadContext context)
     {
         mainThread = Thread.CurrentThread;
         SynchronizationContext.SetSynchronizationContext(context);

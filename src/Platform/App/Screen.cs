@@ -2,7 +2,7 @@ namespace Platform;
 
 /// <summary>
 /// The area that the game draws, in pixels from its bottom-left corner. It has the window's shape, as long as that is between 9:16 and
-/// <see cref="Widest"/>. Otherwise the window shows a margin, which isn't part of the screen.
+/// <see cref="MaxAspect"/>. Otherwise the window shows a margin, which isn't part of the screen.
 /// </summary>
 public static class Screen
 {
@@ -11,7 +11,7 @@ public static class Screen
     /// <summary>
     /// Ratio of width to height. The widest screen is a window that fills a 16:9 desktop, minus its title bar and a taskbar.
     /// </summary>
-    internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 1.95f;
+    internal const float MinAspect = (float)DesignWidth / DesignHeight, MaxAspect = 1.95f;
 
     /// <summary>Ratio of width to height.</summary>
     const float Wide = 5 / 4f;
@@ -27,7 +27,7 @@ public static class Screen
     public static bool IsWide => Width >= Wide * Height;
 
     /// <summary>Room on either side of the column that most windows occupy, in design units.</summary>
-    public static float SideRoom => Math.Max(0, (Units.X - DesignWidth) / 2);
+    public static float SideMargin => Math.Max(0, (Units.X - DesignWidth) / 2);
 
     /// <summary>
     /// How much wider than that column the area between the wings is, in design units, so that pages can be shown side by side.
@@ -35,7 +35,7 @@ public static class Screen
     public static float ExtraWidth { get; set; }
 
     /// <summary>Maximum length of the shorter side in pixels. In a larger window, the picture is scaled up.</summary>
-    public static int MostPixels { get; set; } = int.MaxValue;
+    public static int MaxPixels { get; set; } = int.MaxValue;
 
     internal static Vector2 Size => new(Width, Height);
 
@@ -64,7 +64,7 @@ public static class Screen
     /// <summary>The number of pixels drawn for a window of that size.</summary>
     public static (int Width, int Height) DrawnSize(float width, float height)
     {
-        float share = Math.Min(1, MostPixels / Math.Min(width, height));
+        float share = Math.Min(1, MaxPixels / Math.Min(width, height));
         return ((int)MathF.Round(width * share), (int)MathF.Round(height * share));
     }
 

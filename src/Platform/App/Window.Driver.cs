@@ -10,10 +10,10 @@ namespace Platform;
 static unsafe partial class Window
 {
     /// <summary>Number of frames between two checks of the driver.</summary>
-    const int AskingPeriod = 60;
+    const int CheckInterval = 60;
 
     /// <summary>How long to wait for the driver after a reset, in tenths of a second.</summary>
-    const int LongestReset = 100;
+    const int MaxResetTime = 100;
 
     /// <summary>Returns 0 unless the driver was reset. Null if the driver doesn't report resets.</summary>
     static delegate* unmanaged<int> resetStatus;
@@ -22,12 +22,12 @@ static unsafe partial class Window
     public static bool HasLostDriver { get; private set; }
 
     /// <summary>Regularly checks for a driver reset. After one, waits until the driver is back.</summary>
-    public static void AskDriver()
+    public static void CheckDriver()
     {
-        if (resetStatus == null || Clock.Frame % AskingPeriod != 0 || resetStatus() == 0) return;
+        if (resetStatus == null || Clock.Frame % CheckInterval != 0 || resetStatus() == 0) return;
 
         HasLostDriver = true;
-        for (int tries = 0; tries < LongestReset && resetStatus() != 0; tries++) Thread.Sleep(100);
+        for (int tries = 0; tries < MaxResetTime && resetStatus() != 0; tries++) Thread.Sleep(100);
     }
 
     /// <param name="tellsReset">Whether to request reset notifications. Some drivers refuse a context with them.</param>
@@ -37,13 +37,13 @@ static unsafe partial class Window
             ? SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT
             : SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)notice);
-        SDL_EGL_SetAttributeCallbacks(null, null, tellsReset ? &WishForNotice : null, 0);
+        SDL_EGL_SetAttributeCallbacks(null, null, tellsReset ? &RequestResetNotice : null, 0);
         return SDL_GL_CreateContext(window) != null;
     }
 
     /// <summary>Repeats the request for Wayland, where the window library omits it. The library frees the returned list.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int* WishForNotice(nint data, nint display, nint config)
+    static int* RequestResetNotice(nint data, nint display, nint config)
     {
         const int strategy = 0x31BD, loseContext = 0x31BF, end = 0x3038;
         int* wishes = (int*)SDL_malloc(3 * sizeof(int));

@@ -8,7 +8,7 @@ namespace Platform;
 static unsafe partial class Window
 {
     /// <summary>Frames per second.</summary>
-    const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
+    const int DefaultRate = 60, UncappedRate = 500, UnwatchedRate = 30;
 
     /// <summary>After the player has switched to another window, they are assumed to keep watching this one for so long.</summary>
     const float WatchedSeconds = 60;
@@ -32,7 +32,7 @@ static unsafe partial class Window
     static bool isByWayland;
 
     /// <summary>Whether the next frame is to be drawn. False if it follows the last one too soon.</summary>
-    public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
+    public static bool IsDue => !App.IsUncapped || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / DefaultRate;
 
     static bool IsWatched =>
         !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
@@ -64,10 +64,10 @@ static unsafe partial class Window
     /// <summary>Returns the wanted number of frames per second.</summary>
     static int ChooseRate()
     {
-        if (App.Hurries) return HurriedRate;
+        if (App.IsUncapped) return UncappedRate;
 
         if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
-        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
+        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : DefaultRate;
         return IsWatched ? rate : Math.Min(rate, UnwatchedRate);
     }
 }

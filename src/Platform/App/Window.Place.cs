@@ -9,15 +9,15 @@ static unsafe partial class Window
     /// <summary>
     /// Share of the display's height used by the first window. The rest is left for its title bar and the desktop's own bars.
     /// </summary>
-    const float ShareOfDisplay = .9f;
+    const float DisplayShare = .9f;
 
     /// <summary>Keys under which earlier versions stored the contents of <see cref="PlaceFile"/>.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
 
-    static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastTime);
+    static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastState);
 
     /// <summary>Position and size of the window while it is neither maximized nor full screen.</summary>
-    static Rect freePlace;
+    static Rect restoredBounds;
 
     /// <summary>
     /// The first line holds left, top, width and height of the window when neither full screen nor maximized, the second line its state.
@@ -33,16 +33,16 @@ static unsafe partial class Window
     /// <summary>
     /// Reads the window's settings once, before <see cref="Open"/> needs them on another thread: the key store isn't thread-safe.
     /// </summary>
-    public static void Recall() => _ = lastTime.Value;
+    public static void ReadSettings() => _ = lastTime.Value;
 
     /// <summary>Saves the window's place and state for the next start.</summary>
-    public static void Remember()
+    public static void SaveSettings()
     {
         if (!IsShown) return;
 
         // The window may have been maximized on a different display.
         var state = State;
-        var area = freePlace;
+        var area = restoredBounds;
         if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
         string place = FormattableString.Invariant($"{area.X} {area.Y} {area.Width} {area.Height}");
         if ((place, state) == lastTime.Value && File.Exists(PlaceFile)) return;
@@ -65,7 +65,7 @@ static unsafe partial class Window
         if (corner.Y == area.Y && corner.Y > display.Y) return new(corner.X, corner.Y, size.X, size.Y);
 
         // The window comes from a taller display, or its position isn't known.
-        float top = Math.Max(corner.Y, display.Y + MathF.Round(display.Height * (1 - ShareOfDisplay) / 2));
+        float top = Math.Max(corner.Y, display.Y + MathF.Round(display.Height * (1 - DisplayShare) / 2));
         return new(corner.X, top, size.X, Math.Min(size.Y, display.Max.Y - top));
     }
 
@@ -73,21 +73,21 @@ static unsafe partial class Window
     /// Whether the size is that of the narrow window with which earlier versions started. If the player never changed it, they get the
     /// current default instead.
     /// </summary>
-    public static bool IsChosenForPlayer(Vector2 display, Vector2 size)
+    public static bool IsFormerDefault(Vector2 display, Vector2 size)
     {
-        float height = MathF.Floor(Math.Max(display.Y * ShareOfDisplay, LeastHeight));
-        return size == new Vector2(MathF.Round(height * Screen.Narrowest), height);
+        float height = MathF.Floor(Math.Max(display.Y * DisplayShare, MinHeight));
+        return size == new Vector2(MathF.Round(height * Screen.MinAspect), height);
     }
 
-    static Rect FirstPlace()
+    static Rect DefaultBounds()
     {
         var display = BoundsOf(SDL_GetPrimaryDisplay());
-        var size = Fit(Vector2.Max(display.Size * ShareOfDisplay, new(LeastHeight))).Size;
+        var size = Fit(Vector2.Max(display.Size * DisplayShare, new(MinHeight))).Size;
         var corner = display.Min + (display.Size - size) / 2;
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 
-    static (string Place, WindowState State) ReadLastTime()
+    static (string Place, WindowState State) ReadLastState()
     {
         try
         {
@@ -103,15 +103,15 @@ static unsafe partial class Window
     }
 
     /// <summary>The saved place, moved to a display that still exists. Null if none is saved.</summary>
-    static Rect? PlaceOfLastTime()
+    static Rect? LastBounds()
     {
         string[] words = lastTime.Value.Place.Split(' ');
         int[] numbers = Array.ConvertAll(words, static word => int.TryParse(word, out int value) ? value : 0);
-        if (numbers is not [var left, var top, var width, var height] || width <= 0 || height < LeastHeight) return null;
+        if (numbers is not [var left, var top, var width, var height] || width <= 0 || height < MinHeight) return null;
 
         var area = new SDL_Rect { x = left, y = top, w = width, h = height };
         var display = SDL_GetDisplayForRect(&area);
-        if (IsChosenForPlayer(BoundsOf(display).Size, new(width, height))) return null;
+        if (IsFormerDefault(BoundsOf(display).Size, new(width, height))) return null;
 
         SDL_Rect room;
         SDL_GetDisplayUsableBounds(display, &room);
@@ -125,11 +125,11 @@ static unsafe partial class Window
         return new(room.x, room.y, room.w, room.h);
     }
 
-    static void NotePlace()
+    static void UpdateBounds()
     {
         int left, top;
         SDL_GetWindowPosition(window, &left, &top);
-        if (State == WindowState.Free) freePlace = new(left, top, Size.X, Size.Y);
+        if (State == WindowState.Free) restoredBounds = new(left, top, Size.X, Size.Y);
     }
 }
 

@@ -14,7 +14,7 @@ static unsafe partial class Window
     /// </summary>
     public static void AddWings(RenderTexture screen)
     {
-        int room = (int)MathF.Ceiling((Screen.SideRoom - Screen.ExtraWidth / 2) * Screen.Height / Screen.DesignHeight);
+        int room = (int)MathF.Ceiling((Screen.SideMargin - Screen.ExtraWidth / 2) * Screen.Height / Screen.DesignHeight);
         if (room < 1 || WingFor(screen.Height) is not { } picture) return;
 
         // The picture's inner edge touches the pages. On a narrow screen, its outer edge is cut off.

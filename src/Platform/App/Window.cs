@@ -11,7 +11,7 @@ namespace Platform;
 /// </summary>
 static unsafe partial class Window
 {
-    const int LeastHeight = 480;
+    const int MinHeight = 480;
     const int IconSize = 64;
 
     /// <summary>If the size hasn't changed for this many seconds, the player has finished resizing the window.</summary>
@@ -37,7 +37,7 @@ static unsafe partial class Window
     static (Vector2 Size, long When) resized;
 
     /// <summary>Position of the text input on the game's screen; null if there is none.</summary>
-    static Rect? textPlace;
+    static Rect? textArea;
 
     /// <summary>Identifies this window as the parent of a desktop dialog.</summary>
     public static nint Handle => (nint)window;
@@ -60,7 +60,7 @@ static unsafe partial class Window
     /// <summary>Whether the game fills the whole width of the window.</summary>
     public static bool IsFilled => Fit(PixelSize).X < 1;
 
-    public static bool TakesText => textPlace != null;
+    public static bool HasTextInput => textArea != null;
 
     /// <summary>Scale factor of the mouse pointer on this display.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / Density);
@@ -106,8 +106,8 @@ static unsafe partial class Window
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
 
-        var area = PlaceOfLastTime() ?? FirstPlace();
-        freePlace = area;
+        var area = LastBounds() ?? DefaultBounds();
+        restoredBounds = area;
         SDL_SetWindowSize(window, (int)area.Width, (int)area.Height);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
@@ -150,7 +150,7 @@ static unsafe partial class Window
     {
         if (!IsShown) return;
 
-        LetSleep(true);
+        AllowSleep(true);
         SDL_HideWindow(window);
         IsShown = false;
     }
@@ -161,12 +161,12 @@ static unsafe partial class Window
         WindowInput.Poll();
         if (IsMinimized) return;
 
-        if (!fixedScreen) FollowSize();
-        if (IsSettled) NotePlace();
+        if (!fixedScreen) UpdateSize();
+        if (IsSettled) UpdateBounds();
     }
 
     /// <summary>Allows or prevents the desktop from dimming and locking the screen when there is no input.</summary>
-    public static void LetSleep(bool on)
+    public static void AllowSleep(bool on)
     {
         if (SDL_ScreenSaverEnabled() == on) return;
 
@@ -201,11 +201,11 @@ static unsafe partial class Window
 
     /// <summary>Starts text input from the keyboard, with the system's support for languages such as Chinese; null ends it.</summary>
     /// <param name="place">Position of the input on the game's screen. The system's list of candidates opens beside it.</param>
-    public static void TakeText(Rect? place)
+    public static void SetTextInput(Rect? place)
     {
-        if (!IsShown || place == textPlace) return;
+        if (!IsShown || place == textArea) return;
 
-        textPlace = place;
+        textArea = place;
         if (place is not { } line)
         {
             SDL_StopTextInput(window);
@@ -220,8 +220,8 @@ static unsafe partial class Window
     /// <summary>The largest area with a permitted shape that fits in the middle of the given size, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
-        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest));
-        float width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
+        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.MinAspect));
+        float width = Math.Min(MathF.Ceiling(height * Screen.MaxAspect), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
@@ -257,7 +257,7 @@ static unsafe partial class Window
     }
 
     /// <summary>Sets the screen to the size that it is going to have. For a maximized or full-screen window, this is an estimate.</summary>
-    static void Expect(Vector2 freeSize)
+    static void PresetSize(Vector2 freeSize)
     {
         bool isFree = lastTime.Value.State == WindowState.Free;
         var screen = Fit(isFree ? freeSize : BoundsOf(SDL_GetPrimaryDisplay()).Size).Size;
@@ -275,7 +275,7 @@ static unsafe partial class Window
     /// Every new size requires all pictures and glyphs to be rasterised again. While the window is being resized, only the shape of the
     /// screen changes, and they are scaled.
     /// </summary>
-    static void FollowSize()
+    static void UpdateSize()
     {
         var size = Fit(PixelSize).Size;
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
@@ -291,7 +291,7 @@ static unsafe partial class Window
 
     static void Create(HostOptions options, Action? onMeasured)
     {
-        GiveHints();
+        SetHints();
         string? missing = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? null : SDL_GetError(); // The calls below would replace the error.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -307,7 +307,7 @@ static unsafe partial class Window
         SDL_SetAppMetadata(title, App.Version, title); // Otherwise, the dock and the volume control show the program's file name.
         if (missing == null)
         {
-            var size = FirstSize(options);
+            var size = InitialSize(options);
             onMeasured?.Invoke();
             window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
         }
@@ -320,7 +320,7 @@ static unsafe partial class Window
 
         if (SDL_GetCurrentVideoDriver() == "x11") XFingers.Listen(window);
         SDL_GL_SetSwapInterval(pictures);
-        SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
+        SDL_SetWindowMinimumSize(window, (int)(MinHeight * Screen.MinAspect), MinHeight);
         GL.Bind();
         FindResetStatus();
         Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";
@@ -328,7 +328,7 @@ static unsafe partial class Window
     }
 
     /// <summary>Sets the hints that the window library reads when it starts.</summary>
-    static void GiveHints()
+    static void SetHints()
     {
         // The game shows the text being composed, the system the list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -351,12 +351,12 @@ static unsafe partial class Window
     }
 
     /// <summary>Creates the window in its final size, since the player would otherwise see it grow.</summary>
-    static Vector2 FirstSize(HostOptions options)
+    static Vector2 InitialSize(HostOptions options)
     {
-        if (options.Stepped) return new(LeastHeight * Screen.Narrowest, LeastHeight);
+        if (options.Stepped) return new(MinHeight * Screen.MinAspect, MinHeight);
 
-        var size = (PlaceOfLastTime() ?? FirstPlace()).Size;
-        if (options.Height == null) Expect(size);
+        var size = (LastBounds() ?? DefaultBounds()).Size;
+        if (options.Height == null) PresetSize(size);
         return size;
     }
 }

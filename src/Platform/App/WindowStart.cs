@@ -30,7 +30,7 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
     void WorkMeanwhile(Task font)
     {
         beMainThread();
-        Window.Recall();
+        Window.ReadSettings();
         drawn.SetResult(DrawFirstPicture(font));
         options.Meanwhile();
     }

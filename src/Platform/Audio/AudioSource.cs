@@ -84,19 +84,19 @@ public sealed class AudioSource : Component
         if (IsPlaying) played += Clock.RealDelta * Math.Max(0, Pitch);
         if (Loop && length > 0) played %= length;
         if (IsPlaying && opening != Mixer.Openings) Begin(voice!.Sound);
-        Tune();
+        UpdateVoice();
     }
 
     /// <summary>Hands the sound to the device, starting at the current position.</summary>
     void Begin(Sound sound)
     {
         voice = new(sound, played);
-        Tune();
+        UpdateVoice();
         Mixer.Start(voice);
         opening = Mixer.Openings;
     }
 
-    void Tune()
+    void UpdateVoice()
     {
         if (voice == null) return;
 

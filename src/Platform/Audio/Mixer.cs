@@ -15,14 +15,14 @@ static unsafe class Mixer
     /// <summary>
     /// Seconds between two attempts to open a device. Each failure doubles the pause, since an attempt may delay a frame.
     /// </summary>
-    const double ShortestPause = 5, LongestPause = 60;
+    const double MinRetryDelay = 5, MaxRetryDelay = 60;
 
     static readonly List<Voice> voices = [];
     static readonly Vector2[] mixed = new Vector2[1024];
     static SDL_AudioStream* stream;
     static bool tried;
-    static double pause = ShortestPause;
-    static double nextLook;
+    static double pause = MinRetryDelay;
+    static double nextRetry;
 
     /// <summary>How many times a device has been opened. Sounds that were playing on a previous one must be started again.</summary>
     public static int Openings { get; private set; }
@@ -46,10 +46,10 @@ static unsafe class Mixer
     /// </summary>
     public static void Follow()
     {
-        if (!tried || Clock.ExactRealTime < nextLook) return;
+        if (!tried || Clock.ExactRealTime < nextRetry) return;
 
-        nextLook = Clock.ExactRealTime + pause;
-        if (!IsToBeOpened()) return;
+        nextRetry = Clock.ExactRealTime + pause;
+        if (!ShouldOpen()) return;
 
         Close();
         StopAll();
@@ -69,7 +69,7 @@ static unsafe class Mixer
     /// <summary>
     /// Whether to open the device again. Sound services on Linux may restart, and the old connection then lists no devices.
     /// </summary>
-    static bool IsToBeOpened()
+    static bool ShouldOpen()
     {
         int devices;
         SDL_free(SDL_GetAudioPlaybackDevices(&devices));
@@ -79,7 +79,7 @@ static unsafe class Mixer
     static void Open()
     {
         tried = true;
-        nextLook = Clock.ExactRealTime + pause;
+        nextRetry = Clock.ExactRealTime + pause;
         SilenceSoundLibrary();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // Half of this causes gaps on a busy machine.
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
@@ -87,12 +87,12 @@ static unsafe class Mixer
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null)
         {
-            if (pause == ShortestPause) Log.Warning("There is no sound device. The game will be silent until one is available.");
-            pause = Math.Min(pause * 2, LongestPause);
+            if (pause == MinRetryDelay) Log.Warning("There is no sound device. The game will be silent until one is available.");
+            pause = Math.Min(pause * 2, MaxRetryDelay);
             return;
         }
 
-        pause = ShortestPause;
+        pause = MinRetryDelay;
         Openings++;
         SDL_ResumeAudioStreamDevice(stream);
     }
@@ -104,11 +104,11 @@ static unsafe class Mixer
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out nint library)) return;
         if (!NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out nint setter)) return;
 
-        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setter)(&HearNothing);
+        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setter)(&IgnoreError);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void HearNothing() { }
+    static void IgnoreError() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint unused, SDL_AudioStream* stream, int missing, int total)
@@ -130,11 +130,11 @@ static unsafe class Mixer
                 if (!voices[i].AddTo(output, Rate)) voices.RemoveAt(i);
         }
 
-        foreach (ref var sample in output) sample = new(Soften(sample.X), Soften(sample.Y));
+        foreach (ref var sample in output) sample = new(SoftClip(sample.X), SoftClip(sample.Y));
     }
 
     /// <summary>Compresses the peaks of many simultaneous voices to what the device accepts. Clipping them would crackle.</summary>
-    static float Soften(float value)
+    static float SoftClip(float value)
     {
         const float untouched = .8f, room = 1 - untouched;
         float over = Math.Abs(value) - untouched;

@@ -4,7 +4,7 @@ namespace Platform;
 sealed class Voice(Sound sound, float from = 0)
 {
     /// <summary>Seconds from silence to full volume. A sudden change would click.</summary>
-    const float FadeTime = .02f;
+    const float FadeDuration = .02f;
 
     double position = (double)from * sound.Rate;
 
@@ -28,7 +28,7 @@ sealed class Voice(Sound sound, float from = 0)
         double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
         float wanted = Stopped ? 0 : Volume;
         float volume = heard ?? wanted;
-        float fade = 1 / (FadeTime * rate);
+        float fade = 1 / (FadeDuration * rate);
         int frames = samples.Length / sound.Channels;
         foreach (ref var sample in output)
         {

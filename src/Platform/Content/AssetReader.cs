@@ -42,7 +42,7 @@ static class AssetReader
     {
         if (kind == typeof(TextAsset)) return new TextAsset(read());
         if (kind == typeof(Sound)) return ReadSound(file, read());
-        if (kind == typeof(SceneObject)) return Carrier(file);
+        if (kind == typeof(SceneObject)) return CreateSprite(file);
         if (kind == typeof(Texture)) return ReadTexture(file, read());
         if (kind == typeof(Picture)) return ReadPicture(file, read);
         return Templates.Read(file);
@@ -64,9 +64,9 @@ static class AssetReader
         : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is damaged");
 
     /// <summary>If a picture is requested as a template, returns an object with a sprite that shows it.</summary>
-    static SceneObject Carrier(ContentFile file)
+    static SceneObject CreateSprite(ContentFile file)
     {
-        var carrier = SceneObject.Unborn(file.Name);
+        var carrier = SceneObject.CreateDetached(file.Name);
         carrier.Add<SpriteRenderer>().Picture = (Picture?)Content.Load(file, typeof(Picture));
         return carrier;
     }

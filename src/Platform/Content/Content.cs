@@ -33,7 +33,7 @@ public static class Content
     /// <summary>All valid paths in a content folder, sorted, each with its file. For an alias, that file has a different path.</summary>
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
-        var files = ContentFiles.OfFolder(contentFolder);
+        var files = ContentFiles.FromFolder(contentFolder);
         return from path in files.Paths.Order(StringComparer.Ordinal)
                let file = files.Find(path)!
                select (path, file.Path, file.Read);
@@ -70,7 +70,7 @@ public static class Content
         if (path == folderPath) return;
 
         folderPath = path;
-        folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+        folder = new(() => Directory.Exists(path) ? ContentFiles.FromFolder(path) : new([]));
     }
 
     /// <summary>Lists the folder in the background.</summary>

@@ -7,8 +7,8 @@ sealed record ContentFile(string Path, Func<byte[]> Read)
 {
     public bool Is(string ending) => Path.EndsWith(ending, StringComparison.OrdinalIgnoreCase);
 
-    public bool IsPicture => ContentFiles.PictureEndings.Any(Is);
-    public bool IsSound => ContentFiles.SoundEndings.Any(Is);
+    public bool IsPicture => ContentFiles.PictureExtensions.Any(Is);
+    public bool IsSound => ContentFiles.SoundExtensions.Any(Is);
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
     public string ReadText() => Decode(Read());

@@ -10,23 +10,23 @@ sealed class ContentFiles
     /// <summary>The drawings of a folder as translated by the build, under their original paths.</summary>
     const string DrawingsFile = "drawings.zip";
 
-    public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"], SoundEndings = [".ogg", ".wav"];
+    public static readonly string[] PictureExtensions = [".svg", ".png", ".jpg"], SoundExtensions = [".ogg", ".wav"];
 
     /// <summary>Extensions in requested paths, and those under which the files may be stored.</summary>
-    static readonly (string Asked, string[] Stored)[] Endings =
+    static readonly (string Asked, string[] Stored)[] FileExtensions =
     [
-        (".png", PictureEndings),
-        (".jpg", PictureEndings),
-        (".template", [".xml", .. PictureEndings]),
+        (".png", PictureExtensions),
+        (".jpg", PictureExtensions),
+        (".template", [".xml", .. PictureExtensions]),
         (".asset", [".xml"]),
         (".mat", [".xml"]),
         (".controller", [".xml"]),
         (".tsv.txt", [".tsv"]),
         (".proto.txt", [".proto"]),
         (".def.txt", [".def"]),
-        (".ogg", SoundEndings),
-        (".wav", SoundEndings),
-        (".mp3", SoundEndings),
+        (".ogg", SoundExtensions),
+        (".wav", SoundExtensions),
+        (".mp3", SoundExtensions),
     ];
 
     readonly Dictionary<string, ContentFile> files = new(StringComparer.OrdinalIgnoreCase);
@@ -40,7 +40,7 @@ sealed class ContentFiles
     /// <summary>All valid paths, including aliases.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
-    public static ContentFiles OfFolder(string folder)
+    public static ContentFiles FromFolder(string folder)
     {
         string drawings = Path.Combine(folder, DrawingsFile);
         var plain = from file in PlainFilesOf(folder)
@@ -58,7 +58,7 @@ sealed class ContentFiles
                select file;
     }
 
-    public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));
+    public static ContentFiles FromZip(ZipArchive zip) => new(FilesIn(zip));
 
     /// <summary>Finds a file. If the path has no extension, the wanted type determines which extensions to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
@@ -75,14 +75,14 @@ sealed class ContentFiles
         path = path.Replace('\\', '/').Replace("//", "/");
         yield return path;
 
-        var (asked, stored) = Array.Find(Endings, ending => path.EndsWith(ending.Asked, StringComparison.OrdinalIgnoreCase));
-        foreach (string ending in stored ?? (kind == null ? [] : EndingsOf(kind)))
+        var (asked, stored) = Array.Find(FileExtensions, ending => path.EndsWith(ending.Asked, StringComparison.OrdinalIgnoreCase));
+        foreach (string ending in stored ?? (kind == null ? [] : ExtensionsOf(kind)))
             yield return path[..^(asked?.Length ?? 0)] + ending;
     }
 
-    static string[] EndingsOf(Type kind) =>
-        kind == typeof(Picture) || kind == typeof(Texture) ? PictureEndings
-        : kind == typeof(Sound) ? SoundEndings
+    static string[] ExtensionsOf(Type kind) =>
+        kind == typeof(Picture) || kind == typeof(Texture) ? PictureExtensions
+        : kind == typeof(Sound) ? SoundExtensions
         : kind == typeof(TextAsset) ? [".txt", ".tsv", ".bytes"]
         : [".xml"];
 

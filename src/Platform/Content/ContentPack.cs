@@ -63,7 +63,7 @@ public sealed class ContentPack : EngineObject
         if (!File.Exists(file)) return null;
         try
         {
-            return ContentFiles.OfZip(new(new MemoryStream(File.ReadAllBytes(file))));
+            return ContentFiles.FromZip(new(new MemoryStream(File.ReadAllBytes(file))));
         }
         catch (Exception damage) when (damage is IOException or InvalidDataException)
         {

@@ -27,7 +27,7 @@ public class Ins<T> where T : class, new()
     }
 
     /// <summary>Called once the single instance has been created.</summary>
-    protected virtual void OnMade() { }
+    protected virtual void OnCreated() { }
 
     /// <summary>Drops the instance, so that the next use creates a new one.</summary>
     protected static void LetGo() => s_Ins = null;
@@ -35,7 +35,7 @@ public class Ins<T> where T : class, new()
     static T Make()
     {
         var made = new T();
-        (made as Ins<T>)?.OnMade();
+        (made as Ins<T>)?.OnCreated();
         return made;
     }
 }

@@ -97,7 +97,7 @@ public sealed class Camera : Component
     public Ray RayAt(Vector2 screenPoint)
     {
         var view = screenPoint / PixelSize;
-        var direction = Orthographic ? Vector3.UnitZ : ViewToOwn(new(view, 1));
+        var direction = Orthographic ? Vector3.UnitZ : ViewToLocal(new(view, 1));
         return new(ViewToWorld(new(view, Near)), Vector3.Transform(direction, Transform.Rotation));
     }
 
@@ -115,7 +115,7 @@ public sealed class Camera : Component
         return new(half.Y == 0 ? default : (own.XY / half + Vector2.One) / 2, own.Z);
     }
 
-    public Vector3 ViewToWorld(Vector3 viewPoint) => Transform.Position + Vector3.Transform(ViewToOwn(viewPoint), Transform.Rotation);
+    public Vector3 ViewToWorld(Vector3 viewPoint) => Transform.Position + Vector3.Transform(ViewToLocal(viewPoint), Transform.Rotation);
 
     protected override void OnEnable() => running.Add(this);
     protected override void OnDisable() => running.Remove(this);
@@ -159,7 +159,7 @@ public sealed class Camera : Component
     internal float PixelsPerUnitAt(Vector3 point) => PixelSize.Y / 2 / HalfSizeAt(DistanceOf(point)).Y;
 
     /// <summary>The viewing direction towards a point. Only valid while it draws.</summary>
-    internal Vector3 SightTo(Vector3 point) => Orthographic ? Axes.Forward : point - eye;
+    internal Vector3 ViewDirectionTo(Vector3 point) => Orthographic ? Axes.Forward : point - eye;
 
     /// <summary>Whether any part of the box may be visible. Only valid while it draws.</summary>
     internal bool Sees(in Bounds box)
@@ -195,7 +195,7 @@ public sealed class Camera : Component
     Vector2 HalfSizeAt(float distance) =>
         new Vector2(Aspect, 1) * (Orthographic ? HalfHeight : distance * HalfView.Y);
 
-    Vector3 ViewToOwn(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
+    Vector3 ViewToLocal(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
 
     /// <summary>Stores the camera's current position and axes, and returns the matrix from world to clip space.</summary>
     Matrix4x4 Aim()

@@ -9,7 +9,7 @@ namespace Platform;
 public sealed class ParticleSystem : Renderer
 {
     /// <summary>Length of a particle's tail, as seconds of its movement.</summary>
-    const float TailTime = .15f;
+    const float TailDuration = .15f;
 
     /// <summary>Separate from the game's random numbers, as visual effects must not change the course of a fight.</summary>
     static readonly Random random = new(1);
@@ -187,7 +187,7 @@ public sealed class ParticleSystem : Renderer
 
         void DrawTail(in Particle particle, Vector3 head, float size, Color color)
         {
-            var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailTime, particle.Age);
+            var tail = Vector3.TransformNormal(particle.Velocity, matrix) * -Math.Min(TailDuration, particle.Age);
             var across = Vector3.Cross(forward, tail).Unit * (size / 2);
             var quad = Painter.Quads(1, texture, Material, OwnValues);
             Vertex.Quad(quad, head - across / 2, tail, across, uv, Vertex.Pack(color));

@@ -6,14 +6,14 @@ namespace Platform;
 public static class PhotoFile
 {
     /// <summary>In pixels. Needed because a small file can contain a huge picture.</summary>
-    public const int LargestSide = 4096;
+    public const int MaxSide = 4096;
 
     /// <summary>Whether the picture is small enough to be shared. Only the file's header is checked.</summary>
     public static bool CanBeShared(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestSide;
+        return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= MaxSide;
     }
 
     /// <summary>Converts a photo to a smaller JPG file, upright as its camera was held. Returns null if the file is broken.</summary>

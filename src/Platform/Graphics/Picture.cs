@@ -64,9 +64,9 @@ public sealed class Picture : Resource
 
     internal Rect Uv => WorldSheet.Uv;
     internal bool HasBorders => Drawing is { HasBorders: true };
-    internal bool RunsOn => Drawing is { RunsOn: true };
+    internal bool ExtendsOnWideScreens => Drawing is { ExtendsOnWideScreens: true };
 
-    Sheet WorldSheet => inWorld?.Usual ?? sheet;
+    Sheet WorldSheet => inWorld?.Standard ?? sheet;
 
     /// <summary>Returns the pixels for a sprite.</summary>
     /// <param name="scale">Screen pixels per unit of the picture.</param>
@@ -75,15 +75,15 @@ public sealed class Picture : Resource
     /// <summary>
     /// Announces that a sprite or particles will soon show the picture, so that its pixels are prepared in the background.
     /// </summary>
-    public void ExpectInWorld() => inWorld?.Expect();
+    public void PrepareForWorld() => inWorld?.PrepareAhead();
 
     /// <summary>
     /// Starts creating the pixels for a sprite in the background. Returns null if they already exist, or if the picture isn't a drawing.
     /// </summary>
     internal Lazy<Pixels>? RasteriseForWorld()
     {
-        ExpectInWorld();
-        return Drawing?.Expected;
+        PrepareForWorld();
+        return Drawing?.PixelsAhead;
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed class Picture : Resource
     {
         var drawing = Drawing?.For(NativeSize);
         if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
-        return drawing?.Expected;
+        return drawing?.PixelsAhead;
     }
 
     /// <summary>Adds the quads that show the picture in the rectangle. One unit is <paramref name="scale"/> screen pixels.</summary>

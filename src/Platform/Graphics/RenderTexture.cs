@@ -5,7 +5,7 @@ namespace Platform;
 /// <summary>A texture that cameras draw to. It stays transparent if there is no window.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
-    const int MostSpares = 8;
+    const int MaxSpares = 8;
 
     static readonly List<RenderTexture> spares = [];
 
@@ -38,7 +38,7 @@ public sealed unsafe class RenderTexture : Texture
     public void Return()
     {
         if (!spares.Contains(this)) spares.Add(this);
-        if (spares.Count <= MostSpares) return;
+        if (spares.Count <= MaxSpares) return;
 
         spares[0].DestroyNow();
         spares.RemoveAt(0);

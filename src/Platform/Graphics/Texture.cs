@@ -34,7 +34,7 @@ public class Texture : Resource
     public bool Repeat { get; set; }
 
     /// <summary>Number of mipmaps, for pictures that are seen from near and far. Each is half as large as the previous one.</summary>
-    internal int SmallerCopies { get; private protected init; }
+    internal int MipLevels { get; private protected init; }
 
     internal static Texture White => field = field.Alive ?? Filled(255);
 
@@ -174,9 +174,9 @@ public class Texture : Resource
     /// <summary>Allocates memory on the graphics card for the bound texture and its mipmaps.</summary>
     unsafe void MakeRoom()
     {
-        for (int level = 0; level <= SmallerCopies; level++)
+        for (int level = 0; level <= MipLevels; level++)
             GL.TexImage2D(GL.Texture2D, level, Storage, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
-        if (SmallerCopies > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, SmallerCopies);
+        if (MipLevels > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, MipLevels);
     }
 
     unsafe void SetSampling()
@@ -184,7 +184,7 @@ public class Texture : Resource
         sampling = (Smooth, Repeat);
         int filter = Smooth ? GL.Linear : GL.Nearest;
         int wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
-        GL.TexParameteri(GL.Texture2D, GL.MinFilter, SmallerCopies > 0 ? GL.LinearMipmapLinear : filter);
+        GL.TexParameteri(GL.Texture2D, GL.MinFilter, MipLevels > 0 ? GL.LinearMipmapLinear : filter);
         GL.TexParameteri(GL.Texture2D, GL.MagFilter, filter);
         GL.TexParameteri(GL.Texture2D, GL.WrapS, wrap);
         GL.TexParameteri(GL.Texture2D, GL.WrapT, wrap);

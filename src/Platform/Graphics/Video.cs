@@ -9,10 +9,10 @@ namespace Platform;
 public sealed class Video : Texture
 {
     /// <summary>Maximum size of a downloaded file.</summary>
-    const int MostBytes = 8 << 20;
+    const int MaxBytes = 8 << 20;
 
     /// <summary>In seconds, for frames without a duration.</summary>
-    const double UsualLength = .1;
+    const double DefaultFrameDuration = .1;
 
     readonly SKCodec codec;
     readonly SKCodecFrameInfo[] frames;
@@ -48,7 +48,7 @@ public sealed class Video : Texture
         double end = 0;
         for (int i = 0; i < ends.Length; i++)
         {
-            end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : UsualLength;
+            end += frames[i].Duration > 0 ? frames[i].Duration / 1000d : DefaultFrameDuration;
             ends[i] = end;
         }
     }
@@ -122,7 +122,7 @@ public sealed class Video : Texture
         base.Vanish();
     }
 
-    static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MostBytes))!.Bytes;
+    static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MaxBytes))!.Bytes;
 
     /// <summary>Only accepts .wav files: a malicious .ogg file could make its library fill the memory.</summary>
     static async Task<Sound?> DownloadSound(string video)
@@ -143,7 +143,7 @@ public sealed class Video : Texture
     {
         using var data = SKData.CreateCopy(file);
         var codec = SKCodec.Create(data);
-        if (codec is { FrameCount: > 1 } && Math.Max(codec.Info.Width, codec.Info.Height) <= PhotoFile.LargestSide)
+        if (codec is { FrameCount: > 1 } && Math.Max(codec.Info.Width, codec.Info.Height) <= PhotoFile.MaxSide)
         {
             var video = new Video(codec, speaker);
             if (video.Draw(0)) return video;

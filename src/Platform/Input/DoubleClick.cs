@@ -19,9 +19,9 @@ static class DoubleClick
     /// <summary>Registers a press. Returns false if it must be ignored as the second half of a double click.</summary>
     public static bool Counts(Vector2 place)
     {
-        if (IsLost(place))
+        if (ShouldIgnore(place))
         {
-            if (IsTargetGone(place)) Prolong();
+            if (IsTargetGone(place)) Extend();
             return false;
         }
 
@@ -33,7 +33,7 @@ static class DoubleClick
     public static void Spend() => isSpent = true;
 
     /// <summary>Whether a press there would be ignored as the second half of a double click.</summary>
-    public static bool IsLost(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
+    public static bool ShouldIgnore(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
 
     public static void Reset()
     {
@@ -53,7 +53,7 @@ static class DoubleClick
     /// <summary>
     /// Also ignores another quick click after this one, but only for a limited time, so that continued clicking has an effect again.
     /// </summary>
-    static void Prolong()
+    static void Extend()
     {
         float latest = first.Time + 2 * Seconds;
         end = Math.Min(Clock.RealTime + Seconds, latest);

@@ -47,7 +47,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
     {
         if (camera is { IsRunning: false } || !canvas.IsShown) return false;
 
-        return canvas.SceneObject.Parent is not { } parent || CanvasGroup.LetTouch(parent);
+        return canvas.SceneObject.Parent is not { } parent || CanvasGroup.AllowsTouch(parent);
     }
 
     void Search(RectTransform node)

@@ -95,13 +95,13 @@ public static class Input
     /// <summary>Processes the input since the last frame and calls the handlers.</summary>
     internal static void Step()
     {
-        TakeTouches();
+        ProcessTouches();
         signals = waitingSignals;
         waitingSignals = default;
         if (signals.MouseLeft) HasMouse = false;
 
         UIInput.Step();
-        TakeKeys();
+        ProcessKeys();
         Gestures.Step();
     }
 
@@ -128,7 +128,7 @@ public static class Input
 
     static int Held(Key key) => heldKeys.Contains(key) ? 1 : 0;
 
-    static void TakeKeys()
+    static void ProcessKeys()
     {
         Typed = "";
         EnterDown = false;
@@ -139,12 +139,12 @@ public static class Input
             if (key.IsUp)
                 heldKeys.Remove(key.Key);
             else if (!UIInput.Type(key))
-                TakeFreeKey(key);
+                ProcessFreeKey(key);
         }
     }
 
     /// <summary>Handles a key that neither a text field nor a list has used.</summary>
-    static void TakeFreeKey(Keystroke key)
+    static void ProcessFreeKey(Keystroke key)
     {
         switch (key.Key)
         {
@@ -155,7 +155,7 @@ public static class Input
         }
     }
 
-    static void TakeTouches()
+    static void ProcessTouches()
     {
         var before = Pointer;
         touches.RemoveAll(static touch => touch.IsOver);
@@ -182,7 +182,7 @@ public static class Input
         while (index >= 0 && touches[index].Finger != next.Finger) index--;
         if (index < 0)
         {
-            TakeNew(next);
+            ProcessNewTouch(next);
             return true;
         }
 
@@ -200,7 +200,7 @@ public static class Input
     /// <summary>
     /// Handles a new finger, or a mouse with no button down. A finger whose tap was ignored may still move, but doesn't count as a mouse.
     /// </summary>
-    static void TakeNew(Touch touch)
+    static void ProcessNewTouch(Touch touch)
     {
         if (touch.Phase == TouchPhase.Began)
         {

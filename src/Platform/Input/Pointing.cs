@@ -7,10 +7,10 @@ namespace Platform;
 static class Pointing
 {
     /// <summary>If the mouse doesn't move, changes under it may be noticed this many seconds late.</summary>
-    const float Patience = .1f;
+    const float RecheckDelay = .1f;
 
     /// <summary>An object that covers at least this share of the screen counts as a backdrop and isn't highlighted.</summary>
-    const float ShareOfBackdrop = .6f;
+    const float BackdropShare = .6f;
 
     /// <summary>
     /// The highlighted sprites of an object in the world. Tracked because models return to a pool and must not be reused while highlighted.
@@ -18,7 +18,7 @@ static class Pointing
     static readonly List<SpriteRenderer> litPictures = [];
 
     static SceneObject? pointedAt;
-    static float lastLook;
+    static float lastCheck;
     static int lastCameras;
 
     /// <summary>What a drag that began in the world does.</summary>
@@ -39,31 +39,31 @@ static class Pointing
 
         held = Hand.None;
         if (Changes.Apply(ref lastCameras, Camera.Places)) IsStale = true;
-        if (Input.HasPointerMoved || (IsStale && Clock.RealTime - lastLook >= Patience)) Frame.Guard(Look);
+        if (Input.HasPointerMoved || (IsStale && Clock.RealTime - lastCheck >= RecheckDelay)) Frame.Guard(Look);
     }
 
     public static void Reset()
     {
-        PointAt(null);
+        SetHovered(null);
         MousePointer.Show(Hand.None);
         held = Hand.None;
         IsStale = false;
-        lastLook = 0;
+        lastCheck = 0;
         lastCameras = 0;
     }
 
     static void Look()
     {
         IsStale = false;
-        lastLook = Clock.RealTime;
+        lastCheck = Clock.RealTime;
         if (!Input.HasMouse)
         {
-            PointAt(null);
+            SetHovered(null);
             return;
         }
 
         var reach = ReachAt(Input.Pointer);
-        PointAt(reach.Thing);
+        SetHovered(reach.Thing);
 
         // Highlighting the object has set this again.
         IsStale = false;
@@ -74,7 +74,7 @@ static class Pointing
     static Reach ReachAt(Vector2 point)
     {
         var hit = UIInput.TopHit(point);
-        if (AnsweringFrom(hit) is not { } thing) return UIInput.ReachBeneath(point, hit);
+        if (FindClickable(hit) is not { } thing) return UIInput.ReachBeneath(point, hit);
 
         bool isTextField = thing.Find<InputField>() is not null;
         return new(isTextField ? Hand.Type : Hand.Click, thing);
@@ -86,12 +86,12 @@ static class Pointing
         if (press is null) return;
 
         if (Input.PointerDown) held = UIInput.ReachBeneath(press.Start, UIInput.TopHit(press.Start)).Hand;
-        PointAt(null);
+        SetHovered(null);
         bool carries = held == Hand.Open || (held != Hand.None && UIInput.IsDrag(press.Start, Input.Pointer));
         if (carries || press.Carries) MousePointer.Show(Hand.Closed);
     }
 
-    static void PointAt(SceneObject? next)
+    static void SetHovered(SceneObject? next)
     {
         if (ReferenceEquals(next, pointedAt)) return;
 
@@ -114,7 +114,7 @@ static class Pointing
     }
 
     /// <summary>Returns the object that a click on this one would reach, or null if the click would have no effect.</summary>
-    public static SceneObject? AnsweringFrom(SceneObject? hit)
+    public static SceneObject? FindClickable(SceneObject? hit)
     {
         var thing = Receivers.Nearest<IClickHandler>(hit);
         for (var node = hit; node is not null && node != thing; node = node.Parent)
@@ -152,6 +152,6 @@ static class Pointing
 
         var all = canvas.RectTransform.Rect;
         var covered = place.RectIn(canvas.RectTransform).Meet(all);
-        return covered.Width * covered.Height >= all.Width * all.Height * ShareOfBackdrop;
+        return covered.Width * covered.Height >= all.Width * all.Height * BackdropShare;
     }
 }

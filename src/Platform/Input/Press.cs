@@ -4,7 +4,7 @@ namespace Platform;
 sealed class Press(Touch start)
 {
     /// <summary>In seconds. A longer press counts as holding.</summary>
-    const float LongestTap = .3f;
+    const float MaxTapDuration = .3f;
 
     readonly float began = Clock.RealTime;
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
@@ -22,7 +22,7 @@ sealed class Press(Touch start)
     public SceneObject? Clicked => clicked;
 
     /// <summary>Whether it still looks like a click.</summary>
-    public bool IsTap => clicked is not null && Clock.RealTime - began < LongestTap;
+    public bool IsTap => clicked is not null && Clock.RealTime - began < MaxTapDuration;
 
     public void Follow(Touch touch)
     {

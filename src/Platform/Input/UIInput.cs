@@ -71,7 +71,7 @@ public static class UIInput
         foreach (var aim in aims)
         {
             var near = point + reach * aim;
-            if (Pointing.AnsweringFrom(TopHit(near)) is not { } button || button.FindAbove<Canvas>()?.Root != window) continue;
+            if (Pointing.FindClickable(TopHit(near)) is not { } button || button.FindAbove<Canvas>()?.Root != window) continue;
             if (list is null || Receivers.Nearest<IDragHandler>(button) == list) return near;
         }
 

@@ -39,8 +39,8 @@ static unsafe class WindowInput
     public static void Poll()
     {
         var field = UIInput.Selected?.Find<InputField>();
-        Window.TakeText(field is { IsFocused: true } ? field.CaretOnScreen : null);
-        composing &= Window.TakesText;
+        Window.SetTextInput(field is { IsFocused: true } ? field.CaretOnScreen : null);
+        composing &= Window.HasTextInput;
 
         SDL_Event next;
         while (SDL_PollEvent(&next)) Take(next);
@@ -129,7 +129,7 @@ static unsafe class WindowInput
         var keys = isCommand ? shortcuts : editKeys;
         if (keys.TryGetValue(pressed.key, out var key))
             Input.AddKey(new(key, Shift: hasShift, Repeated: pressed.repeat));
-        else if (!isCommand && !Window.TakesText)
+        else if (!isCommand && !Window.HasTextInput)
             AddLetter(pressed.key);
     }
 

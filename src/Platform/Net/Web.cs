@@ -20,14 +20,14 @@ public static class Web
     /// How long an idle connection is kept for the next request. If the player has changed networks meanwhile, a connection may seem alive
     /// but never answer again.
     /// </summary>
-    public static readonly TimeSpan LongestRest = TimeSpan.FromSeconds(10);
+    public static readonly TimeSpan MaxIdleTime = TimeSpan.FromSeconds(10);
 
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
         Proxy = new OutwardProxy(),
         ConnectCallback = Connect,
-        PooledConnectionIdleTimeout = LongestRest,
+        PooledConnectionIdleTimeout = MaxIdleTime,
         SslOptions = { RemoteCertificateValidationCallback = Accepts },
     })
     { Timeout = Timeout.InfiniteTimeSpan };
@@ -43,7 +43,7 @@ public static class Web
     /// <summary>
     /// Whether a server was refused because its certificate isn't valid on this machine's date. Usually, it is the date that is wrong.
     /// </summary>
-    public static bool DoubtsDate { get; private set; }
+    public static bool SuspectsWrongDate { get; private set; }
 
     /// <summary>Checks each new connection to that port of this machine before any data is sent.</summary>
     /// <param name="check">Throws an <see cref="IOException"/> if the wrong program has answered.</param>
@@ -53,7 +53,7 @@ public static class Web
     internal static void Clear()
     {
         peerChecks.Clear();
-        DoubtsDate = false;
+        SuspectsWrongDate = false;
     }
 
     /// <summary>
@@ -133,7 +133,7 @@ public static class Web
         // A network with a login page answers in place of the server, with its own certificate, which may have expired.
         if (faults.HasFlag(SslPolicyErrors.RemoteCertificateNameMismatch)) return false;
 
-        DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
+        SuspectsWrongDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
         return false;
     }
 

@@ -15,13 +15,13 @@ static class Crowd
     /// <summary>
     /// Seconds for which an agent keeps to the side it has chosen, so that it doesn't waver in front of a group.
     /// </summary>
-    const float Resolve = .5f;
+    const float SideKeepingTime = .5f;
 
     /// <summary>Maximum turn to either side, in steps of 30 degrees.</summary>
-    const int MostTurn = 4;
+    const int MaxTurnSteps = 4;
 
     /// <summary>Seconds in which an agent accelerates to full speed.</summary>
-    const float TimeToSpeed = .1f;
+    const float AccelerationTime = .1f;
 
     /// <summary>The share of an overlap that is corrected by the agent that gives way.</summary>
     const float Yield = .9f;
@@ -33,7 +33,7 @@ static class Crowd
 
     /// <summary>Cosine and sine of each turn, from the far right to the far left.</summary>
     static readonly Vector2[] turns =
-        [.. Enumerable.Range(-MostTurn, 2 * MostTurn + 1).Select(turn => new Vector2(float.CosPi(turn / 6f), float.SinPi(turn / 6f)))];
+        [.. Enumerable.Range(-MaxTurnSteps, 2 * MaxTurnSteps + 1).Select(turn => new Vector2(float.CosPi(turn / 6f), float.SinPi(turn / 6f)))];
 
     static Walker[] walkers = new Walker[64];
     static int[] firstInBucket = new int[256];
@@ -52,8 +52,8 @@ static class Crowd
         FindPairs();
         foreach (var (a, b) in pairs)
         {
-            Foresee(ref walkers[a], walkers[b]);
-            Foresee(ref walkers[b], walkers[a]);
+            MarkBlockedTurns(ref walkers[a], walkers[b]);
+            MarkBlockedTurns(ref walkers[b], walkers[a]);
         }
 
         foreach (ref var walker in walkers.AsSpan(0, count)) Walk(ref walker, seconds);
@@ -96,7 +96,7 @@ static class Crowd
             walker.Heading = default;
         }
 
-        walker.Expected = agent.IsHindered ? agent.Velocity.XZ : walker.Heading * agent.Speed;
+        walker.Expected = agent.IsBlocked ? agent.Velocity.XZ : walker.Heading * agent.Speed;
     }
 
     /// <summary>Lists each pair of walkers that are close enough to affect each other.</summary>
@@ -147,7 +147,7 @@ static class Crowd
     /// <summary>
     /// Marks the turns at which the walker would collide with the other one. If the other has to give way, it is pushed aside instead.
     /// </summary>
-    static void Foresee(ref Walker walker, in Walker other)
+    static void MarkBlockedTurns(ref Walker walker, in Walker other)
     {
         float speed = walker.Agent.Speed;
         if (walker.Heading == default || speed <= 0 || other.Agent.Priority > walker.Agent.Priority) return;
@@ -172,22 +172,22 @@ static class Crowd
         if (walker.Heading == default)
         {
             agent.Velocity = default;
-            agent.IsHindered = false;
+            agent.IsBlocked = false;
             return;
         }
 
         int? turn = ChooseTurn(walker.Barred, agent.Swerving);
-        agent.IsHindered = turn != 0;
+        agent.IsBlocked = turn != 0;
         agent.Swerving = turn is null or 0
             ? float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving)
-            : Math.Sign(turn.Value) * Resolve;
+            : Math.Sign(turn.Value) * SideKeepingTime;
 
-        var wanted = turn is { } chosen ? Turn(walker.Heading, turns[MostTurn + chosen]) * agent.Speed : default;
+        var wanted = turn is { } chosen ? Turn(walker.Heading, turns[MaxTurnSteps + chosen]) * agent.Speed : default;
         var velocity = agent.Velocity.XZ;
-        float mostChange = Math.Max(agent.Speed, velocity.Length()) * seconds / TimeToSpeed;
-        velocity += AtMost(wanted - velocity, mostChange);
+        float mostChange = Math.Max(agent.Speed, velocity.Length()) * seconds / AccelerationTime;
+        velocity += ClampLength(wanted - velocity, mostChange);
 
-        var step = AtMost(velocity * seconds, walker.Room);
+        var step = ClampLength(velocity * seconds, walker.Room);
         walker.Place += step;
         agent.Velocity = (step / seconds).OnGround;
     }
@@ -197,10 +197,10 @@ static class Crowd
     /// </summary>
     static int? ChooseTurn(int barred, float side)
     {
-        for (int turn = 0; turn <= MostTurn && side != 0; turn++)
+        for (int turn = 0; turn <= MaxTurnSteps && side != 0; turn++)
             if (IsFree(turn * Math.Sign(side))) return turn * Math.Sign(side);
 
-        for (int turn = 0; turn <= MostTurn; turn++)
+        for (int turn = 0; turn <= MaxTurnSteps; turn++)
         {
             if (IsFree(-turn)) return -turn;
             if (IsFree(turn)) return turn;
@@ -208,7 +208,7 @@ static class Crowd
 
         return null;
 
-        bool IsFree(int turn) => (barred >> MostTurn + turn & 1) == 0;
+        bool IsFree(int turn) => (barred >> MaxTurnSteps + turn & 1) == 0;
     }
 
     static void EaseApart(ref Walker a, ref Walker b, int tieBreaker)
@@ -251,7 +251,7 @@ static class Crowd
 
     static Vector2 Turn(Vector2 vector, Vector2 by) => new(vector.X * by.X - vector.Y * by.Y, vector.X * by.Y + vector.Y * by.X);
     static Vector2 Unturn(Vector2 vector, Vector2 by) => Turn(vector, by with { Y = -by.Y });
-    static Vector2 AtMost(Vector2 vector, float length) => vector.Length() > length ? vector.Unit * length : vector;
+    static Vector2 ClampLength(Vector2 vector, float length) => vector.Length() > length ? vector.Unit * length : vector;
 
     /// <summary>An agent during one step, in the space of its surface.</summary>
     struct Walker

@@ -6,7 +6,7 @@ namespace Platform;
 public sealed class NavAgent : Component
 {
     NavSurface? surface;
-    Vector3 lastPlace;
+    Vector3 lastPosition;
 
     /// <summary>In units per second.</summary>
     public float Speed { get; set; } = 3.5f;
@@ -35,7 +35,7 @@ public sealed class NavAgent : Component
     internal Vector3? Goal { get; private set; }
 
     /// <summary>Whether another agent blocked its direct way in the last frame.</summary>
-    internal bool IsHindered { get; set; }
+    internal bool IsBlocked { get; set; }
 
     /// <summary>Seconds for which it keeps passing others on the same side: positive for the left, negative for the right.</summary>
     internal float Swerving { get; set; }
@@ -46,10 +46,10 @@ public sealed class NavAgent : Component
         get
         {
             var place = Transform.Position;
-            if (surface is not { IsRunning: true } || place != lastPlace)
+            if (surface is not { IsRunning: true } || place != lastPosition)
             {
                 surface = NavSurface.Nearest(place, within: Math.Max(1, Height), out _);
-                lastPlace = place;
+                lastPosition = place;
             }
 
             return surface;
@@ -79,7 +79,7 @@ public sealed class NavAgent : Component
     protected override void OnDisable()
     {
         Crowd.Agents.Remove(this);
-        IsHindered = false;
+        IsBlocked = false;
         Swerving = 0;
         ClearPath();
     }
@@ -87,6 +87,6 @@ public sealed class NavAgent : Component
     internal void StepTo(Vector3 place)
     {
         Transform.Position = place;
-        lastPlace = Transform.Position;
+        lastPosition = Transform.Position;
     }
 }

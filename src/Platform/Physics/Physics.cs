@@ -58,7 +58,7 @@ public static class Physics
         placed.Clear();
         foreach (var collider in Colliders)
         {
-            if (!collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit)) continue;
+            if (!collider.SceneObject.HasCallback(Callback.TriggerEnter | Callback.TriggerExit)) continue;
 
             if (placed.Count == 0) PlaceAll();
             FindContacts(collider);

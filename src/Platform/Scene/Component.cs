@@ -23,7 +23,7 @@ public abstract class Component : EngineObject
             if (SceneObject is null) return;
 
             Transform.OnComponentSwitched(this);
-            CatchUp();
+            RunPendingCallbacks();
         }
     }
 
@@ -117,7 +117,7 @@ public abstract class Component : EngineObject
     /// <summary>
     /// Calls the callbacks required by the current flags. They may change the flags again, so each step checks them anew.
     /// </summary>
-    internal void CatchUp()
+    internal void RunPendingCallbacks()
     {
         if (!created && !leaving && SceneObject.IsActiveInScene)
         {
@@ -175,7 +175,7 @@ public abstract class Component : EngineObject
         if (leaving) return;
 
         leaving = true;
-        CatchUp();
+        RunPendingCallbacks();
         StopRoutines();
         Call(Callback.Destroy);
     }

@@ -15,7 +15,7 @@ public abstract class EngineObject
     /// </summary>
     public void Destroy(float after = 0)
     {
-        if (!IsDestroyed) World.Doom(this, after);
+        if (!IsDestroyed) World.ScheduleDestroy(this, after);
     }
 
     /// <summary>Only for the pools of lists. All other code relies on objects lasting until the end of the frame.</summary>

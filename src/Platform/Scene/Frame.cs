@@ -14,14 +14,14 @@ static class Frame
     static readonly Vector2 firstSize = new(Screen.DesignWidth, Screen.DesignHeight);
 
     /// <summary>The screen size that was last announced to the components.</summary>
-    static Vector2 toldSize = firstSize;
+    static Vector2 reportedSize = firstSize;
 
     public static void Run()
     {
         // Actions posted during this frame wait for the next one.
         int postedBefore = posted.Count;
 
-        if (Changes.Apply(ref toldSize, Screen.Size))
+        if (Changes.Apply(ref reportedSize, Screen.Size))
         {
             World.Tell(Callback.Reshape);
             Canvas.FitAll();
@@ -97,7 +97,7 @@ static class Frame
         posted.Clear();
         Waiters.Clear();
         Physics.Reset();
-        toldSize = firstSize;
+        reportedSize = firstSize;
     }
 
     /// <summary>Returns which of the frequent callbacks a class overrides.</summary>

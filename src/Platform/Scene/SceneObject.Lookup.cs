@@ -88,7 +88,7 @@ public sealed partial class SceneObject
 
         var component = Attach(Make(type));
         Transform.OnComponentSwitched(component);
-        component.CatchUp();
+        component.RunPendingCallbacks();
         return component;
     }
 
@@ -126,7 +126,7 @@ public sealed partial class SceneObject
         var plain = Transform;
         Transform = new RectTransform { SceneObject = this };
         components[0] = Transform;
-        Transform.CatchUp();
+        Transform.RunPendingCallbacks();
         Transform.LocalPosition = plain.LocalPosition;
         Transform.LocalRotation = plain.LocalRotation;
         Transform.LocalScale = plain.LocalScale;

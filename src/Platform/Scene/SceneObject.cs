@@ -13,7 +13,7 @@ public sealed partial class SceneObject : EngineObject
     readonly List<Component> components = new(2);
     List<SceneObject>? children;
     bool active = true;
-    bool unborn;
+    bool isDetached;
 
     /// <summary>Creates a child, which is a rectangle if its parent is one.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
@@ -22,14 +22,14 @@ public sealed partial class SceneObject : EngineObject
     {
         Name = name;
         Parent = parent.Alive;
-        this.unborn = unborn;
+        this.isDetached = unborn;
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         components.Add(Transform);
         IsActiveInScene = ShouldBeActive;
         JoinSiblings();
         (Transform as RectTransform)?.Refresh();
-        Transform.CatchUp();
+        Transform.RunPendingCallbacks();
     }
 
     public string Name { get; set; }
@@ -98,11 +98,11 @@ public sealed partial class SceneObject : EngineObject
         {
             if (Parent is not null) return Parent.children ??= [];
 
-            return unborn ? null : World.Roots;
+            return isDetached ? null : World.Roots;
         }
     }
 
-    bool ShouldBeActive => active && !unborn && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
+    bool ShouldBeActive => active && !isDetached && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
     /// <summary>Makes the object survive the loading of other scenes.</summary>
     public void KeepOnLoad()
@@ -143,14 +143,14 @@ public sealed partial class SceneObject : EngineObject
 
     internal SceneObject Clone(SceneObject? parent, bool suffix)
     {
-        var copy = CloneUnborn();
+        var copy = CloneDetached();
         if (suffix) copy.Name += "(Clone)";
         copy.Enter(parent);
         return copy;
     }
 
     /// <summary>Returns a copy that, like a template, is outside the world until <see cref="Enter"/> is called.</summary>
-    internal SceneObject CloneUnborn()
+    internal SceneObject CloneDetached()
     {
         var map = new CloneMap();
         var copy = CopyTree(null, map);
@@ -159,13 +159,13 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Creates the root of a template. It is active but outside the world, so none of its components gets any callbacks.</summary>
-    internal static SceneObject Unborn(string name, SceneObject? parent = null, bool rect = false) =>
+    internal static SceneObject CreateDetached(string name, SceneObject? parent = null, bool rect = false) =>
         new(name, parent, rect, unborn: parent is null);
 
     /// <summary>Makes a tree that was created outside the world part of it.</summary>
     internal void Enter(SceneObject? parent = null)
     {
-        unborn = false;
+        isDetached = false;
         Parent = parent.Alive;
         JoinSiblings();
         if (Parent is not null)
@@ -191,12 +191,12 @@ public sealed partial class SceneObject : EngineObject
         }
 
         children = null;
-        TellAffected(first, static component => component.CatchUp());
+        NotifyAffected(first, static component => component.RunPendingCallbacks());
     }
 
     internal void NotifyResize() => Tell(Callback.Resize);
 
-    internal bool Hears(Callback callbacks)
+    internal bool HasCallback(Callback callbacks)
     {
         foreach (var component in Components)
             if (component.IsRunning && (Frame.Overridden(component.GetType()) & callbacks) != 0) return true;
@@ -215,7 +215,7 @@ public sealed partial class SceneObject : EngineObject
     {
         int first = affected.Count;
         Collect(affected, inactive: true);
-        TellAffected(first, static component => component.Leave());
+        NotifyAffected(first, static component => component.Leave());
 
         IsActiveInScene = false;
         while (children is { Count: > 0 } all)
@@ -236,7 +236,7 @@ public sealed partial class SceneObject : EngineObject
 
     SceneObject CopyTree(SceneObject? parent, CloneMap map)
     {
-        var copy = Unborn(Name, parent, IsRect);
+        var copy = CreateDetached(Name, parent, IsRect);
         copy.Tag = Tag;
         copy.Layer = Layer;
         copy.active = active;
@@ -282,11 +282,11 @@ public sealed partial class SceneObject : EngineObject
 
         int first = affected.Count;
         MarkActive(!IsActiveInScene);
-        TellAffected(first, static component => component.CatchUp());
+        NotifyAffected(first, static component => component.RunPendingCallbacks());
     }
 
     /// <summary>Notifies the components added to the stack since the given index, and removes them.</summary>
-    static void TellAffected(int first, Action<Component> tell)
+    static void NotifyAffected(int first, Action<Component> tell)
     {
         for (int i = first, end = affected.Count; i < end; i++) tell(affected[i]);
         affected.RemoveRange(first, affected.Count - first);

@@ -34,7 +34,7 @@ public static class Scenes
     /// <summary>
     /// Reads the scene and creates a first copy, which is the slow one, so that loading it later takes no time. Works without a window.
     /// </summary>
-    public static void Prepare(string name) => Template(name)?.CloneUnborn().DestroyNow();
+    public static void Prepare(string name) => Template(name)?.CloneDetached().DestroyNow();
 
     public static void LoadNow(string name, bool add = true)
     {
@@ -75,7 +75,7 @@ public static class Scenes
 
         if (Roots(name).Count > 0) return;
 
-        var holder = scene.CloneUnborn();
+        var holder = scene.CloneDetached();
         foreach (var root in holder.Children) root.Scene = name;
         holder.ReleaseChildren();
     }

@@ -3,27 +3,27 @@ namespace Platform;
 /// <summary>Holds the roots of all objects in the world, and the objects that are about to be destroyed.</summary>
 static class World
 {
-    static readonly List<(EngineObject Thing, double Due)> doomed = [];
+    static readonly List<(EngineObject Thing, double Due)> pendingDestroys = [];
 
     /// <summary>In the order in which they were added. Templates aren't included.</summary>
     public static List<SceneObject> Roots { get; } = [];
 
-    public static void Doom(EngineObject thing, float after) => doomed.Add((thing, Clock.ExactTime + after));
+    public static void ScheduleDestroy(EngineObject thing, float after) => pendingDestroys.Add((thing, Clock.ExactTime + after));
 
     /// <summary>Destroys all objects that are due, including those marked for destruction meanwhile.</summary>
     public static void Sweep()
     {
         int kept = 0;
-        for (int i = 0; i < doomed.Count; i++)
+        for (int i = 0; i < pendingDestroys.Count; i++)
         {
-            var (thing, due) = doomed[i];
+            var (thing, due) = pendingDestroys[i];
             if (Clock.HasReached(due))
                 thing.DestroyNow();
             else if (!thing.IsDestroyed)
-                doomed[kept++] = (thing, due);
+                pendingDestroys[kept++] = (thing, due);
         }
 
-        doomed.RemoveRange(kept, doomed.Count - kept);
+        pendingDestroys.RemoveRange(kept, pendingDestroys.Count - kept);
     }
 
     /// <summary>Calls a callback on every running component.</summary>
@@ -43,6 +43,6 @@ static class World
         // The last callbacks may have created new objects.
         foreach (var root in Roots.ToArray()) root.DestroyNow();
         Roots.Clear();
-        doomed.Clear();
+        pendingDestroys.Clear();
     }
 }

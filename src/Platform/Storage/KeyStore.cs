@@ -50,7 +50,7 @@ public static class KeyStore
     {
         if (!changed || Folders.Data == "") return;
 
-        using var turn = TakeTurn();
+        using var turn = AcquireLock();
         try
         {
             SavedFile.Write(Location, JsonSerializer.SerializeToUtf8Bytes(All, format));
@@ -84,7 +84,7 @@ public static class KeyStore
     {
         if (Folders.Data == "") return new();
 
-        using var turn = TakeTurn();
+        using var turn = AcquireLock();
         bool isThere = SavedFile.Exists(Location);
         var settings = SavedFile.Read(Location, Parse) ?? new();
         if (SavedFile.Read(SecondLocation, Parse) is not { } identity) return settings;
@@ -99,7 +99,7 @@ public static class KeyStore
     /// Locks the files against other processes, such as a preview running beside the game, since reading would complete a write that is
     /// still in progress. After half a second, far longer than a write takes, it continues without the lock.
     /// </summary>
-    static FileStream? TakeTurn()
+    static FileStream? AcquireLock()
     {
         try
         {

@@ -7,18 +7,18 @@ namespace Platform;
 public static class SafeFile
 {
     /// <summary>Extension of a file that is written but hasn't replaced the old one yet.</summary>
-    const string PreparedEnding = ".new";
+    const string PreparedExtension = ".new";
 
-    const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    const UnixFileMode PrivateFileMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Creates the folder if it is missing, and denies access to all other users.</summary>
     /// <exception cref="IOException">It belongs to another user.</exception>
-    public static void OwnFolder(string path)
+    public static void CreatePrivateFolder(string path)
     {
         try
         {
             Directory.CreateDirectory(path);
-            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, OwnFile | UnixFileMode.UserExecute);
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, PrivateFileMode | UnixFileMode.UserExecute);
         }
         catch (UnauthorizedAccessException refusal)
         {
@@ -32,7 +32,7 @@ public static class SafeFile
         byte[] bytes = [];
         try
         {
-            Patiently(path, path => bytes = File.ReadAllBytes(path));
+            RetryWhileInUse(path, path => bytes = File.ReadAllBytes(path));
             return bytes;
         }
         catch (Exception refusal) when (IsRefusal(refusal))
@@ -53,7 +53,7 @@ public static class SafeFile
 
     /// <summary>Writes data that can be recreated. Doesn't wait for the disk, so a power failure may damage the file.</summary>
     /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
-    public static void WriteCopy(string path, ReadOnlySpan<byte> bytes)
+    public static void WriteWithoutFlush(string path, ReadOnlySpan<byte> bytes)
     {
         Prepare(path, bytes, isLasting: false);
         Commit(path);
@@ -68,7 +68,7 @@ public static class SafeFile
     {
         try
         {
-            Patiently(bytes, bytes => WriteBeside(path, bytes, spare, isLasting));
+            RetryWhileInUse(bytes, bytes => WriteBeside(path, bytes, spare, isLasting));
         }
         catch (Exception refusal) when (IsRefusal(refusal))
         {
@@ -84,10 +84,10 @@ public static class SafeFile
     {
         try
         {
-            Patiently(backup, backup =>
+            RetryWhileInUse(backup, backup =>
             {
                 if (backup != null && File.Exists(path)) Replace(backup, by: path);
-                Replace(path, by: path + PreparedEnding);
+                Replace(path, by: path + PreparedExtension);
             });
         }
         catch (Exception refusal) when (IsRefusal(refusal))
@@ -97,7 +97,7 @@ public static class SafeFile
     }
 
     /// <summary>Moves a file and replaces any file at its new path.</summary>
-    public static void Move(string from, string to) => Patiently(from, from => Replace(to, by: from));
+    public static void Move(string from, string to) => RetryWhileInUse(from, from => Replace(to, by: from));
 
     /// <summary>Opens a file that only one program can have open at a time. The system releases it even if the process crashes.</summary>
     /// <returns>Null if another program has it open.</returns>
@@ -119,14 +119,14 @@ public static class SafeFile
         }
     }
 
-    public static bool IsPrepared(string path) => File.Exists(path + PreparedEnding);
+    public static bool IsPrepared(string path) => File.Exists(path + PreparedExtension);
 
     /// <summary>Deletes a prepared file that isn't needed any more.</summary>
     public static void Discard(string path)
     {
         try
         {
-            if (File.Exists(path + PreparedEnding)) File.Delete(path + PreparedEnding);
+            if (File.Exists(path + PreparedExtension)) File.Delete(path + PreparedExtension);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
@@ -149,13 +149,13 @@ public static class SafeFile
     static void WriteBeside(string path, ReadOnlySpan<byte> bytes, string? spare, bool isLasting)
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write, BufferSize = 0 };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = PrivateFileMode;
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         bool usesSpare = File.Exists(path) && File.Exists(spare);
-        if (usesSpare) Replace(path + PreparedEnding, by: spare!);
-        Unlock(path + PreparedEnding);
-        using var beside = new FileStream(path + PreparedEnding, options);
+        if (usesSpare) Replace(path + PreparedExtension, by: spare!);
+        Unlock(path + PreparedExtension);
+        using var beside = new FileStream(path + PreparedExtension, options);
 
         // Start with the part that needs additional disk space. If that fails, the spare file is still intact.
         int oldLength = (int)Math.Min(beside.Length, bytes.Length);
@@ -168,7 +168,7 @@ public static class SafeFile
         {
             beside.SetLength(oldLength);
             beside.Dispose();
-            File.Move(path + PreparedEnding, spare!, overwrite: true);
+            File.Move(path + PreparedExtension, spare!, overwrite: true);
             throw;
         }
 
@@ -190,7 +190,7 @@ public static class SafeFile
     /// Windows can't move or replace a file while it is open, and virus scanners briefly open each new file. If the work fails for that
     /// reason, it is repeated from the start.
     /// </summary>
-    static void Patiently<T>(T what, Action<T> work) where T : allows ref struct
+    static void RetryWhileInUse<T>(T what, Action<T> work) where T : allows ref struct
     {
         for (int tries = 20; ; tries--)
         {

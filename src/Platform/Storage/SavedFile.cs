@@ -102,7 +102,7 @@ public static class SavedFile
     }
 
     /// <summary>Returns all problems reported since the last call.</summary>
-    public static FileTrouble[] TakeTroubles()
+    public static FileTrouble[] CollectTroubles()
     {
         List<FileTrouble> taken = [];
         while (troubles.TryDequeue(out var trouble)) taken.Add(trouble);

@@ -45,7 +45,7 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         foreach (var setting in root.Settings.Where(setting => setting.Name.StartsWith('_')))
             attributes.Use(setting.Name, text => SetValue(material.Values, setting.Name, text));
 
-        attributes.ReportRest();
+        attributes.ReportUnused();
         return material;
     }
 
@@ -71,7 +71,7 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         var mesh = new Mesh { Vertices = vertices, Triangles = triangles };
         attributes.Use("uv", text => mesh.Uv = ForEachVertex(text, Values.Pair));
         attributes.Use("colors", text => mesh.Colors = ForEachVertex(text, Theme.Color));
-        attributes.ReportRest();
+        attributes.ReportUnused();
         return mesh;
 
         T[] ForEachVertex<T>(string text, Func<string, T> read)

@@ -44,7 +44,7 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
     }
 
     /// <summary>Reports all attributes that were never read.</summary>
-    public void ReportRest()
+    public void ReportUnused()
     {
         var (tag, parameters) = element.Call ?? (element.Tag, []);
         foreach (var setting in element.Settings.Where(setting => !asked.Contains(setting.Name)))

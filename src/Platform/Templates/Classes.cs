@@ -27,7 +27,7 @@ sealed class Classes
     public bool Has(string name) => Matches(name).Length > 0;
 
     /// <summary>Returns null unless exactly one class has that name.</summary>
-    public Type? FindOnly(string name) => Matches(name) is [var only] ? only : null;
+    public Type? FindUnique(string name) => Matches(name) is [var only] ? only : null;
 
     /// <summary>Finds a class by its name, which must include the namespace if several classes share it.</summary>
     public Type Find(string name, Type kind) => Matches(name) switch

@@ -14,7 +14,7 @@ sealed class ClipReader(Mistakes mistakes)
         bool? loop = attributes.Flag("loop");
         bool hasOnlyName = element.Children.Count == 0 && length == null;
         string? like = attributes.Text("like") ?? (hasOnlyName ? name : null);
-        attributes.ReportRest();
+        attributes.ReportUnused();
 
         var model = like == null ? null : Named(like, others).Copy(name, length, loop);
         List<Track> tracks = [.. model?.Tracks ?? []];
@@ -29,7 +29,7 @@ sealed class ClipReader(Mistakes mistakes)
                 else
                     tracks.Add(Track(own));
             });
-            if (read) own.ReportRest();
+            if (read) own.ReportUnused();
         }
 
         var ends = tracks.Select(track => track.Times[^1]).Concat(events.Select(call => call.Time));
@@ -71,7 +71,7 @@ sealed class ClipReader(Mistakes mistakes)
             When: conditions ?? [],
             From: States("from"),
             After: States("after"));
-        attributes.ReportRest();
+        attributes.ReportUnused();
         return state;
 
         string[] States(string attribute) =>

@@ -18,7 +18,7 @@ public static class Sample
     public static SceneObject Show(string name)
     {
         var mistakes = new Mistakes();
-        var stage = SceneObject.Unborn("Sample");
+        var stage = SceneObject.CreateDetached("Sample");
         List<Action> shows = [];
         mistakes.Try(new(name, 1), () => new SampleReader(mistakes, stage, shows).Read(Find(name)));
         stage.Enter();

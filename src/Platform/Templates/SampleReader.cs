@@ -33,7 +33,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
         var attributes = new Attributes(sample, mistakes);
         var before = mayBeLike ? attributes.Thing("like", name => Steps(Sample.Find(name), mayBeLike: false)) : null;
-        attributes.ReportRest();
+        attributes.ReportUnused();
         return [.. before ?? [], .. sample.Children];
     }
 
@@ -89,7 +89,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         attributes.Use("picture", name => Build(new Element("image", origin).With("sprite", name).With("stretch", "yes")));
         attributes.Use("template", name => Read(Sample.Find(name)));
         attributes.Use("dim", share => Build(new Element("image", origin).With("color", $"#20282E/{share}").With("at", "fill -1170 0")));
-        attributes.ReportRest();
+        attributes.ReportUnused();
     }
 
     /// <summary>
@@ -108,7 +108,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         var prototype = PrototypeIn(list, item);
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
         var replaced = holder.Children.FindAll(IsReplaced);
-        attributes.ReportRest();
+        attributes.ReportUnused();
 
         var content = ContentOf(holder);
         if (content != null) MakeScroll(holder, content);
@@ -190,7 +190,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         string? state = attributes.Text("state");
         string? clipName = attributes.Text("clip");
         float? time = attributes.Number("time");
-        attributes.ReportRest();
+        attributes.ReportUnused();
 
         if (state != null)
         {

@@ -3,7 +3,7 @@ namespace Platform;
 // The elements of windows.
 sealed partial class TemplateBuilder
 {
-    static readonly (string, FillFrom)[] FillWays =
+    static readonly (string, FillFrom)[] FillModes =
     [
         ("left", FillFrom.Left), ("right", FillFrom.Right), ("bottom", FillFrom.Bottom), ("top", FillFrom.Top),
         ("radial", FillFrom.Radial),
@@ -48,7 +48,7 @@ sealed partial class TemplateBuilder
         {
             // Start with the style's colour, which remains if the given one is invalid.
             mistakes.Try(radius.Origin, () => image.Picture = Theme.Paper(node.Style, null));
-            attributes.Use("color", name => Dye(image, node.Style, name));
+            attributes.Use("color", name => ColorPaper(image, node.Style, name));
         }
         else
         {
@@ -64,7 +64,7 @@ sealed partial class TemplateBuilder
     }
 
     /// <summary>Sets the colour of the paper. Its alpha is applied to the image instead.</summary>
-    static void Dye(Image image, IReadOnlyList<Setting> style, string color)
+    static void ColorPaper(Image image, IReadOnlyList<Setting> style, string color)
     {
         image.Picture = Theme.Paper(style, color.Split('/')[0]);
         image.Color = Color.White with { A = color.Contains('/') ? Theme.Color(color).A : 1 };
@@ -76,7 +76,7 @@ sealed partial class TemplateBuilder
         if (words.Length is not (1 or 2))
             throw new TemplateException($"\"{text}\" should be a direction and a fraction, such as \"left .6\"");
 
-        var from = Values.Choice(words[0], FillWays);
+        var from = Values.Choice(words[0], FillModes);
         image.Fill = words.Length == 2 ? Values.Number(words[1]) : 1;
         image.FillFrom = from;
     }
@@ -205,8 +205,8 @@ sealed partial class TemplateBuilder
         var input = Make<InputField>(node);
         var attributes = node.Attributes;
         input.Limit = attributes.Whole("limit") ?? 0;
-        input.IsSecret = attributes.Flag("secret") ?? false;
-        attributes.Use("lines", text => input.ManyLines = Values.IsNumber(text, out float lines) ? lines != 1 : Values.Flag(text));
+        input.IsPassword = attributes.Flag("secret") ?? false;
+        attributes.Use("lines", text => input.IsMultiline = Values.IsNumber(text, out float lines) ? lines != 1 : Values.Flag(text));
         mistakes.Try(node.Element.Origin, () => attributes.Need("text"));
         Link<Text>(node, "text", text => input.TextPart = text);
         Link<Text>(node, "placeholder", hint => input.Placeholder = hint);

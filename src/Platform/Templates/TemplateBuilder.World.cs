@@ -89,7 +89,7 @@ sealed partial class TemplateBuilder
                     throw new TemplateException($"<{outline.Tag}> needs at least three corners");
                 (outline.Tag == "area" ? surface.Areas : surface.Holes).Add(corners);
             });
-            attributes.ReportRest();
+            attributes.ReportUnused();
         }
 
         return ["area", "hole"];

@@ -26,7 +26,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     SceneObject Node(Element element, SceneObject? parent, Image? paper)
     {
         bool rect = parent is { IsRect: true } || IsInterface(element);
-        var made = SceneObject.Unborn(element.Name, parent, rect);
+        var made = SceneObject.CreateDetached(element.Name, parent, rect);
         made.Layer = LayerUnder(parent, rect);
         foreach (var scope in element.Scopes) scope.Root = made;
 
@@ -39,7 +39,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         if (mistakes.Try(element.Origin, () => MakeElement(node)))
         {
             ReadCommon(node);
-            node.Attributes.ReportRest();
+            node.Attributes.ReportUnused();
         }
 
         foreach (var component in element.Children.Where(child => child.IsComponent))
@@ -156,7 +156,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     /// </summary>
     T Make<T>(Draft node) where T : Component
     {
-        var written = node.Element.Children.Where(child => child.IsComponent).Select(child => classes.FindOnly(child.Tag));
+        var written = node.Element.Children.Where(child => child.IsComponent).Select(child => classes.FindUnique(child.Tag));
         var type = typeof(T);
         foreach (var other in classes.Claiming(node.Element.Tag).Concat(written))
             if (other?.IsSubclassOf(typeof(T)) == true && !type.IsSubclassOf(other)) type = other;

@@ -9,21 +9,21 @@ readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
 static class GlyphAtlas
 {
     const int PageSize = 1024;
-    const int MostPages = 8;
-    const int MostAfterResize = 2;
+    const int MaxPages = 8;
+    const int MaxPagesAfterResize = 2;
 
-    const int LargestGlyph = 320;
+    const int MaxGlyphSize = 320;
     const int SolidSize = 4;
 
     /// <summary>Transparent pixels around each image, which keep its neighbours on the page from bleeding into it.</summary>
     const int Rim = 1;
 
-    const int Quarters = 4;
+    const int SubpixelSteps = 4;
 
     /// <summary>
     /// Up to this font size, letters are positioned to a quarter of a pixel, as their spacing would otherwise look uneven.
     /// </summary>
-    const int LargestFineSize = 36;
+    const int MaxSubpixelSize = 36;
 
     /// <summary>Size and Place (the position within a pixel) are in quarters of a pixel.</summary>
     static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Place), GlyphImage> images = [];
@@ -43,18 +43,18 @@ static class GlyphAtlas
     /// <summary>The image of a glyph whose baseline starts at this pixel.</summary>
     public static GlyphImage Place(ShapedGlyph glyph, float size, bool italic, Vector2 pixel)
     {
-        float x = size <= LargestFineSize ? MathF.Round(pixel.X * Quarters) / Quarters : MathF.Round(pixel.X);
+        float x = size <= MaxSubpixelSize ? MathF.Round(pixel.X * SubpixelSteps) / SubpixelSteps : MathF.Round(pixel.X);
         float column = MathF.Floor(x);
         float row = MathF.Floor(pixel.Y + .5f);
 
         // Very large letters are scaled up.
-        float stretch = Math.Max(1, size / LargestGlyph);
-        int drawnSize = (int)MathF.Round(size / stretch * Quarters);
+        float stretch = Math.Max(1, size / MaxGlyphSize);
+        int drawnSize = (int)MathF.Round(size / stretch * SubpixelSteps);
 
-        var key = (glyph.Face, glyph.Id, drawnSize, italic, (int)((x - column) * Quarters));
+        var key = (glyph.Face, glyph.Id, drawnSize, italic, (int)((x - column) * SubpixelSteps));
         if (!images.TryGetValue(key, out var image))
         {
-            image = Draw(glyph, (float)drawnSize / Quarters, italic, x - column);
+            image = Draw(glyph, (float)drawnSize / SubpixelSteps, italic, x - column);
             images[key] = image;
         }
 
@@ -68,7 +68,7 @@ static class GlyphAtlas
     /// allowed.</param>
     public static bool DropIfFull(bool isResized)
     {
-        if (pages.Count <= (isResized ? MostAfterResize : MostPages)) return false;
+        if (pages.Count <= (isResized ? MaxPagesAfterResize : MaxPages)) return false;
 
         Clear();
         return true;

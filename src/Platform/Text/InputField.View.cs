@@ -7,7 +7,7 @@ public partial class InputField
     internal const float PictureWidth = 1.3f;
 
     /// <summary>How long the caret is visible, and then hidden, in seconds.</summary>
-    const float BlinkTime = .53f;
+    const float BlinkInterval = .53f;
 
     const float CaretWidth = 3;
 
@@ -20,7 +20,7 @@ public partial class InputField
     Vector2 scroll;
 
     /// <summary>In the space of the text part.</summary>
-    Rect caretPlace;
+    Rect caretRect;
 
     /// <summary>When the caret last moved. It is visible at first and blinks from then on.</summary>
     float blinkStart;
@@ -36,8 +36,8 @@ public partial class InputField
 
             var place = TextPart.RectTransform;
             var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
-            var low = place.ToWorld(new(caretPlace.Min, 0));
-            var high = place.ToWorld(new(caretPlace.Max, 0));
+            var low = place.ToWorld(new(caretRect.Min, 0));
+            var high = place.ToWorld(new(caretRect.Max, 0));
             if (camera != null)
             {
                 low = camera.WorldToScreen(low);
@@ -63,7 +63,7 @@ public partial class InputField
         float caretWidth = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
         var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = caretWidth };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
-        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
+        caretRect = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
 
         DrawMarked(mesh, layout);
         layout.Draw(mesh, TextPart, frame.Min);
@@ -72,7 +72,7 @@ public partial class InputField
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
 
         // Don't crop a caret at the edge, or a single line that is taller than its frame.
-        float above = ManyLines ? 0 : line.Height;
+        float above = IsMultiline ? 0 : line.Height;
         mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
     }
 
@@ -111,7 +111,7 @@ public partial class InputField
 
     internal override void OnAnimate()
     {
-        bool shown = IsFocused && (Clock.RealTime - blinkStart) % (2 * BlinkTime) < BlinkTime;
+        bool shown = IsFocused && (Clock.RealTime - blinkStart) % (2 * BlinkInterval) < BlinkInterval;
         if (Changes.Apply(ref caretShown, shown)) TextPart.Alive?.MarkDirty();
     }
 
@@ -124,30 +124,30 @@ public partial class InputField
         TextPart.Tags = false;
         TextPart.BestFit = false;
         TextPart.Truncate = false;
-        TextPart.Wrap = ManyLines;
-        TextPart.Value = IsSecret ? new string(Dot, Shown.Length) : Shown;
+        TextPart.Wrap = IsMultiline;
+        TextPart.Value = IsPassword ? new string(Dot, Shown.Length) : Shown;
         TextPart.MarkDirty();
     }
 
     Vector2 ScrollToShow(Rect line, Rect room, Vector2 size)
     {
         var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size);
-        if (!ManyLines) beyond.Y = 0;
+        if (!IsMultiline) beyond.Y = 0;
 
         var point = TextPart.Align.Point;
         var showing = Vector2.Min(Vector2.Max(scroll, room.Min - line.Min), room.Max - line.Max);
         return Vector2.Clamp(showing, -beyond * (Vector2.One - point), beyond * point);
     }
 
-    int PlaceAt(PointerData data) => TextPart != null && TextPart.RectTransform.ScreenToLocal(data.Position, data.Camera, out var point)
-        ? TextPart.Layout.PlaceAt(point - scroll)
+    int IndexAt(PointerData data) => TextPart != null && TextPart.RectTransform.ScreenToLocal(data.Position, data.Camera, out var point)
+        ? TextPart.Layout.CaretIndexAt(point - scroll)
         : caret;
 
-    int PlaceFromCaret(int lines, float across)
+    int IndexFromCaret(int lines, float across)
     {
         if (TextPart == null) return caret;
 
         var line = TextPart.Layout.CaretAt(caret);
-        return TextPart.Layout.PlaceAt(line.Center + new Vector2(across, lines * line.Height * TextPart.LineSpacing));
+        return TextPart.Layout.CaretIndexAt(line.Center + new Vector2(across, lines * line.Height * TextPart.LineSpacing));
     }
 }

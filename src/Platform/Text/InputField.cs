@@ -20,7 +20,7 @@ public partial class InputField : DragControl, IClickHandler
     public int Limit { get; set; }
 
     /// <summary>Whether Enter begins a new line instead of ending the input.</summary>
-    public bool ManyLines
+    public bool IsMultiline
     {
         get;
         set
@@ -31,7 +31,7 @@ public partial class InputField : DragControl, IClickHandler
     }
 
     /// <summary>Whether to show a dot for each letter and prevent copying.</summary>
-    public bool IsSecret
+    public bool IsPassword
     {
         get;
         set
@@ -72,7 +72,7 @@ public partial class InputField : DragControl, IClickHandler
         {
             if (value == text) return;
 
-            string taken = Admit("", 0, value ?? "");
+            string taken = FilterInput("", 0, value ?? "");
             Commit(taken, taken.Length);
         }
     }
@@ -129,12 +129,12 @@ public partial class InputField : DragControl, IClickHandler
     {
         base.OnPointerDown(data);
         Focus();
-        if (IsFocused) Caret = PlaceAt(data);
+        if (IsFocused) Caret = IndexAt(data);
     }
 
     public override void OnDrag(PointerData data)
     {
-        if (IsFocused) Select(anchor, PlaceAt(data));
+        if (IsFocused) Select(anchor, IndexAt(data));
     }
 
     /// <summary>Selects the whole text on a double click.</summary>
@@ -156,7 +156,7 @@ public partial class InputField : DragControl, IClickHandler
             case Key.Compose: Compose(key.Text); break;
             case Key.Paste: Replace(App.Clipboard); break;
             case Key.Enter when Entered != null: if (!key.Repeated) Entered(); break;
-            case Key.Enter when ManyLines: Replace("\n"); break;
+            case Key.Enter when IsMultiline: Replace("\n"); break;
             case Key.Enter: EndInput(); break;
             case Key.Tab: FocusNext(key.Shift ? -1 : 1); break;
             case Key.Backspace: Erase(-1); break;
@@ -185,7 +185,7 @@ public partial class InputField : DragControl, IClickHandler
         var next = fields[(place + fields.Length) % fields.Length];
 
         next.Focus();
-        if (!next.ManyLines) next.SelectAll();
+        if (!next.IsMultiline) next.SelectAll();
     }
 
     void EndInput()
@@ -199,7 +199,7 @@ public partial class InputField : DragControl, IClickHandler
         Compose("");
         if (unfinished != "") Replace(unfinished);
 
-        DropSelection();
+        ClearSelection();
         if (UIInput.Selected == SceneObject) UIInput.Selected = null;
         Ended?.Invoke(text);
     }
@@ -208,14 +208,14 @@ public partial class InputField : DragControl, IClickHandler
     {
         int start = Selection.Start.Value;
         string rest = text[..start] + text[Selection.End..];
-        string result = Admit(rest, start, typed);
+        string result = FilterInput(rest, start, typed);
         if (typed == "" || result != rest) Commit(result, start + result.Length - rest.Length);
     }
 
     void EraseSelection() => Replace("");
 
     /// <summary>Clears the selection without changing the text or moving the caret.</summary>
-    void DropSelection() => Select(caret, caret);
+    void ClearSelection() => Select(caret, caret);
 
     /// <summary>Shows text at the caret that is still being composed.</summary>
     void Compose(string signs)
@@ -232,7 +232,7 @@ public partial class InputField : DragControl, IClickHandler
 
     void Copy(bool cut)
     {
-        if (anchor == caret || IsSecret) return;
+        if (anchor == caret || IsPassword) return;
 
         App.Clipboard = text[Selection];
         if (cut) EraseSelection();
@@ -245,18 +245,18 @@ public partial class InputField : DragControl, IClickHandler
         {
             Key.Left => collapses ? Selection.Start.Value : Beside(caret, -1),
             Key.Right => collapses ? Selection.End.Value : Beside(caret, 1),
-            Key.Up => PlaceFromCaret(lines: 1, 0),
-            Key.Down => PlaceFromCaret(lines: -1, 0),
+            Key.Up => IndexFromCaret(lines: 1, 0),
+            Key.Down => IndexFromCaret(lines: -1, 0),
             Key.PageUp => 0,
             Key.PageDown => text.Length,
-            Key.Home => PlaceFromCaret(lines: 0, -FarAway),
-            _ => PlaceFromCaret(lines: 0, FarAway),
+            Key.Home => IndexFromCaret(lines: 0, -FarAway),
+            _ => IndexFromCaret(lines: 0, FarAway),
         };
         Select(key.Shift ? anchor : place, place);
     }
 
     /// <summary>Inserts as much of the typed text as is allowed.</summary>
-    string Admit(string into, int place, string typed)
+    string FilterInput(string into, int place, string typed)
     {
         for (int i = 0; i < typed.Length; i++)
         {
@@ -266,7 +266,7 @@ public partial class InputField : DragControl, IClickHandler
 
             string taken = string.Concat(typed.Substring(i, length).Select(c => Check?.Invoke(into, place, c) ?? c));
             i += length - 1;
-            if (taken.Any(c => char.IsControl(c) && !(c == '\n' && ManyLines))) continue;
+            if (taken.Any(c => char.IsControl(c) && !(c == '\n' && IsMultiline))) continue;
 
             into = into.Insert(place, taken);
             place += length;

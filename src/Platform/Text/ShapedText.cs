@@ -12,7 +12,7 @@ readonly record struct ShapedGlyph(FontFace Face, ushort Id, Vector2 Offset);
 /// </summary>
 sealed class ShapedText
 {
-    const int MostCached = 4096;
+    const int MaxCached = 4096;
     const int FirstSkinTone = 0x1F3FB, LastSkinTone = 0x1F3FF;
 
     static readonly Dictionary<(string Text, Font Font, bool Tags), ShapedText> cache = [];
@@ -26,7 +26,7 @@ sealed class ShapedText
         Letters = [.. Markup.Read(source, tags)];
         Advances = Array.ConvertAll(Letters, letter => letter.BoxWidth);
         Levels = new byte[Letters.Length];
-        HasSigns = Letters.Any(letter => letter.Char is >= '\u4E00' and <= '\u9FFF');
+        HasCjk = Letters.Any(letter => letter.Char is >= '\u4E00' and <= '\u9FFF');
         glyphRanges = new (int, int)[Letters.Length];
 
         ReadOnlySpan<char> text = Array.ConvertAll(Letters, letter => letter.Char);
@@ -47,12 +47,12 @@ sealed class ShapedText
     public byte[] Levels { get; }
 
     /// <summary>Whether the text contains Chinese characters.</summary>
-    public bool HasSigns { get; }
+    public bool HasCjk { get; }
 
     public static ShapedText Of(string text, Font font, bool tags)
     {
         if (cache.TryGetValue((text, font, tags), out var known)) return known;
-        if (cache.Count >= MostCached) cache.Clear();
+        if (cache.Count >= MaxCached) cache.Clear();
         return cache[(text, font, tags)] = new ShapedText(text, font, tags);
     }
 

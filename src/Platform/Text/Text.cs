@@ -4,7 +4,7 @@ namespace Platform;
 public class Text : Graphic
 {
     /// <summary>From this font size on, Chinese characters are as easy to read as letters.</summary>
-    const int EasyToRead = 32;
+    const int ReadableCjkSize = 32;
 
     TextLayout? layout;
     (Typesetter Setter, Rect Room) layoutKey;
@@ -41,7 +41,7 @@ public class Text : Graphic
     /// <summary>
     /// Whether to use the font size for texts with Chinese characters even without any. Set for a line of a longer text that contains some.
     /// </summary>
-    public bool AmongSigns { get; set => Restyle(ref field, value); }
+    public bool UsesCjkSize { get; set => Restyle(ref field, value); }
 
     /// <summary>The width of the text without any limit.</summary>
     public float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
@@ -75,10 +75,10 @@ public class Text : Graphic
     public static string Plain(string words) => Markup.Plain(words);
 
     /// <summary>Whether a line may end between these two characters.</summary>
-    public static bool MayBreak(char before, char after) => Typesetter.MayBreak(before, after);
+    public static bool CanBreak(char before, char after) => Typesetter.CanBreak(before, after);
 
     /// <summary>Whether the given string contains Chinese characters, apart from its tags.</summary>
-    public bool HasSigns(string value) => ShapedText.Of(value, Font, Tags).HasSigns;
+    public bool HasCjk(string value) => ShapedText.Of(value, Font, Tags).HasCjk;
 
     /// <summary>
     /// Returns the layout of another string in the style of this text. The room is placed around the pivot; 0 for no limit.
@@ -108,7 +108,7 @@ public class Text : Graphic
     Typesetter SetterFor(string value)
     {
         var text = ShapedText.Of(value ?? "", Font, Tags);
-        int size = (AmongSigns || text.HasSigns) && Editor == null ? SizeOfSigns : FontSize;
+        int size = (UsesCjkSize || text.HasCjk) && Editor == null ? CjkFontSize : FontSize;
         return new(text, Math.Max(1, size), LineSpacing, Wrap);
     }
 
@@ -116,10 +116,10 @@ public class Text : Graphic
     /// Font size for texts with Chinese characters. A character has as many strokes as an English word, so it is hard to read at small
     /// sizes. It also takes up less space than the word, so there is room to enlarge it.
     /// </summary>
-    int SizeOfSigns => FontSize < EasyToRead ? (FontSize + EasyToRead + 1) / 2 : FontSize;
+    int CjkFontSize => FontSize < ReadableCjkSize ? (FontSize + ReadableCjkSize + 1) / 2 : FontSize;
 
     TextLayout Typeset(Typesetter setter, Rect room) =>
-        new(BestFit ? setter.FittedInto(room.Size, MinFit) : setter, room, RectTransform.Pivot, Align, Truncate);
+        new(BestFit ? setter.FitInto(room.Size, MinFit) : setter, room, RectTransform.Pivot, Align, Truncate);
 
     void Restyle<T>(ref T property, T value)
     {

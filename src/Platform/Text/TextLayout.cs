@@ -62,7 +62,7 @@ public sealed class TextLayout
     }
 
     /// <summary>The caret position nearest to a point.</summary>
-    internal int PlaceAt(Vector2 point)
+    internal int CaretIndexAt(Vector2 point)
     {
         int line = 0;
         while (line < lines.Count - 1 && point.Y < lineStarts[line].Y) line++;

@@ -44,7 +44,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>
     /// Returns the largest whole font size at which the text fits, but no less than the given fraction of the original one.
     /// </summary>
-    public Typesetter FittedInto(Vector2 room, float least)
+    public Typesetter FitInto(Vector2 room, float least)
     {
         var fitted = this;
         for (float size = FontSize - 1; size >= FontSize * least && !fitted.Fits(room); size--)
@@ -88,7 +88,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         {
             char c = letters[i].Char;
             if (c == '\n') return i + 1;
-            if (i > start && MayBreak(letters[i - 1].Char, c)) lastChance = i;
+            if (i > start && CanBreak(letters[i - 1].Char, c)) lastChance = i;
 
             pen += AdvanceOf(i);
             bool fits = pen <= width || i == start || c == ' ' || ShapedText.Continues(c);
@@ -96,7 +96,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
             // A word longer than the line is split.
             int end = lastChance > start ? lastChance : i;
-            return AtClause(start, WithCompany(start, end), width);
+            return BreakAtClause(start, AvoidOrphan(start, end), width);
         }
 
         return letters.Length;
@@ -105,9 +105,9 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>
     /// Chinese text may break anywhere. If the rest fits on two lines, however, the first one ends with a clause.
     /// </summary>
-    int AtClause(int start, int end, float width)
+    int BreakAtClause(int start, int end, float width)
     {
-        if (!Text.HasSigns) return end;
+        if (!Text.HasCjk) return end;
 
         var letters = Text.Letters;
         int clause = end;
@@ -120,7 +120,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     }
 
     /// <summary>Avoids a last line with a single Chinese character by moving the previous one there as well.</summary>
-    int WithCompany(int start, int end)
+    int AvoidOrphan(int start, int end)
     {
         var letters = Text.Letters;
         if (letters[end].Char is < '\u2E80' or > '\u9FFF') return end;
@@ -129,7 +129,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             if (!NeverFirst.Contains(letters[i].Char)) return end;
 
         int earlier = end - 1;
-        while (earlier > start && !MayBreak(letters[earlier - 1].Char, letters[earlier].Char)) earlier--;
+        while (earlier > start && !CanBreak(letters[earlier - 1].Char, letters[earlier].Char)) earlier--;
         return earlier > (start + end) / 2 ? earlier : end;
     }
 
@@ -156,16 +156,16 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return new(start, ink, end, width, top, size);
     }
 
-    public static bool MayBreak(char before, char after)
+    public static bool CanBreak(char before, char after)
     {
         if (after == ' ' || ShapedText.Continues(after)) return false;
         if (before is ' ' or '\u200B') return true;
         if (before == '-' && char.IsLetter(after)) return true;
-        if (!StandsAlone(before) && !StandsAlone(after)) return false;
+        if (!IsCjk(before) && !IsCjk(after)) return false;
 
         return !NeverFirst.Contains(after) && !NeverLast.Contains(before);
     }
 
     // Chinese and Japanese are written without spaces. An empty box counts as a word.
-    static bool StandsAlone(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFFC';
+    static bool IsCjk(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFFC';
 }

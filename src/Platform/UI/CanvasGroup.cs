@@ -24,7 +24,7 @@ public sealed class CanvasGroup : Component
     } = true;
 
     /// <summary>False if a group on the object or above it lets touches pass through.</summary>
-    public static bool LetTouch(SceneObject touched)
+    public static bool AllowsTouch(SceneObject touched)
     {
         for (var node = touched; node is not null; node = node.Parent)
             if (node.FindEnabled<CanvasGroup>() is { Touchable: false }) return false;

@@ -24,21 +24,21 @@ readonly ref struct Flow : IDisposable
     /// <summary>The axis along which the children are arranged.</summary>
     int Along => group.Kind == LayoutKind.Columns ? Axis.X : Axis.Y;
 
-    public float WantedWidth()
+    public float PreferredWidth()
     {
-        Want(Axis.X);
+        ApplyPreferred(Axis.X);
         if (group.Kind != LayoutKind.Grid) return Extent(Axis.X);
 
         int columns = group.Columns > 0 ? group.Columns : cells.Length;
         return columns * Largest(cells, Axis.X) + (columns - 1) * group.Gap.X;
     }
 
-    public float WantedHeight(float width)
+    public float PreferredHeight(float width)
     {
         if (group.Kind == LayoutKind.Grid) return SetGrid(width);
 
         Settle(Axis.X, width);
-        Want(Axis.Y);
+        ApplyPreferred(Axis.Y);
         return Extent(Axis.Y);
     }
 
@@ -68,7 +68,7 @@ readonly ref struct Flow : IDisposable
     }
 
     /// <summary>Sets each child to its preferred length.</summary>
-    void Want(int axis)
+    void ApplyPreferred(int axis)
     {
         foreach (ref var cell in cells) cell.Size[axis] = Layout.Wanted(cell.Node, axis, cell.Size.X);
     }
@@ -86,7 +86,7 @@ readonly ref struct Flow : IDisposable
     /// <summary>Sets the final lengths and positions of the children on one axis.</summary>
     void Settle(int axis, float room)
     {
-        Want(axis);
+        ApplyPreferred(axis);
         if (axis == Along)
         {
             Share(axis, room);
@@ -98,7 +98,7 @@ readonly ref struct Flow : IDisposable
         {
             if (Layout.Weight(cell.Node, axis) > 0)
                 cell.Size[axis] = room + Layout.RuleOf(cell.Node, axis).Value;
-            else if (axis == Axis.X && GivesWay(cell))
+            else if (axis == Axis.X && CanShrink(cell))
                 cell.Size.X = Math.Max(Math.Min(cell.Size.X, room), Layout.Least(cell.Node, axis));
 
             cell.Corner[axis] = (room - cell.Size[axis]) * group.Lead[axis];
@@ -140,7 +140,7 @@ readonly ref struct Flow : IDisposable
 
             foreach (ref var cell in cells)
             {
-                if (cell.Size.X != widest || !GivesWay(cell)) continue;
+                if (cell.Size.X != widest || !CanShrink(cell)) continue;
                 cell.Size.X = Math.Max(target, Layout.Least(cell.Node, Axis.X));
                 excess -= widest - cell.Size.X;
             }
@@ -157,7 +157,7 @@ readonly ref struct Flow : IDisposable
         float next = 0;
         foreach (var cell in cells)
         {
-            if (!GivesWay(cell)) continue;
+            if (!CanShrink(cell)) continue;
 
             if (cell.Size.X > widest)
             {
@@ -200,7 +200,7 @@ readonly ref struct Flow : IDisposable
     float SetGrid(float room)
     {
         var (columns, width) = SetColumns(room);
-        Want(Axis.Y);
+        ApplyPreferred(Axis.Y);
 
         float gap = group.Spread && columns > 1 ? (room - columns * width) / (columns - 1) : group.Gap.X;
         float top = 0;
@@ -220,7 +220,7 @@ readonly ref struct Flow : IDisposable
     /// <summary>Sets the widths of a grid's cells. Returns the number of columns and their width.</summary>
     (int Count, float Width) SetColumns(float room)
     {
-        Want(Axis.X);
+        ApplyPreferred(Axis.X);
         float width = Largest(cells, Axis.X);
         float gap = group.Gap.X;
         int columns = group.Columns > 0
@@ -248,7 +248,7 @@ readonly ref struct Flow : IDisposable
         }
     }
 
-    static bool GivesWay(in Cell cell) =>
+    static bool CanShrink(in Cell cell) =>
         Layout.RuleOf(cell.Node, Axis.X).Rule == Sizing.Fit && cell.Size.X > Layout.Least(cell.Node, Axis.X);
 
     static float Largest(ReadOnlySpan<Cell> cells, int axis)

@@ -54,7 +54,7 @@ public class Image : Graphic
 
     protected override void OnReshape()
     {
-        if (Picture.Alive is { RunsOn: true }) MarkDirty();
+        if (Picture.Alive is { ExtendsOnWideScreens: true }) MarkDirty();
     }
 
     private protected override void OnGrey()

@@ -63,19 +63,19 @@ static class Layout
     /// <summary>The preferred length of a node.</summary>
     public static float Wanted(RectTransform node, int axis, float width)
     {
-        float length = Opinion(node, axis, static size => size.PreferredSize);
+        float length = PreferredLength(node, axis, static size => size.PreferredSize);
         if (length < 0 && WrittenRule(node, axis).Rule != Sizing.Fixed)
             length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
         if (length < 0) length = node.SizeDelta[axis];
         return Math.Max(length, Least(node, axis));
     }
 
-    public static float Least(RectTransform node, int axis) => Math.Max(0, Opinion(node, axis, static size => size.MinSize));
+    public static float Least(RectTransform node, int axis) => Math.Max(0, PreferredLength(node, axis, static size => size.MinSize));
 
     /// <summary>The node's weight when free space is distributed; 0 if it takes none.</summary>
     public static float Weight(RectTransform node, int axis)
     {
-        float weight = Opinion(node, axis, static size => size.Flexible);
+        float weight = PreferredLength(node, axis, static size => size.Flexible);
         if (weight >= 0) return weight;
 
         return RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
@@ -110,7 +110,7 @@ static class Layout
             using var flow = new Flow(node, group);
             if (flow.IsEmpty) return -1;
 
-            return axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(room);
+            return axis == Axis.X ? flow.PreferredWidth() : flow.PreferredHeight(room);
         }
 
         float largest = -1;
@@ -152,7 +152,7 @@ static class Layout
     }
 
     /// <summary>The length given by the components with the highest priority; -1 if none of them specifies it.</summary>
-    static float Opinion(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
+    static float PreferredLength(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
     {
         float length = -1;
         int priority = 0;

@@ -4,7 +4,7 @@ namespace Platform;
 public sealed partial class RectTransform
 {
     // Limits the number of passes, as components may respond to a new size with yet another change.
-    const int MostPasses = 4;
+    const int MaxPasses = 4;
 
     Extent widthRule, heightRule;
     bool pinned;
@@ -74,7 +74,7 @@ public sealed partial class RectTransform
 
     internal void UpdateLayout()
     {
-        for (int pass = 0; pass < MostPasses && dirtyBelow; pass++) ArrangeDirty();
+        for (int pass = 0; pass < MaxPasses && dirtyBelow; pass++) ArrangeDirty();
     }
 
     /// <summary>Sets the size on behalf of the layout. Unlike <see cref="Size"/>, this keeps the rules.</summary>

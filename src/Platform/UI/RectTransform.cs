@@ -131,7 +131,7 @@ public sealed partial class RectTransform : Transform
     }
 
     /// <summary>Moves the anchors of one axis, for instance of the fill of a slider or bar.</summary>
-    internal void Span(int axis, float from, float to)
+    internal void SetAnchors(int axis, float from, float to)
     {
         ref var rule = ref axis == Axis.X ? ref widthRule : ref heightRule;
         if (rule.Rule == Sizing.Fill) rule = default;

@@ -130,7 +130,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
             return;
 
         var wanted = held.Content + (pointer - held.Pointer) * FreeAxes;
-        var back = Ends.WayBack(wanted - Content.AnchoredPosition);
+        var back = Ends.ReturnStep(wanted - Content.AnchoredPosition);
         MoveTo(wanted + back - (Elastic ? Stretch(back) : default));
         drag = held with { MovedTo = Content.AnchoredPosition };
     }
@@ -138,7 +138,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public virtual void OnEndDrag(PointerData data) => drag = null;
 
     /// <summary>If the whole content is visible, the wheel goes to the area around it.</summary>
-    public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
+    public bool TakesScroll(PointerData data) => Content != null && CanScroll(Notches(data));
 
     public virtual void OnScroll(PointerData data)
     {
@@ -158,7 +158,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public bool Go(Vector2 way, Stride stride)
     {
         way *= FreeAxes;
-        if (Content == null || !HasMoreAlong(way)) return false;
+        if (Content == null || !CanScroll(way)) return false;
 
         if (SceneObject.Find<ITurnHandler>() is { } turner)
         {
@@ -226,7 +226,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         return FreeAxes * way;
     }
 
-    bool HasMoreAlong(Vector2 way)
+    bool CanScroll(Vector2 way)
     {
         var hidden = Bounds.Size - View.Size;
         return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);

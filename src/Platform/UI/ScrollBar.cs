@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>Shows and changes the position of a scroll area.</summary>
 public class ScrollBar : DragControl
 {
-    const float LeastShare = .08f;
+    const float MinShare = .08f;
 
     /// <summary>The point at which the player holds the handle, measured from its start, as a fraction of the bar.</summary>
     float grip;
@@ -26,7 +26,7 @@ public class ScrollBar : DragControl
     internal Action<float>? Dragged { get; set; }
 
     int Along => Vertical ? Axis.Y : Axis.X;
-    float Length => Math.Max(Share, LeastShare);
+    float Length => Math.Max(Share, MinShare);
     float Start => Value * (1 - Length);
 
     public override void OnPointerDown(PointerData data)
@@ -50,6 +50,6 @@ public class ScrollBar : DragControl
 
     void Change<T>(ref T property, T value)
     {
-        if (Changes.Apply(ref property, value)) Handle.Alive?.Span(Along, Start, Start + Length);
+        if (Changes.Apply(ref property, value)) Handle.Alive?.SetAnchors(Along, Start, Start + Length);
     }
 }

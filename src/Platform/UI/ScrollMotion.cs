@@ -18,7 +18,7 @@ sealed class ScrollMotion
     const float Friction = 2;
 
     /// <summary>The speed below which the content stops, in units per second.</summary>
-    const float Standstill = 8;
+    const float MinSpeed = 8;
 
     /// <summary>The remaining distance by which wheel and keys will move the content.</summary>
     Vector2 wheelLeft;
@@ -53,7 +53,7 @@ sealed class ScrollMotion
     public Vector2 Step(float seconds, ScrollEnds ends, bool elastic, bool inertia)
     {
         var step = WheelStep(seconds, ends);
-        var back = elastic ? ends.WayBack(step) : default;
+        var back = elastic ? ends.ReturnStep(step) : default;
         step.X += back.X != 0 ? Spring(Axis.X, back.X, seconds) : Fly(Axis.X, seconds, inertia);
         step.Y += back.Y != 0 ? Spring(Axis.Y, back.Y, seconds) : Fly(Axis.Y, seconds, inertia);
         return elastic ? step : StopAtEnds(step, ends);
@@ -66,12 +66,12 @@ sealed class ScrollMotion
 
         var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));
         wheelLeft -= step;
-        return step + ends.WayBack(step);
+        return step + ends.ReturnStep(step);
     }
 
     float Fly(int axis, float seconds, bool inertia)
     {
-        float speed = inertia && Math.Abs(velocity[axis]) > Standstill ? velocity[axis] : 0;
+        float speed = inertia && Math.Abs(velocity[axis]) > MinSpeed ? velocity[axis] : 0;
         float slowed = speed * MathF.Exp(-Friction * seconds);
         velocity[axis] = slowed;
         return (speed - slowed) / Friction;
@@ -91,7 +91,7 @@ sealed class ScrollMotion
 
     Vector2 StopAtEnds(Vector2 step, ScrollEnds ends)
     {
-        var back = ends.WayBack(step);
+        var back = ends.ReturnStep(step);
         if (back.X != 0) velocity.X = 0;
         if (back.Y != 0) velocity.Y = 0;
         return step + back;
@@ -106,7 +106,7 @@ readonly record struct ScrollEnds(Vector2 Least, Vector2 Most)
     public static readonly ScrollEnds None = new(new(float.NegativeInfinity), new(float.PositiveInfinity));
 
     /// <summary>The movement that would bring the content back within its ends after this step.</summary>
-    public Vector2 WayBack(Vector2 step)
+    public Vector2 ReturnStep(Vector2 step)
     {
         var back = Vector2.Min(Most - step, Vector2.Zero) + Vector2.Max(Least - step, Vector2.Zero);
         return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back);

@@ -104,8 +104,8 @@ public class Slider : DragControl, IScrollHandler
         if (FillPart.Alive?.SceneObject.Find<Image>() is { FillFrom: not FillFrom.None } image)
             image.Fill = Share;
         else
-            FillPart.Alive?.Span(Along, 0, Share);
-        Handle.Alive?.Span(Along, Share, Share);
+            FillPart.Alive?.SetAnchors(Along, 0, Share);
+        Handle.Alive?.SetAnchors(Along, Share, Share);
     }
 
     void Change<T>(ref T property, T value)

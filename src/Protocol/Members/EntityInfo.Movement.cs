@@ -17,15 +17,15 @@ public partial class EntityInfo
     public long GetPathStartTime() => position.move.startTime;
 
     /// <summary>The position in steps of whole seconds: the start before the move, and the position at rest after it.</summary>
-    public Vector3 PositionAt(long now) => IsMoving ? PlaceAfter(now / 1000 - GetPathStartTime() / 1000, out _) : Position;
+    public Vector3 PositionAt(long now) => IsMoving ? PositionAfter(now / 1000 - GetPathStartTime() / 1000, out _) : Position;
 
     /// <summary>
     /// Like <see cref="PositionAt"/>, but continuous. The direction is that of the current leg, and zero after the arrival.
     /// </summary>
-    public Vector3 PlaceOnTheWay(long now, out Vector3 direction)
+    public Vector3 ExactPositionAt(long now, out Vector3 direction)
     {
         direction = default;
-        return IsMoving ? PlaceAfter((now - GetPathStartTime()) / 1000f, out direction) : Position;
+        return IsMoving ? PositionAfter((now - GetPathStartTime()) / 1000f, out direction) : Position;
     }
 
     /// <summary>
@@ -57,7 +57,7 @@ public partial class EntityInfo
         return Points();
     }
 
-    Vector3 PlaceAfter(float seconds, out Vector3 direction)
+    Vector3 PositionAfter(float seconds, out Vector3 direction)
     {
         float sinceLegBegan = Math.Max(0, seconds);
         var from = MoveStartPosition;

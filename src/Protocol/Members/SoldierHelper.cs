@@ -60,7 +60,7 @@ public static class SoldierHelper
         CH<CR8Soldier>.I(soldierId < CR8Soldier.IdsPerKind ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));
 
     /// <summary>The id of the same soldier at the given level, or at the highest one if there is no such level.</summary>
-    public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(CR8Soldier.HighestLevel, level);
+    public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(CR8Soldier.MaxLevel, level);
 
     public static EvoInfo? GetSoldierEvoInfo(List<EvoInfo>? evoInfo, int soldierId) =>
         soldierId > 0 ? evoInfo?.Find(evolution => evolution?.soldierType == soldierId / CR8Soldier.IdsPerKind) : null;

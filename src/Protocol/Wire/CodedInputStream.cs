@@ -39,7 +39,7 @@ public sealed partial class CodedInputStream : IDisposable
     public CodedInputStream(Stream input, byte[] buffer, int bufferPos, int bufferSize, bool leaveOpen)
     {
         ArgumentNullException.ThrowIfNull(input);
-        var bytes = TakeIn(input, buffer.AsSpan(bufferPos..bufferSize));
+        var bytes = BufferInput(input, buffer.AsSpan(bufferPos..bufferSize));
         this.buffer = bytes.Array!;
         position = bytes.Offset;
         limit = position + bytes.Count;
@@ -203,7 +203,7 @@ public sealed partial class CodedInputStream : IDisposable
         recursionDepth--;
     }
 
-    static ArraySegment<byte> TakeIn(Stream input, ReadOnlySpan<byte> first)
+    static ArraySegment<byte> BufferInput(Stream input, ReadOnlySpan<byte> first)
     {
         if (first.IsEmpty && input is MemoryStream memory && memory.TryGetBuffer(out var whole))
         {

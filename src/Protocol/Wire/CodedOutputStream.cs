@@ -13,7 +13,7 @@ public sealed partial class CodedOutputStream : IDisposable
     public const int DefaultBufferSize = 4096;
 
     const int NestedLengthSize = 5;
-    const int LongestVarint = 10;
+    const int MaxVarintSize = 10;
 
     readonly Stream? output;
     readonly bool leaveOpen;
@@ -109,7 +109,7 @@ public sealed partial class CodedOutputStream : IDisposable
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void WriteRawVarint64(ulong value)
     {
-        if (buffer.Length - position < LongestVarint) Grow(LongestVarint);
+        if (buffer.Length - position < MaxVarintSize) Grow(MaxVarintSize);
 
         byte[] bytes = buffer;
         int at = position;

@@ -4,8 +4,8 @@ namespace Cfg.H;
 public static class CharacterConst
 {
     /// <summary>Maximum number of characters per account on one server.</summary>
-    public const int MostPerServer = 2;
+    public const int MaxPerServer = 2;
 
     /// <summary>Prefix of the names that clients generate for new players.</summary>
-    public const string MadeUpName = "monkey_";
+    public const string GeneratedNamePrefix = "monkey_";
 }

@@ -21,7 +21,7 @@ public sealed class FreeGround
     const float CellSize = 60;
 
     readonly float mapSize;
-    readonly int cellsInRow;
+    readonly int cellsPerSide;
 
     /// <summary>Blocked triangles that overlap each cell, row by row.</summary>
     readonly List<Triangle>[] cells;
@@ -30,8 +30,8 @@ public sealed class FreeGround
     public FreeGround(float mapSize, ReadOnlySpan<Triangle> blocked)
     {
         this.mapSize = mapSize;
-        cellsInRow = (int)MathF.Ceiling(mapSize / CellSize);
-        cells = [.. Enumerable.Range(0, cellsInRow * cellsInRow).Select(_ => new List<Triangle>())];
+        cellsPerSide = (int)MathF.Ceiling(mapSize / CellSize);
+        cells = [.. Enumerable.Range(0, cellsPerSide * cellsPerSide).Select(_ => new List<Triangle>())];
         foreach (var triangle in blocked)
         {
             var min = Vector2.Min(Vector2.Min(triangle.A, triangle.B), triangle.C);
@@ -78,10 +78,10 @@ public sealed class FreeGround
     {
         int right = CellOf(max.X), top = CellOf(max.Y);
         for (int z = CellOf(min.Y); z <= top; z++)
-            for (int x = CellOf(min.X); x <= right; x++) yield return cells[z * cellsInRow + x];
+            for (int x = CellOf(min.X); x <= right; x++) yield return cells[z * cellsPerSide + x];
     }
 
-    int CellOf(float place) => Math.Clamp((int)(place / CellSize), 0, cellsInRow - 1);
+    int CellOf(float place) => Math.Clamp((int)(place / CellSize), 0, cellsPerSide - 1);
 
     public readonly record struct Triangle(Vector2 A, Vector2 B, Vector2 C)
     {

@@ -19,13 +19,13 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonS
 
     /// <summary>Maximum number of soldiers of each type.</summary>
     public Dictionary<int, long> Room =>
-        leaders.GroupBy(leader => leader.Kind).ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(RoomUnder)));
+        leaders.GroupBy(leader => leader.Kind).ToDictionary(kind => kind.Key, kind => (long)Math.Round(kind.Sum(SoldierLimitOf)));
 
-    public double OfSoldier(int kind) => ofSoldier(kind);
+    public double SoldierPower(int kind) => ofSoldier(kind);
 
     /// <summary>Returns the power of the line-up with the given numbers of soldiers by type.</summary>
     public long With(IEnumerable<KeyValuePair<int, long>> soldiers) =>
         (long)soldiers.Sum(kind => kind.Value * ofSoldier(kind.Key)) + Dragon + Heroes;
 
-    double RoomUnder(Leader leader) => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count;
+    double SoldierLimitOf(Leader leader) => leader.Soldiers + 4.0 * dragonSoldiers / leaders.Count;
 }

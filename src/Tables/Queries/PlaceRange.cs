@@ -6,6 +6,6 @@ public static class PlaceRange
     extension(List<int> range)
     {
         /// <summary>Whether a rank is in this range, which consists of its first and last rank.</summary>
-        public bool Spans(int place) => range[0] <= place && place <= range[1];
+        public bool IncludesRank(int place) => range[0] <= place && place <= range[1];
     }
 }

@@ -6,11 +6,11 @@ namespace Cfg.H;
 public sealed partial class TableSet
 {
     /// <summary>Property that increases the number of soldiers trained at once.</summary>
-    public const int LargerBatch = 51038;
+    public const int BatchSizeBonus = 51038;
 
     /// <summary>Returns how many soldiers can be trained at once.</summary>
     /// <param name="bonus">Returns a property of the player by id.</param>
-    public static int LargestBatch(Func<int, double> bonus) => (int)(MetaConfig.Reserve_Num_Base + bonus(LargerBatch));
+    public static int MaxBatchSize(Func<int, double> bonus) => (int)(MetaConfig.Reserve_Num_Base + bonus(BatchSizeBonus));
 
     /// <summary>Returns the training time for a number of soldiers in milliseconds.</summary>
     /// <param name="bonus">Returns a property of the player by id, in ten-thousandths.</param>

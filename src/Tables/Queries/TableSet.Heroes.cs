@@ -25,9 +25,9 @@ public sealed partial class TableSet
         long bareAttack = Scaled(plainAttack, star?.Atk, awake?.Atk);
         long bareHealth = Scaled(plainHealth, star?.Hp, awake?.Hp);
         long bareDefense = Scaled(FigureIn(step?.Def), star?.Def, awake?.Def);
-        long attack = Dressed(bareAttack, HeroAttack, worn);
-        long health = Dressed(bareHealth, HeroHealth, worn);
-        long defense = Dressed(bareDefense, HeroDefense, worn);
+        long attack = WithEquipment(bareAttack, HeroAttack, worn);
+        long health = WithEquipment(bareHealth, HeroHealth, worn);
+        long defense = WithEquipment(bareDefense, HeroDefense, worn);
 
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
@@ -48,7 +48,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Adds the bonuses of equipment and equipment sets to an attribute.</summary>
-    long Dressed(long value, int attribute, List<CR8HeroEquip> worn)
+    long WithEquipment(long value, int attribute, List<CR8HeroEquip> worn)
     {
         long plain = worn.Sum(piece => BonusFor(attribute, piece.Att));
         long share = worn.Sum(piece => BonusFor(attribute, piece.SpecialAtt));
@@ -116,7 +116,7 @@ public sealed partial class TableSet
     /// <summary>Beyond the last row, each level adds the same amount.</summary>
     int TrainedSoldierPower(int kind, int level)
     {
-        const int last = CR8Soldier.HighestLevel;
+        const int last = CR8Soldier.MaxLevel;
         int power = Find<CR8Soldier>(CR8Soldier.IdOf(kind, Math.Min(level, last)))?.Power ?? 0;
         return power + MetaConfig.SoldierPowerParm[0] * Math.Max(0, level - last);
     }

@@ -6,7 +6,7 @@ namespace Cfg.H;
 public sealed partial class TableSet
 {
     /// <summary>How long a rally waits after its time is up for members who are still on their way, in milliseconds.</summary>
-    public const long RallyPatience = 120_000;
+    public const long RallyGracePeriod = 120_000;
 
     /// <summary>Maximum number of line-ups in a rally, including the organizer's.</summary>
     public static int RallyPlaces => (int)MetaConfig.RallyPlayerNum;
@@ -14,7 +14,7 @@ public sealed partial class TableSet
     /// <summary>
     /// Number of victories per day that yield all rewards in the row of a rally's monster. Later ones only yield the first reward.
     /// </summary>
-    public const int GoldenRallies = 5;
+    public const int FullRewardRallies = 5;
 
     const int MarchSpeedRow = 10135037;
 
@@ -78,7 +78,7 @@ public sealed partial class TableSet
     public static int RallyLevelAt(int stage) => rallyStages.Count(first => stage >= first);
 
     /// <summary>The highest level of rally targets.</summary>
-    public static int MostRallyLevel => rallyStages.Length;
+    public static int MaxRallyLevel => rallyStages.Length;
 
     /// <summary>Returns the stage that unlocks a level of rally targets.</summary>
     public static int RallyStageOf(int level) => rallyStages[level - 1];
@@ -117,7 +117,7 @@ public sealed partial class TableSet
     /// Whether one type of soldier has an advantage over another on the map. Archers beat shield-bearers, who beat surgeons, who beat fire
     /// throwers, who beat archers. 0 stands for no soldiers.
     /// </summary>
-    public static bool Restrains(int kind, int other)
+    public static bool IsStrongAgainst(int kind, int other)
     {
         int[] percent = kind switch
         {
@@ -131,11 +131,11 @@ public sealed partial class TableSet
     }
 
     /// <summary>Returns the damage factor of one type of soldier against another on the map.</summary>
-    public static double BlowOn(int kind, int other) => Restrains(kind, other) ? 1.3 : 1;
+    public static double DamageFactor(int kind, int other) => IsStrongAgainst(kind, other) ? 1.3 : 1;
 
     /// <summary>Returns the factor by which drills make a line-up stronger on the map than its power suggests.</summary>
     /// <inheritdoc cref="DrilledDamage"/>
-    public static double EdgeOfDrills(Func<int, double> bonus, double bonds)
+    public static double DrillAdvantage(Func<int, double> bonus, double bonds)
     {
         double health = 1 + bonus(MoreHealth) / Whole;
         double blows = (1 + DrilledDamage(bonus, bonds)) / Math.Max(.1, 1 - bonus(LessDamage) / Whole);
@@ -148,7 +148,7 @@ public sealed partial class TableSet
     public static double DrilledDamage(Func<int, double> bonus, double bonds) => bonus(MoreDamage) / Whole - bonds;
 
     /// <summary>Returns a row id of <see cref="CSoldier"/>. On the map, levels above the last one have no effect.</summary>
-    public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
+    public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.MaxLevel));
 
     /// <summary>Returns the names of the acts with these ids. Skips those that don't exist.</summary>
     public List<string> ActNames(IEnumerable<int> actIds) =>
@@ -165,6 +165,6 @@ public sealed partial class TableSet
     public CNestGuardRewardGrad? GuardBandOf(int level, int place)
     {
         var bands = GuardBands(level);
-        return bands.Find(band => band.Rank.Spans(place)) ?? bands.LastOrDefault();
+        return bands.Find(band => band.Rank.IncludesRank(place)) ?? bands.LastOrDefault();
     }
 }

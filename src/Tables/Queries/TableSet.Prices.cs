@@ -22,7 +22,7 @@ public sealed partial class TableSet
     public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
 
     /// <summary>Returns the price in diamonds for skipping the cooldown of an altar slot, rounded up to whole minutes.</summary>
-    public static long AltarRestPrice(long seconds)
+    public static long AltarCooldownPrice(long seconds)
     {
         long minutes = (seconds + 59) / 60;
         return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);

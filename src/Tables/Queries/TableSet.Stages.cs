@@ -25,7 +25,7 @@ public sealed partial class TableSet
     /// <summary>
     /// Returns how much of a currency can be bought per day. For gold and experience, it is a quarter of a stage's reward.
     /// </summary>
-    public long MostForSale(int stage, int currency)
+    public long MaxForSale(int stage, int currency)
     {
         const long leastInADay = 500;
         return currency is CfgConst.GoldId or CfgConst.HeroExpId
@@ -34,7 +34,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Returns the maximum gold or experience per day from lost battles.</summary>
-    public static long MostOfLostFights(int currency, int castleLevel)
+    public static long MaxLostFightLoot(int currency, int castleLevel)
     {
         var (first, perLevel) = currency == CfgConst.HeroExpId
             ? (MetaConfig.MaxEXP_LevelFail_Base, MetaConfig.MaxEXP_LevelFail_Ratio)

@@ -35,7 +35,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>Returns the highest possible level of an unsealed altar. It increases with each hero who has the top star rating.</summary>
-    public int HighestAltarLevel(int topHeroes)
+    public int MaxAltarLevel(int topHeroes)
     {
         const int levelsPerTopHero = 5;
         return Math.Min(All<CR8HeroResonance>().Count, levelsPerTopHero * topHeroes);

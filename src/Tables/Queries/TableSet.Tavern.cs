@@ -10,7 +10,7 @@ public sealed partial class TableSet
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
     /// <summary>Heroes that the player will get within this many stages aren't drawn. Two or three new heroes always remain.</summary>
-    const int StagesOfNews = 15;
+    const int StagesBeforeJoining = 15;
 
     /// <summary>Price of a hero from the lucky chest, in luck.</summary>
     public int LuckyChestPrice => (int)Get<CR8Config>(LuckyChestPriceRow).Val;
@@ -35,21 +35,21 @@ public sealed partial class TableSet
     /// Returns the heroes with this star rating who can be drawn. Excludes symbionts and heroes that upcoming stages award.
     /// </summary>
     /// <param name="stage">The next stage that the player has to win.</param>
-    public IReadOnlyList<CR8Hero> HeroesToDraw(int stars, int stage)
+    public IReadOnlyList<CR8Hero> DrawableHeroes(int stars, int stage)
     {
         var byStars = Index(static tables => tables.All<CR8Hero>()
             .Where(row => row.SoldiersSymbiosis != 1)
             .GroupBy(row => row.StarRating)
             .ToDictionary(same => same.Key, same => same.ToArray()));
         var all = byStars[stars];
-        CR8Hero[] others = [.. all.Where(row => StageThatBrings(row, stage) == null)];
+        CR8Hero[] others = [.. all.Where(row => FindJoinStage(row, stage) == null)];
         return others is [] ? all : others;
     }
 
     /// <summary>Returns the next upcoming stage that awards a hero of this family; null if there is none.</summary>
     /// <param name="next">The next stage that the player has to win.</param>
     /// <param name="within">Number of stages to check.</param>
-    public CLevel? StageThatBrings(CR8Hero hero, int next, int within = StagesOfNews)
+    public CLevel? FindJoinStage(CR8Hero hero, int next, int within = StagesBeforeJoining)
     {
         var coming = Enumerable.Range(next, within).Select(Find<CLevel>);
         return coming.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);

@@ -6,7 +6,7 @@ public sealed partial class TableSet
     const int FirstEraCellValue = 10000;
 
     /// <summary>A row of <see cref="CR8Config"/>.</summary>
-    const int HeroPlacesRow = 535;
+    const int HeroSlotsRow = 535;
 
     /// <summary>Returns the unlock condition for a feature. The key is case-sensitive.</summary>
     public CUnlockConfig? UnlockRule(string key)
@@ -27,7 +27,7 @@ public sealed partial class TableSet
     public int CellUnlockValue(int row, int column) => All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
 
     /// <summary>Returns the maximum number of heroes in a formation in this era.</summary>
-    public int HeroPlaces(int era) => Get<CR8Config>(HeroPlacesRow).Array.Count(needed => needed <= era);
+    public int HeroSlots(int era) => Get<CR8Config>(HeroSlotsRow).Array.Count(needed => needed <= era);
 
     public CVipInfo? VipLevel(long points) => All<CVipInfo>().LastOrDefault(row => row.Exp <= points);
 }

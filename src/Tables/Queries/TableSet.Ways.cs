@@ -12,10 +12,10 @@ public sealed partial class TableSet
     /// <summary>
     /// Loaded in the background; the result is null if the map file doesn't exist. Not stored as an index, since new rows don't affect it.
     /// </summary>
-    Task<NaviMgr?> Ways => field ??= ReadWays(Source);
+    Task<NaviMgr?> Ways => field ??= ReadNavigation(Source);
 
     /// <summary>Starts to load the map, so that the first request for a path doesn't have to wait.</summary>
-    public void PrepareWays() => _ = Ways;
+    public void PrepareNavigation() => _ = Ways;
 
     /// <summary>Whether a troop can stand at this position. Not possible in water.</summary>
     public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
@@ -24,7 +24,7 @@ public sealed partial class TableSet
     /// Returns the path between two positions, including both. It leads around water and over bridges, or straight if there is no path on
     /// foot. The path back has the same length.
     /// </summary>
-    public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
+    public IReadOnlyList<Coord> RouteBetween(Coord from, Coord to)
     {
         if (Ways.Result is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last)
             return [from, to];
@@ -66,7 +66,7 @@ public sealed partial class TableSet
         return length;
     }
 
-    static Task<NaviMgr?> ReadWays(ITableSource source)
+    static Task<NaviMgr?> ReadNavigation(ITableSource source)
     {
         using var file = source.Open(WalkableGround);
         if (file == null) return Task.FromResult<NaviMgr?>(null);

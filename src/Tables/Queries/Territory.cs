@@ -56,7 +56,7 @@ public readonly record struct LandArea(LandCell First, LandCell End)
         static int CellsInHalf(int length) => length / 2000 / LandCell.Size;
     }
 
-    public LandArea Grown => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
+    public LandArea Expanded => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
 
     /// <summary>Returns the part within a map of the given side length.</summary>
     public LandArea Within(int side)

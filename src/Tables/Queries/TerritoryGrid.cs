@@ -33,7 +33,7 @@ public sealed class TerritoryGrid
     /// <summary>Whether the area contains or is adjacent to effective land of the alliance.</summary>
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
-        foreach (var cell in area.Within(side).Grown.Cells)
+        foreach (var cell in area.Within(side).Expanded.Cells)
         {
             if (cell == center || !allGrids.TryGetValue(cell, out var grid)) continue;
             if (grid.IsEffect && grid.Owner.ID == alliance) return true;

@@ -31,7 +31,7 @@ public partial class CArmy
     public const int LastId = 100_000_000;
 
     /// <summary>Whether the soldier has a ranged attack. All others fight in melee.</summary>
-    public bool StrikesFromAfar => AtkType == 2;
+    public bool IsRanged => AtkType == 2;
 
     /// <summary>Returns the id of the same type of soldier at another merge level.</summary>
     public int IdAtLevel(int level) => Id - Quality + level;

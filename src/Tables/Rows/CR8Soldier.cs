@@ -7,7 +7,7 @@ public partial class CR8Soldier
     public const int IdsPerKind = 10000;
 
     /// <summary>The last level with a row, both here and in <see cref="CSoldier"/>.</summary>
-    public const int HighestLevel = 50;
+    public const int MaxLevel = 50;
 
     const int LevelsPerKind = 1000;
 

@@ -44,7 +44,7 @@ public partial class CSoldier
     public override void GenerateConfig(int id)
     {
         var (kind, level) = Math.DivRem(id, CR8Soldier.IdsPerKind);
-        InitSoldierInfo(id, Tables.Get<CSoldier>(CR8Soldier.IdOf(kind, Math.Min(CR8Soldier.HighestLevel, level))));
+        InitSoldierInfo(id, Tables.Get<CSoldier>(CR8Soldier.IdOf(kind, Math.Min(CR8Soldier.MaxLevel, level))));
     }
 
     /// <summary>Copies all columns of <paramref name="model"/> to this row, which gets a new id.</summary>

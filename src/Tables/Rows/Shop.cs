@@ -19,7 +19,7 @@ public partial class CR8GiftPrice
 
 public partial class CUnionStoreItem
 {
-    const int PriceOfSlip = 100;
+    const int DefaultPrice = 100;
 
     /// <summary>Price without a discount. If it is missing, this is an error in the table, and the item costs 100 alliance coins.</summary>
     public CValTypId_isi FullPrice
@@ -30,7 +30,7 @@ public partial class CUnionStoreItem
 
             Log.Error($"配置出问题了 + {Id}");
             var substitute = new CValTypId_isi();
-            substitute.Set(CfgConst.AllianceCoinId, AssetType.Vm, PriceOfSlip);
+            substitute.Set(CfgConst.AllianceCoinId, AssetType.Vm, DefaultPrice);
             return substitute;
         }
     }

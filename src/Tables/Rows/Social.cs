@@ -26,12 +26,12 @@ public partial class CUnionClass
     /// <summary>Rank of the leader. The lowest rank is 1.</summary>
     public const int Highest = 5;
 
-    const int IdsBefore = 18110000;
+    const int IdOffset = 18110000;
 
     /// <summary>Returns the row id of a rank, which is used in messages.</summary>
-    public static int IdOf(int rank) => IdsBefore + rank;
+    public static int IdOf(int rank) => IdOffset + rank;
 
-    public static int RankOf(int id) => id - IdsBefore;
+    public static int RankOf(int id) => id - IdOffset;
 }
 
 public enum MetaGameNodeType { Common = 1, Planet, SpaceStation, Satellite }

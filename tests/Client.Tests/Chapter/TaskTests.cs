@@ -105,7 +105,7 @@ public sealed class TaskTests
         inPlay.Reach(3);
         Assert.True(inPlay.IsNews("OpenCity"));
         do inPlay.ShowUnlcok();
-        while (inPlay.EndNews(panels[^1]));
+        while (inPlay.FinishNews(panels[^1]));
 
         Assert.Equal([UnLockType.city, UnLockType.hero], panels);
         Assert.False(inPlay.IsNews("OpenCity"));

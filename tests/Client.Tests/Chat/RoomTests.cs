@@ -43,7 +43,7 @@ public sealed class RoomTests
             const long blockedNow = 4;
             LChatMessageMgr.I.OnReceiveMessage(Line(blockedNow, 5));
             Assert.Equal(3, LChatMessageMgr.I.UnReadOf("group").num);
-            LFriend.ForgetWordsOf(blockedNow);
+            LFriend.RemoveContentOf(blockedNow);
             Assert.Equal(2, LChatMessageMgr.I.UnReadOf("group").num);
 
             LChatMessageMgr.I.ClearUnRead("group");

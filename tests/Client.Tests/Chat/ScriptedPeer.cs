@@ -22,7 +22,7 @@ sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
 
     public void Dispose() => server.Dispose();
 
-    Task<bool> IXmppHost.MayEnter(string name, string password) => Task.FromResult(true);
+    Task<bool> IXmppHost.CanSignIn(string name, string password) => Task.FromResult(true);
 
     IXmppGuest IXmppHost.Welcome(string address, XmppStream opened)
     {

@@ -116,7 +116,7 @@ public class BusTests
         Receive(new MakeRewardAck());
         Receive(new MakeRewardAck());
         MessageMgr.Ask(new MakeRewardReq(), _ => heard.Add("lost"));
-        MessageMgr.ForgetAskers();
+        MessageMgr.ClearCallbacks();
         Receive(new MakeRewardAck());
 
         Assert.Equal(["handler", "first", "handler", "second", "handler", "handler"], heard);

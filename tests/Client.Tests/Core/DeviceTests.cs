@@ -43,11 +43,11 @@ public class DeviceTests
     {
         var info = new PlatformInfo();
         string made = info.GetUDID();
-        info.ReturnAs([]);
-        info.ReturnAs(["friend@0077", made]);
+        info.RestoreLastDevice([]);
+        info.RestoreLastDevice(["friend@0077", made]);
         Assert.Equal(made, info.GetUDID());
 
-        info.ReturnAs(["former@0077", "friend@0077"]);
+        info.RestoreLastDevice(["former@0077", "friend@0077"]);
         Assert.Equal(["former@0077", "former@0077"], new[] { info, new PlatformInfo() }.Select(one => one.GetUDID()));
     });
 

@@ -226,11 +226,11 @@ public class HeroTests
         TableSet.Current.With(
             new CR8Config { Id = 535, Array = [0, 0] }, new CR8Hero { Id = 1, ArmyId = 1 }, new CR8Hero { Id = 2, ArmyId = 2 });
         Own(1, 2);
-        Assert.True(Owned.CanAnotherJoin([0, 1]));
+        Assert.True(Owned.CanAddHero([0, 1]));
 
         Hear(new HeroInfoNtf { heroes = [new() { heroId = 1, cfgId = 1, SymbiontMinor = 2 }] });
 
-        Assert.False(Owned.CanAnotherJoin([0, 1]));
+        Assert.False(Owned.CanAddHero([0, 1]));
     });
 
     [Theory]
@@ -243,7 +243,7 @@ public class HeroTests
         Own(1, 2, 3);
         Hear(new HeroInfoNtf { heroes = [Hero(1, 300), Hero(2, 90), Hero(3, power)] });
 
-        Assert.Equal(waits, Owned.IsStrongerWaiting([0, 1, 2]));
+        Assert.Equal(waits, Owned.HasStrongerReserve([0, 1, 2]));
 
         static cspb.HeroData Hero(int id, long power) => new() { heroId = id, cfgId = id, power = power };
     });

@@ -71,7 +71,7 @@ sealed class Holders
     public void Pass(int seconds)
     {
         serverTime = serverTime.AddSeconds(seconds);
-        Player.RaiseDue();
+        Player.RaiseDueEvents();
         Deliver();
     }
 

@@ -65,11 +65,11 @@ public class PlayerTests
         LFriend.I.Init();
         LFriend.I.AddFriend(other);
         Hear(new FriendApplyAck());
-        Assert.True(LFriend.I.HasAsked(other));
+        Assert.True(LFriend.I.HasRequested(other));
 
         Hear(new FriendApplyOptNtf { targetId = other });
 
-        Assert.False(LFriend.I.HasAsked(other));
+        Assert.False(LFriend.I.HasRequested(other));
     });
 
     [Fact]

@@ -188,7 +188,7 @@ public sealed class FieldHeroTests
         FieldStage.LineUp(Ferrywoman);
         WaitForWave();
         var hero = FieldStage.HeroOf(Ferrywoman);
-        hero.TakeBlow(int.MaxValue, 1, isCrit: false, shown: 0);
+        hero.TakeDamage(int.MaxValue, 1, isCrit: false, shown: 0);
         Stage.Pass(2);
         Assert.True(hero.Data.IsDie);
         Assert.Equal(hero.Home, hero.WorldPos);

@@ -75,7 +75,7 @@ public sealed class StageMachineTests
 
         bool early = RunsOut(limit, frames: 40);
 
-        Assert.Equal([false, false, true, false], [inBackground, early, RunsOut(limit, frames: 20), limit.RunsOut()]);
+        Assert.Equal([false, false, true, false], [inBackground, early, RunsOut(limit, frames: 20), limit.CheckExpired()]);
     });
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class StageMachineTests
         limit.Start();
         Stage.Pass(30);
 
-        Assert.Equal([false, true], [limit.RunsOut(), RunsOut(limit, frames: 60)]);
+        Assert.Equal([false, true], [limit.CheckExpired(), RunsOut(limit, frames: 60)]);
     });
 
     /// <summary>Steps frames of a tenth of a second, and returns whether the limit runs out.</summary>
@@ -94,7 +94,7 @@ public sealed class StageMachineTests
         for (int frame = 0; frame < frames; frame++)
         {
             Stage.Pass(.1f);
-            if (limit.RunsOut()) return true;
+            if (limit.CheckExpired()) return true;
         }
 
         return false;
@@ -122,7 +122,7 @@ public sealed class StageMachineTests
     [Fact]
     public void A_manager_that_throws_does_not_stop_the_logout() => Stage.Run(() =>
     {
-        Sessions.TakeDown(() => throw new InvalidOperationException("Broken."), () => steps.Add("next"));
+        Sessions.TearDown(() => throw new InvalidOperationException("Broken."), () => steps.Add("next"));
 
         Assert.Equal(["next"], steps);
         Assert.Contains("Broken.", Assert.Single(Stage.TakeErrors()));

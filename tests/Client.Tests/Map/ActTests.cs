@@ -388,7 +388,7 @@ public sealed class ActTests
     public void On_their_stage_all_sets_and_timelines_can_be_seen_one_after_another() => Stage.Run(() =>
     {
         var game = new GameDriver();
-        Startup.ShowAlone("ActStage");
+        Startup.ShowStandalone("ActStage");
         game.Frames(2);
         string first = game.Text("Title/Text");
         HashSet<string> shown = [];

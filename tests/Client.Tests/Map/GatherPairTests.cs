@@ -12,7 +12,7 @@ public sealed class GatherPairTests
         WindowStage.Run(stage =>
     {
         var pair = Pair(left, gathered, load, carried);
-        Assert.Equal((left, gathered, most), (pair.ReserveCount, pair.UseCount, pair.MostCount));
+        Assert.Equal((left, gathered, most), (pair.ReserveCount, pair.UseCount, pair.MaxCount));
 
         Pass(seconds: 1);
         Assert.Equal((left - 10, gathered + 10), (pair.ReserveCount, pair.UseCount));

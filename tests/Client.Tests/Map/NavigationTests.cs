@@ -155,7 +155,7 @@ public class NavigationTests
         var area = tables.Find<CUnionWarArea>(12)!;
         Coord building = At(area.CoordX, area.CoordY);
         Assert.False(ways.IsWalkable(building));
-        Assert.True(tables.WayBetween(At(3000, 2600), building).Count > 3);
+        Assert.True(tables.RouteBetween(At(3000, 2600), building).Count > 3);
     }
 
     /// <summary>Routes that a wrong search would lead a long way round in one direction.</summary>
@@ -167,11 +167,11 @@ public class NavigationTests
     {
         var tables = new TableSet(new FolderTableSource(Repo.Content));
         Coord here = new(x, z), there = new(toX, toZ);
-        var way = tables.WayBetween(here, there);
+        var way = tables.RouteBetween(here, there);
 
         double length = way.Zip(way.Skip(1), (from, to) => (to - from).Length()).Sum() / 1000;
         Assert.InRange(length, 1, longest);
-        Assert.Equal(way.Reverse(), tables.WayBetween(there, here));
+        Assert.Equal(way.Reverse(), tables.RouteBetween(there, here));
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public class ObstacleTests
         var server = FreeGround.Read(new FolderTableSource(Repo.Content));
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
-        float[] toRim = land.Distances(ground => ground.CityMayStand);
+        float[] toRim = land.Distances(ground => ground.AllowsCity);
         var dice = new Random(5);
         int free = 0, clear = 0, onLines = 0;
         for (int i = 0; i < 1000; i++)

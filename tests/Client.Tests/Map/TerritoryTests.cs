@@ -54,7 +54,7 @@ public sealed class TerritoryTests
         {
             long? owner = OwnerBySlowCount(claims, claim.Center);
             bool isEffective = effective.Contains(claim.Center);
-            bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Grown.Contains(cell)
+            bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Expanded.Contains(cell)
                 && effective.Contains(cell) && OwnerBySlowCount(claims, cell) == claim.ID);
             bool isCutOff = owner == null ? !touches : owner != claim.ID || claim.IsBuilt && !isEffective;
             bool isFull = owner == claim.ID && claim.IsBuilt && isEffective;

@@ -128,7 +128,7 @@ public sealed class RulesTests
 
         MessageMgr.Notify(typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [soldier] = count } } });
 
-        Assert.Equal(expected, camp.IsStrengthInCamp());
+        Assert.Equal(expected, camp.CanStrengthenFromCamp());
     });
 
     [Fact]

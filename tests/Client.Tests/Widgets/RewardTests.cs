@@ -215,7 +215,7 @@ public class RewardTests
 
         // Hidden counters must not be a target: above a transparent window, those of the main screen are used instead.
         counters.rootObj.Transform.LocalScale = Vector3.Zero;
-        Assert.Null(TopResourceWidget.IconInSight(ConfigID.VM_Diamond));
+        Assert.Null(TopResourceWidget.FindVisibleIcon(ConfigID.VM_Diamond));
     });
 
     [Fact]

@@ -301,9 +301,9 @@ public class FeedbackTests
 
         float pixels = Screen.Height / Screen.Units.Y;
         var onBanner = (stage.PlaceOf("Root/Bg/Count/Bar/Text") - new Vector2(Screen.Width, Screen.Height) / 2) / pixels;
-        Assert.NotEqual(onBanner, ToastPlace.Find(onBanner, new(300, 92)));
+        Assert.NotEqual(onBanner, ToastPlacement.Find(onBanner, new(300, 92)));
         var overItsEnd = onBanner + new Vector2(600, 0);
-        Assert.NotEqual(overItsEnd, ToastPlace.Find(overItsEnd, new(300, 92)));
+        Assert.NotEqual(overItsEnd, ToastPlacement.Find(overItsEnd, new(300, 92)));
     });
 
     [Fact]
@@ -327,7 +327,7 @@ public class FeedbackTests
         stage.Settle();
 
         var title = (stage.PlaceOf("Root/TitleText") - new Vector2(Screen.Width, Screen.Height) / 2) / (Screen.Height / Screen.Units.Y);
-        Assert.NotEqual(title, ToastPlace.Find(title, new(300, 92)));
+        Assert.NotEqual(title, ToastPlacement.Find(title, new(300, 92)));
     });
 
     [Fact]

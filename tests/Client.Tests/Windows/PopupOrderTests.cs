@@ -23,7 +23,7 @@ public class PopupOrderTests
         public override bool DisposeOnClose => true;
     }
 
-    sealed class Firm : Plain, IMustBeAnswered;
+    sealed class Firm : Plain, IRequiresAnswer;
 
     sealed class Slow : Plain
     {

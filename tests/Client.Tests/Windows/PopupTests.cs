@@ -27,7 +27,7 @@ public class PopupTests
 
     sealed class B : A;
 
-    [ClosesAt(TEventType.AllianceExitSuccess)]
+    [CloseOn(TEventType.AllianceExitSuccess)]
     sealed class Member : A;
 
     sealed class Disposable : A

@@ -124,7 +124,7 @@ public sealed class UIMarket : HistoricPopupLayer
 
     protected override void OnShown() => ShowGoods();
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowGoods()
     {
         Fill(today, Market.today);

@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public class TabWindowTests
 {
-    [OverTab("Train", "World", Until = Until.TabCovered, StaysFor = ["Alliance"])]
+    [OverTab("Train", "World", Until = Until.TabCovered, KeepOpenFor = ["Alliance"])]
     sealed class Sheet : UIBase
     {
         public override string assetPath => "Samples/Notice";
@@ -28,7 +28,7 @@ public class TabWindowTests
 
         if (step == "leave") TabWindows.Leave(tab, next);
         if (step == "cover") TabWindows.Cover(tab, next);
-        if (step == "click") TabWindows.ClickAgain(tab);
+        if (step == "click") TabWindows.CloseOnTabClick(tab);
 
         Assert.Equal((keepsSheet, keepsSlip), (sheet.Showed, PopupManager.I.IsOnTop<Slip>()));
     });

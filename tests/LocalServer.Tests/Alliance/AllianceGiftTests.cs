@@ -54,7 +54,7 @@ public sealed class AllianceGiftTests
         Assert.Equal(waiting, player.Player.Section<GiftClaims>().Gifts.Count);
 
         // Gifts from the same period can't be claimed again, neither in that alliance nor in another.
-        foreach (long id in new[] { alliance.Id, player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id })
+        foreach (long id in new[] { alliance.Id, player.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id })
         {
             player.Ask(new JoinUnionReq { unionID = id });
             Assert.NotEmpty(List(player).unionGifts);
@@ -71,7 +71,7 @@ public sealed class AllianceGiftTests
         leader.Ask(new DisbandUnionReq());
         leader.Restart(3 * 24 * Hour);
 
-        leader.Ask(new JoinUnionReq { unionID = leader.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id });
+        leader.Ask(new JoinUnionReq { unionID = leader.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id });
 
         Assert.Contains(List(leader).unionGifts, gift => !gift.isRewarded);
     }

@@ -73,7 +73,7 @@ public sealed class AllianceTaskTests
     public void A_deed_of_yesterdays_last_moment_begins_no_day_anew()
     {
         var player = TestPlayer.InAlliance();
-        var techs = player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Techs;
+        var techs = player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Techs;
         foreach (var last in player.Player.Tables.All<CUnionTech>()) techs[last.GroupId] = new() { Level = last.MaxLv };
         player.Pass(Day);
         player.Ask(new QuestInfoReq());
@@ -92,7 +92,7 @@ public sealed class AllianceTaskTests
         var player = TestPlayer.InAlliance();
         Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Donations));
 
-        var techs = player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Techs;
+        var techs = player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Techs;
         foreach (var last in player.Player.Tables.All<CUnionTech>()) techs[last.GroupId] = new() { Level = last.MaxLv };
         Assert.Equal(ErrCodeSuccess, Claim(player, Donations));
     }

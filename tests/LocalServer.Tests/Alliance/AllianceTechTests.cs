@@ -76,7 +76,7 @@ public sealed class AllianceTechTests
         var player = TestPlayer.Founder();
         player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[Boots] =
             new() { Level = 1, ResearchEnds = player.Player.NowMilliseconds + 1000 };
-        player.Player.Raise(new AllianceAwaits());
+        player.Player.Raise(new AllianceWorkScheduled());
 
         player.Pass(Minute);
         var told = player.Got<UnionTechNtf>().tech.Select(tech => tech.groupId).ToArray();

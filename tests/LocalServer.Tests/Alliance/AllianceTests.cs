@@ -71,7 +71,7 @@ public sealed class AllianceTests
         {
             player.Pass(Minute);
             long now = player.Player.NowMilliseconds;
-            foreach (var line in player.Feature<ChatArchiveFeature>().TalkOfNeighbours(room, player.Player, now - Minute * 1000, now))
+            foreach (var line in player.Feature<ChatArchiveFeature>().NeighbourLines(room, player.Player, now - Minute * 1000, now))
             {
                 Assert.True(player.Feature<PresenceFeature>().Of(player.Alliance.Find(line.Speaker)!).IsOnline);
                 heard++;
@@ -220,7 +220,7 @@ public sealed class AllianceTests
         for (int day = 0; day < 16; day++)
         {
             player = player.Restart(secondsDown: 24 * Hour);
-            foreach (var member in player.Alliance.Members.Where(member => member.IsAsking).ToArray())
+            foreach (var member in player.Alliance.Members.Where(member => member.HasRankRequest).ToArray())
             {
                 Assert.Equal(ErrCodeSuccess, player.Ask(new UnionMemberClassAdjustReq
                 {
@@ -483,7 +483,7 @@ public sealed class AllianceTests
             int before = player.Alliance.Members.Count;
             Assert.Equal(ErrCodeSuccess, Call());
             for (int minute = 0; minute < 6; minute++) player.Pass(Minute);
-            Assert.InRange(player.Alliance.Members.Count, before + 1, Alliance.MostMembers);
+            Assert.InRange(player.Alliance.Members.Count, before + 1, Alliance.MaxMembers);
         }
 
         long diamonds = player.Player.Assets.Diamonds;
@@ -655,7 +655,7 @@ public sealed class AllianceTests
         var book = player.Feature<AllianceBookFeature>();
         var before = Told();
 
-        book.Unseat(player.Alliance, book.NeighboursIn(player.Alliance).First().Id);
+        book.RemoveMember(player.Alliance, book.NeighboursIn(player.Alliance).First().Id);
         book.Seat(player.Alliance, player.Feature<NeighbourFeature>().All.First(lord => book.IdOf(lord.Id) != player.Alliance.Id).Id);
         Assert.Equal(before, Told());
 

@@ -176,7 +176,7 @@ public class ArenaTests
         Assert.Equal(3, player.Ask(new ArenaChallengeOverReq { win = true }).keyNum);
         Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask(revenge).err);
 
-        player.Feature<ArenaFeature>().BeAttacked(
+        player.Feature<ArenaFeature>().RecordDefence(
             player.Player, player.Feature<PeopleFeature>().FindPerson(attacker)!, held: false, player.Player.Now);
         Assert.Empty(player.Got<ArenaDataNtf>().revenge);
         Assert.Equal(ErrCodeSuccess, player.Ask(revenge).err);
@@ -220,7 +220,7 @@ public class ArenaTests
         if (!hasCome) player.Player.AllianceLife.LastSeen = 0;
         double untilMidnight = (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
         player.Pass(untilMidnight - 1);
-        player.Feature<ArenaFeature>().BeAttacked(
+        player.Feature<ArenaFeature>().RecordDefence(
             player.Player, player.Feature<PeopleFeature>().FindPerson(1_000_100)!, held: true, player.Player.Now);
         var own = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } }).selfRank;
 

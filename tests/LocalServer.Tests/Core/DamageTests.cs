@@ -31,7 +31,7 @@ public class DamageTests
 
         Assert.Equal(player.Id, again.Id);
         Assert.InRange(again.Player.Progress.Stage, 8, 9);
-        Assert.Contains(new FileTrouble(PathOf(file), FileFate.Restored), SavedFile.TakeTroubles());
+        Assert.Contains(new FileTrouble(PathOf(file), FileFate.Restored), SavedFile.CollectTroubles());
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public class DamageTests
         bool IsToldAtNextStart()
         {
             new World(player.World.Options).Save();
-            return SavedFile.TakeTroubles().Contains(new(second, FileFate.Second));
+            return SavedFile.CollectTroubles().Contains(new(second, FileFate.Second));
         }
     }
 

@@ -187,7 +187,7 @@ public sealed class DoorTests : IDisposable
         var host = LocalHost.Start(Options).RunInBackground();
         host.World.Post(() =>
         {
-            host.World.WhenSaved(written.Set);
+            host.World.SendAfterSave(written.Set);
             stuck.Set();
             release.Wait();
         });

@@ -6,7 +6,7 @@ public class SavingTests
 {
     sealed record Job(int Kind, long End);
 
-    sealed class Chest : IStartsWithPlayer
+    sealed class Chest : IPlayerInitialized
     {
         readonly Dictionary<int, long> cards = [];
 
@@ -236,7 +236,7 @@ public class SavingTests
 
         Assert.Equal(now.AddSeconds(20).ToUnixTimeMilliseconds(), agenda.Next);
         Assert.Equal(
-            [2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
+            [2, 1], [((Describing)agenda.Dequeue()).Info.freeChangeNameTimes, ((Describing)agenda.Dequeue()).Info.freeChangeNameTimes]);
         Assert.InRange(agenda.Next, now.AddSeconds(31).ToUnixTimeMilliseconds(), long.MaxValue);
     }
 

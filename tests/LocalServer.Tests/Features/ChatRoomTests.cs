@@ -121,7 +121,7 @@ public sealed class ChatRoomTests
 
         leader.Send(new SetChatRoomAuthorityReq { RoomName = room, read = [recruit] });
         Assert.True(rooms.IsMember(member.Id, room));
-        Assert.False(rooms.MayWrite(member.Id, room));
+        Assert.False(rooms.CanWrite(member.Id, room));
         Assert.NotEqual(ErrCodeSuccess, member.Ask(new DeleteUnionChatRoomReq { roomName = room }).errCode);
 
         // Changing the member's rank closes the room to them at once, and changing it back opens it again.

@@ -26,11 +26,11 @@ public sealed class ChatTests
         var other = player.Another().LogIn();
         string token = player.Feature<SignInFeature>().TokenOf(player.Id);
 
-        Assert.True(Chat.MayEnter($"gateway2|j6|{player.Id}", token));
-        Assert.False(Chat.MayEnter($"gateway2|j6|{other.Id}", token));
-        Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}/another", token));
-        Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}", token + "0"));
-        Assert.False(Chat.MayEnter("", ""));
+        Assert.True(Chat.CanSignIn($"gateway2|j6|{player.Id}", token));
+        Assert.False(Chat.CanSignIn($"gateway2|j6|{other.Id}", token));
+        Assert.False(Chat.CanSignIn($"gateway2|j6|{player.Id}/another", token));
+        Assert.False(Chat.CanSignIn($"gateway2|j6|{player.Id}", token + "0"));
+        Assert.False(Chat.CanSignIn("", ""));
     }
 
     [Theory]
@@ -319,7 +319,7 @@ public sealed class ChatTests
         string[] before = [.. ear.History(room)];
         var book = member.Feature<AllianceBookFeature>();
 
-        book.Unseat(book.Open(member.Alliance.Id)!, speaker);
+        book.RemoveMember(book.Open(member.Alliance.Id)!, speaker);
         book.Seat(member.Alliance, NeighbourFeature.FirstId + 299);
 
         Assert.NotEmpty(before);

@@ -33,8 +33,8 @@ public sealed class FileTests
     [Fact]
     public void A_small_file_that_holds_a_vast_picture_is_refused()
     {
-        Assert.NotNull(player.AddressOf(new Texture(PhotoFile.LargestSide, 1).Encode()));
-        Assert.Null(player.AddressOf(new Texture(PhotoFile.LargestSide + 1, 1).Encode()));
+        Assert.NotNull(player.AddressOf(new Texture(PhotoFile.MaxSide, 1).Encode()));
+        Assert.Null(player.AddressOf(new Texture(PhotoFile.MaxSide + 1, 1).Encode()));
     }
 
     [Fact]

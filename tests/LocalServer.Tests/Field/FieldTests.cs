@@ -98,7 +98,7 @@ public class FieldTests
         long atHome = Gold;
         Answer(takes: true);
         long purse = Gold - atHome;
-        Assert.Equal(FieldFeature.FirstSoldiers * Price, purse);
+        Assert.Equal(FieldFeature.StartingSoldiers * Price, purse);
 
         Report(Stage, pass: false, new() { buySoldiers = { [FirstSoldier] = 2 }, sellSoldiers = [new(), new(), new(), new()] });
         Assert.Equal(atHome + purse - 2 * Price + 2 * (long)(Price * MetaConfig.Seller_Soldier_Money), Gold);
@@ -112,7 +112,7 @@ public class FieldTests
     [Theory]
     [InlineData(3, 2, 3, 2)]
     [InlineData(3, int.MaxValue, 3, 3)]
-    [InlineData(int.MaxValue, int.MaxValue, 2 * FieldFeature.FirstSoldiers, 2 * FieldFeature.FirstSoldiers)]
+    [InlineData(int.MaxValue, int.MaxValue, 2 * FieldFeature.StartingSoldiers, 2 * FieldFeature.StartingSoldiers)]
     public void Tasks_count_no_more_soldiers_than_the_purse_could_buy(int bought, int merged, long countedDraws, long countedMerges)
     {
         player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));

@@ -139,7 +139,7 @@ public class HeroDrawTests
     {
         const int today = 20;
         var draws = new HeroDraws().At(today, freeDraws: 2);
-        draws.UseFree(NormalPool, now: 0);
+        draws.UseFreeDraw(NormalPool, now: 0);
 
         Assert.Equal(1, draws.At(today - 1, freeDraws: 2).Normal.freeTimes);
         Assert.Equal(2, draws.At(today, freeDraws: 2).Normal.freeTimes);

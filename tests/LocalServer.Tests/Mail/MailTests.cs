@@ -58,7 +58,7 @@ public sealed class MailTests
     public void Somebody_writes_once_to_whom_he_has_seen_in_the_chat()
     {
         var player = TestPlayer.New();
-        player.Player.Raise(new CameToChat());
+        player.Player.Raise(new EnteredChat());
         player.Pass(200);
 
         var letter = Assert.Single(player.Player.Mailbox.In(MailBoxTypePersonal));

@@ -9,7 +9,7 @@ public class AllianceLandTests
     {
         var player = TestPlayer.InAlliance().Settle(50, also: Amount.Hero(1005002));
         var book = player.Feature<AllianceBookFeature>();
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         alliance.Leader.Rank = 1;
         alliance.Find(player.Id)!.Rank = Member.LeaderRank;
         player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
@@ -23,7 +23,7 @@ public class AllianceLandTests
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
     /// <summary>Returns a free spot on the land of the player's fortress.</summary>
-    static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FreeNear(FortOf(player).Place.Moved(0, 40), 3,
+    static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FindFreeNear(FortOf(player).Place.Moved(0, 40), 3,
         place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player)
             && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
 
@@ -77,7 +77,7 @@ public class AllianceLandTests
         var player = TestPlayer.Founder().Restart(secondsDown: 86_400);
         player.Send(new NewMapCityReq());
         player.Grant(new Amount(Cfg.AssetType.Vm, Coins, 500));
-        var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
+        var place = player.Feature<GroundFeature>().FindFreeNear(player.Player.City.Place!.Moved(0, 30), room, place =>
             player.Feature<LandFeature>().OwnerOf(place) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, place, room));
         Assert.Equal(ErrCodeSuccess, player.Ask(new UnionFortBuildReq { cfgID = OakFort, pos = place! }).errCode);
 
@@ -111,7 +111,7 @@ public class AllianceLandTests
         var altar = LandAltarFeature.AltarsIn(player.Player.Tables).First(unit => unit.BuildingId == goldAltar);
         var row = player.Player.Tables.Get<CUnionTerritory>(Flag);
         var flag = player.Feature<AllianceLandFeature>()
-            .Set(player.Player, player.Alliance, row, LandAltarFeature.PlaceOf(altar), isFinished: true)!;
+            .Set(player.Player, player.Alliance, row, LandAltarFeature.PositionOf(altar), isFinished: true)!;
         player.Pass(5 * 3600);
         Assert.Equal(100, Assert.Single(player.Ask(new UnionAltarReq()).assets).val);
 
@@ -183,7 +183,7 @@ public class AllianceLandTests
     public void A_flag_may_stand_on_own_land_that_is_cut_off()
     {
         var player = Leader();
-        var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(-1500, 0), 3,
+        var place = player.Feature<GroundFeature>().FindFreeNear(player.Player.City.Place!.Moved(-1500, 0), 3,
             where => player.Feature<LandFeature>().OwnerOf(where) == 0
                 && player.Feature<MapViewFeature>().HasRoom(player.Player, where, 3))!;
         var center = LandFeature.CellOf(place);

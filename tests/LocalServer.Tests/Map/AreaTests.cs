@@ -112,7 +112,7 @@ public class AreaTests
 
             // Badly hurt defenders are replaced on the next day.
             foreach (var city in held)
-                player.Feature<StrongholdFeature>().Suffer(city.entityID, .9, player.Player.NowMilliseconds);
+                player.Feature<StrongholdFeature>().ApplyLosses(city.entityID, .9, player.Player.NowMilliseconds);
             player.Pass(24 * Hour);
         }
     }
@@ -324,7 +324,7 @@ public class AreaTests
     public void When_the_first_is_sent_away_the_next_one_gathers_as_fast_and_keeps_what_it_has(bool fromAlliance)
     {
         var player = Fighter();
-        player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
+        player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
         player.Pass(Hour);
         var (first, second) = (Look(player).troops[0], Look(player).troops[1]);
@@ -559,7 +559,7 @@ public class AreaTests
 
         // The defender has just fought elsewhere, and will have recovered before the attack.
         var (best, now) = (player.Player.Lineups.All[0], player.Player.NowMilliseconds);
-        player.Feature<LineupHealthFeature>().Suffer(player.Player, best, loss: .9, now, isDeadly: false);
+        player.Feature<LineupHealthFeature>().ApplyLosses(player.Player, best, loss: .9, now, isDeadly: false);
 
         player.Pass(1);
         Assert.Equal([hollow], ally.Got<WatchTowerNtf>().watchTowers.Keys);
@@ -607,7 +607,7 @@ public class AreaTests
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), monday - 3 * 24 * Hour * 1000L);
         player.Player.AreaPoints.Add(500, AreaWeek.Of(monday) - 1);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1_000_000;
-        long others = player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id;
+        long others = player.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id;
         player.Player.Schedule(new AreaRaidArrives(Hollow, others), monday + 2 * Hour * 1000L);
 
         player = player.Restart(secondsDown: 6 * Hour);
@@ -642,7 +642,7 @@ public class AreaTests
     {
         var player = Fighter();
         long week = AreaWeek.Of(player.Player.NowMilliseconds);
-        long others = player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id;
+        long others = player.Feature<AllianceBookFeature>().AlliancesWithoutPlayers.First().Id;
         player.Feature<AreaFeature>().Give(player.Player, Hollow, others, AreaWeek.StartOf(week) - 3 * 24 * Hour * 1000L);
         player.Player.AreaPoints.Add(500, week);
 
@@ -691,7 +691,7 @@ public class AreaTests
         .. player.Player.Mailbox.Letters
             .Where(letter => letter.title.mailCfgID is ReportTemplate.StrongholdHeld or ReportTemplate.StrongholdLost)
             .Where(letter => player.Feature<AreaFeature>().Rows.Any(row =>
-                letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1)),
+                letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PositionOf(row)) < 1)),
     ];
 
     /// <summary>The shipped tables plus one more file.</summary>

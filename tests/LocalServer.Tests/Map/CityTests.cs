@@ -19,7 +19,7 @@ public class CityTests
 
     /// <summary>Returns a spot near the place with enough room for the player's city.</summary>
     static Coord RoomNear(Coord place, TestPlayer player) => player.Feature<GroundFeature>()
-        .FreeNear(place, 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
+        .FindFreeNear(place, 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
 
     static void Pass(TestPlayer player, int seconds)
     {
@@ -102,7 +102,7 @@ public class CityTests
         long Loot() => loot.Of(player.Player, neighbours[^1].Id).Single().Val;
 
         long all = Loot();
-        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(LootFeature.RaidsOfDayRow).Val - 1;
+        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(LootFeature.RaidLimitRow).Val - 1;
         Assert.Equal(all, Loot());
         Attack(player, neighbours[0].Id);
         List<ErrCode> told = [];
@@ -222,7 +222,7 @@ public class CityTests
     {
         var settled = Settled();
         var player = settled.Player;
-        var state = player.City.State.Manned(player.NowMilliseconds, morePoints: 3, secondsFaster: 0);
+        var state = player.City.State.WithGateBonus(player.NowMilliseconds, morePoints: 3, secondsFaster: 0);
         for (int hit = 0; hit < hits; hit++) state = state.Damaged(player.NowMilliseconds);
         player.City.State = state;
 
@@ -323,7 +323,7 @@ public class CityTests
     public void Near_the_throne_nobody_is_given_a_shield_either()
     {
         var player = Settled();
-        var throne = ThroneLandFeature.PlaceOf(player.World.Tables.All<CKingWarBuilding>()[0]);
+        var throne = ThroneLandFeature.PositionOf(player.World.Tables.All<CKingWarBuilding>()[0]);
         player.Send(new TeleportCityReq { pos = new() { position = RoomNear(throne.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
 
@@ -531,7 +531,7 @@ public class CityTests
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
 
         long neighbour = alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id && member.Id != other.Id).Id;
-        player.Feature<MembershipFeature>().PutOut(alliance, neighbour);
+        player.Feature<MembershipFeature>().RemoveMember(alliance, neighbour);
         Assert.Equal([MapIds.CityOf(neighbour)], player.Got<UnionDelEntitiesNtf>().ids);
         player.Received.Clear();
         player.Feature<MembershipFeature>().Enter(alliance, neighbour);
@@ -566,8 +566,8 @@ public class CityTests
         var cities = leader.Feature<CityFeature>();
         var members = leader.Feature<MembershipFeature>();
         var former = leader.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
-        long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PlaceOf(one.Id)!) == former.Id).Id;
-        members.PutOut(former, member);
+        long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PositionOf(one.Id)!) == former.Id).Id;
+        members.RemoveMember(former, member);
         members.Enter(leader.Alliance, member);
 
         var invited = leader.Ask(new UnionRandomCoordReq()).coord;
@@ -590,7 +590,7 @@ public class CityTests
         player.Received.Clear();
 
         // Clients forget the cities of their allies when the membership ends, so the server has to send them again.
-        other.Feature<MembershipFeature>().PutOut(alliance, other.Id);
+        other.Feature<MembershipFeature>().RemoveMember(alliance, other.Id);
 
         Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));
         Assert.Contains(MapIds.CityOf(other.Id), ToldTo(player));

@@ -22,7 +22,7 @@ public class MapViewTests
         Assert.Equal(own.cityID, Assert.Single(player.Got<EntitiesNtf>().entities).ID);
 
         var cities = player.Feature<CityFeature>();
-        Assert.InRange(own.coord.DistanceTo(cities.PlaceOf(other.Id)!), 25, 60);
+        Assert.InRange(own.coord.DistanceTo(cities.PositionOf(other.Id)!), 25, 60);
         Assert.InRange(cities.Places.Count(place => place.DistanceTo(own.coord) < 100), 5, 30);
         player.IsRefused(new NewMapCityReq(), ErrCodeCityIsExist);
 

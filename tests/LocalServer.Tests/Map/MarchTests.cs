@@ -32,8 +32,8 @@ public class MarchTests
         player.Player.Lineups.Reserve += 2000;
         var camp = player.Player.CampBonds;
         (camp.IsHeroClaimed, camp.Section) = (true, player.Player.Tables.BondSections.Count);
-        camp.Made[CR8Soldier.HighestLevel] = 100;
-        double bonds = player.Player.Tables.BonusOfBonds(player.Player) / 10_000.0;
+        camp.Made[CR8Soldier.MaxLevel] = 100;
+        double bonds = player.Player.Tables.BondBonus(player.Player) / 10_000.0;
         Assert.True(bonds > .05);
 
         var strength = player.Feature<LineupStrengthFeature>();
@@ -48,7 +48,7 @@ public class MarchTests
             var side = strength.SideOf(player.Player, lineup, now);
             kinds.Add(side.Kind);
             var foes = FightSide.OfMonster((int)strength.PowerOf(player.Player, lineup, now), side.Kind);
-            double told = TableSet.EdgeOfDrills(strength.PropertiesOf(player.Player, lineup), bonds);
+            double told = TableSet.DrillAdvantage(strength.PropertiesOf(player.Player, lineup), bonds);
             Assert.Equal(told, MapFight.Compare(side, foes), tolerance: .01);
         }
 
@@ -320,7 +320,7 @@ public class MarchTests
     {
         var player = Settled();
         var lineup = player.Player.Lineups.All[0];
-        player.Feature<LineupHealthFeature>().Suffer(player.Player, lineup, .5, player.Player.NowMilliseconds, isDeadly: false);
+        player.Feature<LineupHealthFeature>().ApplyLosses(player.Player, lineup, .5, player.Player.NowMilliseconds, isDeadly: false);
         player.Send(new NewTroopReq { action = MarchActMove, endCoord = player.Player.City.Place!.Moved(20, 0) });
         player.Pass(30);
         long wounded = PowerInCamp();

@@ -106,14 +106,14 @@ public class RallyTests
         var prizes = player.Feature<RallyPrizeFeature>();
         var shown = player.Player.Tables.MonsterRow(Golem, level)!.DropDisplay.ToDictionary(drop => drop.Id, drop => (long)drop.Num);
 
-        for (int victory = 0; victory < TableSet.GoldenRallies; victory++)
+        for (int victory = 0; victory < TableSet.FullRewardRallies; victory++)
             Assert.Equal(shown, prizes.Pay(player.Player, Golem, level).ToDictionary(drop => drop.Id, drop => drop.Val));
         Assert.Equal([Amount.Item(wooden, shown[wooden])], prizes.Pay(player.Player, Golem, level));
 
         // The same limit applies if the server pays many victories at once.
         player.Pass(24 * 3600);
         var sum = prizes.Pay(player.Player, Golem, level, times: 12).ToDictionary(drop => drop.Id, drop => drop.Val);
-        Assert.Equal((12 * shown[wooden], TableSet.GoldenRallies * shown[golden]), (sum[wooden], sum[golden]));
+        Assert.Equal((12 * shown[wooden], TableSet.FullRewardRallies * shown[golden]), (sum[wooden], sum[golden]));
     }
 
     [Theory]
@@ -164,7 +164,7 @@ public class RallyTests
             if (rally.IsFull) full = rally;
         }
 
-        long last = full.AllArrive;
+        long last = full.LastArrival;
         Assert.InRange(last, player.Player.NowMilliseconds, full.Due - 60_000);
 
         player.Pass((last - player.Player.NowMilliseconds) / 1000.0 + .5);
@@ -371,7 +371,7 @@ public class RallyTests
     public void Every_player_of_a_rally_reads_his_own_report()
     {
         var leader = Member();
-        leader.Feature<AllianceBookFeature>().Unseat(leader.Alliance, leader.Alliance.Members[^2].Id); // make room for both
+        leader.Feature<AllianceBookFeature>().RemoveMember(leader.Alliance, leader.Alliance.Members[^2].Id); // make room for both
         TestPlayer[] friends =
         [
             Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage()),
@@ -502,7 +502,7 @@ public class RallyTests
         Start(leader, MapIds.CityOf(victim.Id));
         leader.PassUntil(() => Running(leader).Single().State == state);
 
-        cities.Change(victim.Id, city => city.Shielded(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
+        cities.Change(victim.Id, city => city.WithShield(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
 
         leader.PassUntil(() => Running(leader).Count == 0);
         Assert.Equal(ErrCodeCityInShieldCanNotRally, leader.Got<ErrCodeNtf>().err);
@@ -607,13 +607,13 @@ public class RallyTests
 
         // Helpers get a letter about the attack, which links to its log.
         var fight = new FightRecord([troops[0]], troops, AttackerWins: false, Seconds: 5);
-        owner.Feature<ReportFeature>().TellHelpers(fight, "Corin");
+        owner.Feature<ReportFeature>().SendHelperReports(fight, "Corin");
         var letter = friend.Player.Mailbox.Letters[^1];
         Assert.Equal([MailFeature.TextModule, MailFeature.StoryModule], letter.content.items.Select(module => module.mailModuleCfgID));
         Assert.NotNull(friend.Ask(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
         Assert.Equal(ReportTemplate.HelpedToDefend, letter.title.mailCfgID);
 
-        owner.Feature<ReportFeature>().TellHelpers(fight with { AttackerWins = true }, "Corin");
+        owner.Feature<ReportFeature>().SendHelperReports(fight with { AttackerWins = true }, "Corin");
         Assert.Equal(ReportTemplate.HelpedInVain, friend.Player.Mailbox.Letters[^1].title.mailCfgID);
 
         Assert.Equal(ErrCodeSuccess, owner.Ask(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);

@@ -12,7 +12,7 @@ public class RecoveryTests
         var player = TestPlayer.New();
         player.Grant(Amount.Item(Bandages, 2), Amount.Diamonds(100));
         var troop = player.Player.Lineups.All[1];
-        player.Feature<LineupHealthFeature>().Suffer(player.Player, troop, .5, player.Player.NowMilliseconds, isDeadly: false);
+        player.Feature<LineupHealthFeature>().ApplyLosses(player.Player, troop, .5, player.Player.NowMilliseconds, isDeadly: false);
         long diamonds = player.Player.Assets.Diamonds;
 
         Assert.Equal(ErrCodeSuccess, Bandage());

@@ -73,7 +73,7 @@ public class WayTests
         Assert.Equal(march.Way.Bends.Count + 1, record.position.move.path.Count);
         Assert.InRange(record.MoveDuration, march.Way.End - march.Way.Start - 1000, march.Way.End - march.Way.Start + 1000);
         long half = (march.Way.Start + march.Way.End) / 2;
-        Assert.InRange(march.Way.At(half).DistanceTo(record.PlaceAt(half)), 0, .1);
+        Assert.InRange(march.Way.At(half).DistanceTo(record.CoordAt(half)), 0, .1);
     }
 
     [Fact]

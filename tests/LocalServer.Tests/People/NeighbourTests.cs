@@ -20,7 +20,7 @@ public class NeighbourTests
             player.Pass(stage % stagesInOneGo == 0 ? pause : 200);
             if (stage < 8) continue;
 
-            long own = Neighbour.UsualPower(stage).Total;
+            long own = Neighbour.AveragePower(stage).Total;
             long[] others = [.. neighbours.All.Select(neighbour => neighbour.PowerAt(player.World.Now).Total).Order()];
             long next = others.First(power => power > own);
             Assert.True(others.Count(power => power > own) >= 10, $"Too few neighbours are ahead at stage {stage}.");
@@ -60,7 +60,7 @@ public class NeighbourTests
     {
         var player = TestPlayer.New();
         for (int stage = 1; stage <= 30; stage++) WinStage(player, stage);
-        var own = Neighbour.UsualPower(30).Total;
+        var own = Neighbour.AveragePower(30).Total;
         int ahead = Ahead(player);
         string saved = player.World.Shared.ToText();
         Assert.Equal(ahead, Ahead(player));

@@ -67,7 +67,7 @@ public class ItemStoreTests
         const int limit = 9999;
         var player = WithDiamonds(100_000);
         player.Player.Progress.Stage = 35;
-        long most = player.Player.Tables.MostForSale(35, CfgConst.GoldId);
+        long most = player.Player.Tables.MaxForSale(35, CfgConst.GoldId);
         Assert.Equal(most / 50, Left());
 
         Assert.Equal(ErrCodeSuccess, player.Ask(new ItemBuyResourceReq { cfgID = 1, count = 120 }).errCode);

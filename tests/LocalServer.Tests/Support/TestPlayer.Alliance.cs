@@ -35,5 +35,5 @@ sealed partial class TestPlayer
 
     public TestPlayer ReachAllianceStage() => Reach(AllianceStage);
 
-    public Alliance Alliance => World.Features.Get<AllianceBookFeature>().FindOf(Id)!;
+    public Alliance Alliance => World.Features.Get<AllianceBookFeature>().AllianceOf(Id)!;
 }

@@ -56,7 +56,7 @@ sealed partial class TestPlayer
     {
         var player = Stranger(seed: seed, firstStage: stage).LogIn();
         if (player.Player.IsOpen("UnlockWorldBtn")) player.Send(new NewMapCityReq());
-        if (player.Player.KnowsAlliances) player.Send(new QuickJoinUnionReq());
+        if (player.Player.HasUnlockedAlliances) player.Send(new QuickJoinUnionReq());
         return player;
     }
 

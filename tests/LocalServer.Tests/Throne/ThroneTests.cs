@@ -228,7 +228,7 @@ public class ThroneTests
     public void A_victory_fills_the_chest_once_however_many_kings_are_named_after_it()
     {
         var player = Winner();
-        foreach (var lord in player.Feature<AllianceLifeFeature>().FreeLordsFor(player.Alliance).Take(2).ToArray())
+        foreach (var lord in player.Feature<AllianceLifeFeature>().CandidatesFor(player.Alliance).Take(2).ToArray())
         {
             player.Feature<MembershipFeature>().Enter(player.Alliance, lord.Id);
             Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = lord.Id }).err);

@@ -39,7 +39,7 @@ public sealed class KeyStoreTests
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
         var fate = level > 0 ? FileFate.Restored : FileFate.Lost;
-        Assert.Equal(fate, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).Fate);
+        Assert.Equal(fate, Assert.Single(SavedFile.CollectTroubles(), trouble => trouble.Path.EndsWith("settings.json")).Fate);
         Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
     });
 

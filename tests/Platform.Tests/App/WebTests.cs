@@ -108,6 +108,6 @@ public sealed class WebTests : IDisposable
         Stage.Until(() => loading.IsDone);
 
         Assert.NotNull(loading.Error);
-        Assert.Equal(doubtsDate, Web.DoubtsDate);
+        Assert.Equal(doubtsDate, Web.SuspectsWrongDate);
     });
 }

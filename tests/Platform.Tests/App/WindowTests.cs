@@ -20,5 +20,5 @@ public sealed class WindowTests
     [InlineData(600, 972, false)]
     [InlineData(506, 900, false)]
     public void Only_the_narrow_window_that_earlier_versions_chose_by_themselves_is_forgotten(int width, int height, bool forgotten) =>
-        Assert.Equal(forgotten, Window.IsChosenForPlayer(new(1920, 1080), new(width, height)));
+        Assert.Equal(forgotten, Window.IsFormerDefault(new(1920, 1080), new(width, height)));
 }

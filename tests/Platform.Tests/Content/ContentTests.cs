@@ -88,7 +88,7 @@ public class ContentTests
         Assert.Equal([20, 20], drawing.Widths);
         Assert.DoesNotContain(Environment.CurrentManagedThreadId, drawing.Threads);
 
-        void LookClosely() => Stage.Until(() => drawing.AtWhenMade(new(2)) != null);
+        void LookClosely() => Stage.Until(() => drawing.AtIfReady(new(2)) != null);
     });
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class KeptFilesTests
         using var folder = new TempFolder();
         Directory.CreateDirectory(folder["Config"]);
         File.WriteAllText(folder["Config/Item.tsv"], "old");
-        var item = ContentFiles.OfFolder(folder.Path).Find("Config/Item.tsv")!;
+        var item = ContentFiles.FromFolder(folder.Path).Find("Config/Item.tsv")!;
 
         KeptFiles.Keep(folder.Path);
         File.WriteAllText(folder["Config/Item.tsv"], "new");

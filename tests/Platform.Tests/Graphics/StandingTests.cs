@@ -38,7 +38,7 @@ public class StandingTests
     static Color PixelAt(Vector2 point)
     {
         byte[] rgba = new byte[4 * Screen.Width * Screen.Height];
-        Host.TakePicture().GetPixels(rgba);
+        Host.TakeScreenshot().GetPixels(rgba);
         int at = 4 * ((int)point.X + (int)point.Y * Screen.Width);
         return new(rgba[at] / 255f, rgba[at + 1] / 255f, rgba[at + 2] / 255f);
     }

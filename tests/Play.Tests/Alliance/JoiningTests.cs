@@ -480,13 +480,13 @@ public sealed class JoiningTests
         var another = game.Feature<AllianceBookFeature>().Open(alliance.Id + 1)!;
         game.ResumeWithoutConnection(meanwhile: () =>
         {
-            members.PutOut(alliance, player.Id);
+            members.RemoveMember(alliance, player.Id);
             members.Enter(another, player);
         });
         game.Within(3, () => LAllianceMgr.I.GetUnionName() == another.Name);
         Assert.True(LAllianceTerritoryBuilding.I.HaveFort);
 
-        game.ResumeWithoutConnection(meanwhile: () => members.PutOut(another, player.Id));
+        game.ResumeWithoutConnection(meanwhile: () => members.RemoveMember(another, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
         Assert.Null(LChatRoomMgr.I.SelfUnionChatRoomID);

@@ -158,7 +158,7 @@ public sealed class SharingTests
     [Fact]
     public void Whoever_needs_coins_and_has_nothing_to_donate_for_is_led_to_those_who_need_help() => InAlliance(game =>
     {
-        var techs = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!.Techs;
+        var techs = game.Feature<AllianceBookFeature>().OpenAllianceOf(game.Player.Id)!.Techs;
         foreach (var last in CH<CUnionTech>.RawList()) techs[last.GroupId] = new() { Level = last.MaxLv };
         AllianceTechMgr.I.ReqTech();
         AllianceShopMgr.I.OpenAllianceShop();
@@ -370,7 +370,7 @@ public sealed class SharingTests
         game.Seconds(.5f);
         game.Click("Root/Content/cont_input/btn_send");
 
-        game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post =>
+        game.Within(10, () => game.Feature<AllianceBookFeature>().AllianceOf(game.Player.Id)!.Posts.Exists(post =>
             post.playerId == game.Player.Id && post.message.Contains("[1#")));
         game.Seconds(1);
         Tour.Add("alliance-board-written");
@@ -387,7 +387,7 @@ public sealed class SharingTests
     {
         LAllianceMain.ShowHome();
         game.Seconds(2);
-        AllianceDoors.OpenBoard();
+        AllianceNavigation.OpenBoard();
         game.WaitFor<UIAllianceMessageBoard>();
 
         game.Resize(1920, 1080);

@@ -171,7 +171,7 @@ public sealed class UpdateTests
         game.UntilReady();
 
         Assert.Contains("flag_debug isn't a plain name", Assert.Single(Stage.TakeErrors()));
-        Assert.Empty(game.Feature<CdnFeature>().Served);
+        Assert.Empty(game.Feature<CdnFeature>().RequestedFiles);
     });
 
     [Fact]
@@ -233,5 +233,5 @@ public sealed class UpdateTests
     }
 
     static string[] Downloads(PlayDriver game) =>
-        [.. game.Feature<CdnFeature>().Served.Where(name => name.EndsWith(".ab")).Order(StringComparer.OrdinalIgnoreCase)];
+        [.. game.Feature<CdnFeature>().RequestedFiles.Where(name => name.EndsWith(".ab")).Order(StringComparer.OrdinalIgnoreCase)];
 }

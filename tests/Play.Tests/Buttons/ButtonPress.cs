@@ -44,7 +44,7 @@ sealed class ButtonPress(PlayDriver game)
         Type[] asked = [];
         try
         {
-            asked = MessageMgr.AskedBy(() => use(button, new()));
+            asked = MessageMgr.CaptureRequests(() => use(button, new()));
         }
         catch (Exception)
         {

@@ -135,7 +135,7 @@ public sealed class ButtonTests
             game.CloseOffers();
             Fill(game);
             var role = start?.Role ?? (AllianceRole)(number % 3);
-            if (game.Player.KnowsAlliances && role != AllianceRole.None)
+            if (game.Player.HasUnlockedAlliances && role != AllianceRole.None)
                 Join(game, leads: role == AllianceRole.Leader);
             start?.Prepare(game);
             if (start == null) MainTabs.Switch(tabs[number / 6]);

@@ -114,7 +114,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         touched.Add(button.Node);
         if (button.Cover is { } cover) Blame(name, $"is covered by {cover}");
 
-        bool isRefused = Refusal.Stops(button.Node);
+        bool isRefused = Refusal.IsBlocked(button.Node);
         string answer = press.AnswerOf(button);
         Answers.Add($"{name} {answer}");
         if (answer != "")
@@ -133,7 +133,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     /// <summary>Checks that the server refuses what the button refuses, since a modified client may send the request anyway.</summary>
     void Insist(SeenButton button, string name)
     {
-        if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.Stops(button.Node)) return;
+        if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.IsBlocked(button.Node)) return;
 
         string[] windows = [.. SeenButton.All().Select(other => other.Window).Distinct()];
         foreach (string request in press.GrantsOf(button.Node))

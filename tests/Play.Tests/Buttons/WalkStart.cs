@@ -65,7 +65,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         var book = game.Server.Alliances.Get<ThroneBook>();
         book.Owner = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
         book.Reigns.Add(new() { KingId = game.Player.Id });
-        game.Feature<ThroneFeature>().TellOfChange();
+        game.Feature<ThroneFeature>().NotifyChange();
     }
 
     /// <summary>Makes the player invincible, and occupies the throne for their alliance.</summary>

@@ -81,7 +81,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         if (MainTabs.Current != MainMenuConst.TRAIN)
             MainTabs.Switch(MainMenuConst.TRAIN);
         else if (!FieldVisit.I.IsOn)
-            MainTabs.ShowRoad();
+            MainTabs.ShowBattleTab();
         ButtonPress.Settle(game);
 
         // A fight or an open question can't be left otherwise.

@@ -45,13 +45,13 @@ public sealed class DepotTests
     {
         const int depotOfFood = 2;
         MessageMgr.Send(new DepotGetResReq());
-        game.Within(5, () => LPlayer.I.InDepot(depotOfFood) < 1);
+        game.Within(5, () => LPlayer.I.AmountInDepot(depotOfFood) < 1);
 
         Platform.Host.SetDate(Platform.Clock.UtcNow.AddHours(1));
         game.Seconds(2);
 
         float room = LPlayer.I.DepotResList.Single(depot => depot.ID == depotOfFood).MaxValue;
-        Assert.Equal(.5f, LPlayer.I.InDepot(depotOfFood) / room, .02f);
+        Assert.Equal(.5f, LPlayer.I.AmountInDepot(depotOfFood) / room, .02f);
     });
 
     [Fact]

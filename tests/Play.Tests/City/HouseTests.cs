@@ -290,7 +290,7 @@ public sealed class HouseTests
 
         game.Within(15, () => game.Player.Techs.CastleLevel > castle);
         game.WaitFor<UIDragon>();
-        Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasCastle);
+        Assert.True(DragonData.I.mDragonInfo.TechOf(1).HasRequiredCityLevel);
     });
 
     [Fact]

@@ -148,7 +148,7 @@ public class RecoveryTests
     {
         var troop = game.Player.Lineups.All[0];
         troop.HeroIds = [level.GiveHero()];
-        game.Feature<LineupHealthFeature>().Suffer(game.Player, troop, .5, game.Player.NowMilliseconds, isDeadly: false);
+        game.Feature<LineupHealthFeature>().ApplyLosses(game.Player, troop, .5, game.Player.NowMilliseconds, isDeadly: false);
         if (secondsToHeal is { } seconds) troop.HealedAt = game.Player.NowMilliseconds + seconds * 1000;
         game.Feature<LineupFeature>().Tell(game.Player);
         return troop;

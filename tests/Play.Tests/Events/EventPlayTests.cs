@@ -419,7 +419,7 @@ public sealed class EventPlayTests
         {
             game.Resize(width, height);
             game.Seconds(1);
-            float right = UI.RectTransformHelper.SeenFrom(banner, words).Max.X;
+            float right = UI.RectTransformHelper.RectIn(banner, words).Max.X;
             Assert.Equal(free, banner.Rect.Max.X - right, 1f);
         }
     });

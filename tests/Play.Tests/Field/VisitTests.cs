@@ -447,7 +447,7 @@ public sealed class VisitTests
     public void Soldiers_bought_and_merged_in_the_field_count_for_the_tasks_of_the_era() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
-        game.Feature<EraFeature>().BeginAnew(game.Player, TableSet.Current.Get<CChapterReward>(1));
+        game.Feature<EraFeature>().RestartAtChapter(game.Player, TableSet.Current.Get<CChapterReward>(1));
         game.EnterField();
         int bought = 0;
         MapLandInfo[] equal;

@@ -12,7 +12,7 @@ public class ChooseTroopTests
         var troops = game.Player.Lineups.All;
         foreach (var troop in troops) troop.HeroIds = [];
         troops[0].HeroIds = [leader];
-        game.Feature<LineupHealthFeature>().Suffer(game.Player, troops[0], .5, game.Player.NowMilliseconds, isDeadly: false);
+        game.Feature<LineupHealthFeature>().ApplyLosses(game.Player, troops[0], .5, game.Player.NowMilliseconds, isDeadly: false);
         game.Feature<LineupFeature>().Tell(game.Player);
 
         OpenPageOf(game, joining);

@@ -51,7 +51,7 @@ public sealed class StrengthTests
     {
         var hero = new HeroData { heroId = 100_000_001, cfgId = row, level = level, equips = [0, 0, 0] };
         change?.Invoke(hero);
-        return hero.WorkOut(TableSet.Current);
+        return hero.UpdateStats(TableSet.Current);
     }
 
     /// <summary>Adds up several fights, since a single one can be decided by chance.</summary>

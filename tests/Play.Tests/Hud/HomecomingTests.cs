@@ -90,7 +90,7 @@ public sealed class HomecomingTests
     {
         WndMgr.Hide<UIGameChapter>();
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
-        MainTabs.ShowRoad();
+        MainTabs.ShowBattleTab();
         game.Seconds(1);
 
         game.Back();
@@ -138,7 +138,7 @@ public sealed class HomecomingTests
         game.Player.Raise(new AreaRaidArrives(row.Id, rivals));
         game.Feature<MailFeature>().Send(
             game.Player, ReportTemplate.StrongholdLost,
-            ["Rook", AreaFeature.PlaceOf(row), LetterArg.Text("KingWar_Activity_Building_Name")]);
+            ["Rook", AreaFeature.PositionOf(row), LetterArg.Text("KingWar_Activity_Building_Name")]);
         game.Start();
         game.UntilReady();
 

@@ -157,7 +157,7 @@ public sealed class BrokenConnectionTests
         List<int> announced = [];
         EventMgr.RegisterEvent(TEventType.TechTimeOver, (int type) => announced.Add(type), game);
 
-        game.ResumeWithoutConnection(meanwhile: () => game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(1)));
+        game.ResumeWithoutConnection(meanwhile: () => game.Server.Shared.Get<ServerClock>().Advance(TimeSpan.FromDays(1)));
 
         Assert.Equal(running, announced);
         Assert.All(

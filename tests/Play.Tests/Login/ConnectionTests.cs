@@ -188,7 +188,7 @@ public sealed class ConnectionTests
     public void Whoever_sets_his_clock_while_he_plays_still_has_the_servers_time(int days) => Play.AsNewPlayer(game =>
     {
         // Compensates for the change on the server, whose clock shouldn't change.
-        game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(-days));
+        game.Server.Shared.Get<ServerClock>().Advance(TimeSpan.FromDays(-days));
         Host.SetDate(Clock.UtcNow.AddDays(days));
 
         Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -1000, 1000);

@@ -163,7 +163,7 @@ public sealed class ReportTests
         FightTroop Fallen(FightTroop troop) => troop.After(loss: 1, fallen: 0, damage: 900);
         var (own, other) = (Fallen(hunt.Attackers[0]), Fallen(hunt.Defenders[0]));
         var reports = game.Feature<ReportFeature>();
-        reports.TellHelpers(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");
+        reports.SendHelperReports(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");
         reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", new([own], [other], AttackerWins: false, Seconds: 12), []);
         var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
         LMail.I.MailBoxListReq();

@@ -56,7 +56,7 @@ public sealed class AllianceLandPlayTests
             var land = TerritoryUtils.TerritoryLayer!;
             while (!land.IsSettled)
             {
-                land.WaitCalculate();
+                land.WaitForCalculation();
                 game.Frames();
             }
 

@@ -85,7 +85,7 @@ public sealed class AlliesOnMapTests
         var ally = game.Feature<NeighbourFeature>().All.Where(lord => cities.AreAllied(game.Player, lord.Id))
             .MinBy(lord => cities.HomeOf(lord).DistanceTo(game.Player.City.Place!))!;
         game.Player.City.Place = game.Feature<GroundFeature>()
-            .FreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
+            .FindFreeNear(cities.HomeOf(ally).Moved(60, 0), 5, place => game.Feature<MapViewFeature>().HasRoom(game.Player, place, 5));
         game.Feature<MapViewFeature>().Tell();
 
         long city = MapIds.CityOf(ally.Id);

@@ -62,8 +62,8 @@ public class CloudTests
         game.Click("Menu/World");
         game.Seconds(1);
         Assert.Equal(cloud, ColorFrom(420));
-        RMap.RiseOver(new(middleX, 0, middleZ), seconds: .5f);
-        game.Within(5, () => MapMgr.CurrentLod == MapDef.LodOfParchment && !IsShown());
+        RMap.RiseToParchment(new(middleX, 0, middleZ), seconds: .5f);
+        game.Within(5, () => MapMgr.CurrentLod == MapDef.ParchmentLod && !IsShown());
 
         bool IsShown() => clouds.CloudRoot.Active;
 

@@ -139,7 +139,7 @@ public sealed class HomeTests
         Assert.Equal("Energy 50/100", game.Text(energy));
 
         game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
-        game.Player.City.Place = ThroneLandFeature.PlaceOf(TableSet.Current.All<CKingWarBuilding>()[0]);
+        game.Player.City.Place = ThroneLandFeature.PositionOf(TableSet.Current.All<CKingWarBuilding>()[0]);
         game.Within(5, () => LEnergyGauge.I.ShieldRemainTime <= 0);
         game.Click(price);
         game.Within(3, () => game.Toast == "Shields don't work near the throne");
@@ -230,7 +230,7 @@ public sealed class HomeTests
             type = MapUnitPlayerCity, owner = new() { ID = 7 }, property = new() { mapCity = new() { citySkinID = 13121001 } },
         };
         var own = castle.AnchorEffect!.FindBelow<OwnerPicture>()!.SceneObject.Get<SpriteRenderer>();
-        Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.Color, MapOwner.DyeOf(stranger)));
+        Assert.Equal((new(1, .5f, .5f), new(.5f, .5f, 1)), (own.Color, MapOwner.TintOf(stranger)));
     });
 
     [Fact]
@@ -349,7 +349,7 @@ public sealed class HomeTests
         game.Seconds(1);
 
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.ParchmentLod && RMap.FadingTransitionFinished);
 
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(CityTeleportManager.I.IsProcessing);
@@ -421,7 +421,7 @@ public sealed class HomeTests
         game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
         UIMainPopup.I!.OndrawHighMapClick();
         game.Seconds(3);
-        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.ParchmentLod, MapMgr.CurrentLod);
         Tour.Add("land-5-parchment");
         var lines = MapMgr.MapRoot!.Child("MapLayer/LayerTerritory").Children;
         Assert.NotEmpty(lines);
@@ -434,7 +434,7 @@ public sealed class HomeTests
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.ParchmentLod && RMap.FadingTransitionFinished);
         UIMainPopup.I.OndrawHighMapClick();
         game.Within(
             10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
@@ -447,7 +447,7 @@ public sealed class HomeTests
         GoToMap(game);
         var hud = UIMainPopup.I!;
         hud.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.ParchmentLod && RMap.FadingTransitionFinished);
         hud.TrySwitch("Train");
         game.Seconds(1);
 
@@ -486,7 +486,7 @@ public sealed class HomeTests
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && !RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.ParchmentLod && !RMap.FadingTransitionFinished);
         game.Frames(2);
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
@@ -559,7 +559,7 @@ public sealed class HomeTests
             Assert.Empty(game.Recorder.All<WildMapViewReq>());
         }
 
-        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.ParchmentLod, MapMgr.CurrentLod);
     });
 
     [Fact]
@@ -680,7 +680,7 @@ public sealed class HomeTests
         var land = TerritoryUtils.TerritoryLayer!;
         land.SubmitRect(strangers, (int)place.X + 45, (int)place.Z, 75000, 75000, createTime: 1, isSrc: true, isTemp: false);
         game.Seconds(.2f);
-        land.WaitCalculate();
+        land.WaitForCalculation();
         game.Seconds(.2f);
         game.Drag(ScreenOf(place), ScreenOf(place + new Vector3(20, 0, 0)));
         Assert.False(second.Valid);

@@ -245,7 +245,7 @@ public sealed class LineupChoiceTests
         game.Feature<PropertyFeature>().Refresh(game.Player);
         game.Seconds(.5f);
 
-        var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
+        var ground = game.Feature<GroundFeature>().FindFreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
         int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
         MessageMgr.Send(new NewTroopReq { action = MarchActMove, endCoord = ground });

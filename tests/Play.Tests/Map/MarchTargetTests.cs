@@ -155,7 +155,7 @@ public sealed class MarchTargetTests
 
         void Shield(bool isUp)
         {
-            cities.Change(lord.Id, state => isUp ? state.Shielded(game.Player.NowMilliseconds, TimeSpan.FromHours(1)) : new());
+            cities.Change(lord.Id, state => isUp ? state.WithShield(game.Player.NowMilliseconds, TimeSpan.FromHours(1)) : new());
             game.Feature<MapViewFeature>().Tell();
         }
 

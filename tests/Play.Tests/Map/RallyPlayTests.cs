@@ -55,7 +55,7 @@ public sealed class RallyPlayTests
 
         // After choosing another line-up, the player learns that the rally is about to leave.
         foreach (var rally in RallyGameData.I.GetAllRally())
-            rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
+            rally.rallyStateEndTS = GameTime.Time - TableSet.RallyGracePeriod;
         game.Click("content/LineUpItem(Clone)");
         Assert.Equal("You won't arrive before the rally leaves", FloatTips.UIInstance.CurrentText);
         game.Click("Button/btn_ye");

@@ -27,7 +27,7 @@ public sealed class TerritoryTests
         // The land is calculated on another thread, which takes real time but no game time.
         while (!Land.IsSettled)
         {
-            Land.WaitCalculate();
+            Land.WaitForCalculation();
             map.Game.Frames();
         }
     }

@@ -139,9 +139,9 @@ public class TileLayerTests
 
         map.GoTo(60, 550, 60);
         Assert.Equal(0, Shown(wall));
-        int free = wall.layerView!.waitingCount;
+        int free = wall.layerView!.pooledCount;
         map.GoTo(300, 310, 200);
-        Assert.Equal((2, free - 2), (Shown(wall), wall.layerView.waitingCount));
+        Assert.Equal((2, free - 2), (Shown(wall), wall.layerView.pooledCount));
 
         // Removing a layer also cancels its pending work.
         Assert.True(map.Map.RemoveMapLayerByID(wall.id));

@@ -93,7 +93,7 @@ public sealed class TwoPlayersTests
         const int marshal = 101, treasurer = 102, chest = 1;
         game.Resize(1920, 1080);
         game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
-        game.Feature<ThroneFeature>().TellOfChange();
+        game.Feature<ThroneFeature>().NotifyChange();
 
         guest.Client.Ask(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
         guest.Client.Ask(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });
@@ -146,7 +146,7 @@ public sealed class TwoPlayersTests
         game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         guest.Client.Ask(new QuickJoinUnionReq());
-        long unionId = game.Feature<AllianceBookFeature>().FindOf(guest.Player.Id)!.Id;
+        long unionId = game.Feature<AllianceBookFeature>().AllianceOf(guest.Player.Id)!.Id;
         var alliance = new { shareRecruitData = new { unionId, Name = "Willows" } };
         string data = JsonSerializer.Serialize(new { customContentValueType = call, shareRecruitContentValue = alliance });
         Send(game, guest.Player.Id, ChatAddress.World,
@@ -192,7 +192,7 @@ public sealed class TwoPlayersTests
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var book = game.Feature<AllianceBookFeature>();
-        book.Seat(book.OpenOf(own.Id)!, guest.Player.Id);
+        book.Seat(book.OpenAllianceOf(own.Id)!, guest.Player.Id);
 
         var golem = game.PlaceMonster(NpcTroopClass.RuinMonster);
         MessageMgr.Send(new NewTroopReq { action = MarchActRally, targetID = golem.Id, time = 300_000 });
@@ -216,7 +216,7 @@ public sealed class TwoPlayersTests
     {
         game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();
-        book.Seat(book.OpenOf(game.Player.Id)!, guest.Player.Id);
+        book.Seat(book.OpenAllianceOf(game.Player.Id)!, guest.Player.Id);
         game.Click("Menu/World");
         game.Seconds(2);
         LookAt(game, guest.Player.City.Place!);

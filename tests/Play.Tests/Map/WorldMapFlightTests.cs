@@ -32,7 +32,7 @@ public class WorldMapFlightTests
         (int, int, int, int) Count()
         {
             var things = map.Map.frontLayer!.layerView!;
-            return (map.Map.objectCount, things.pictureCount, things.waitingCount, map.Map.view.reusableSceneObjectPool.count);
+            return (map.Map.objectCount, things.pictureCount, things.pooledCount, map.Map.view.reusableSceneObjectPool.count);
         }
 
         void Fly()

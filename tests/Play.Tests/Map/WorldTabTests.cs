@@ -28,7 +28,7 @@ public sealed class WorldTabTests
     static void GoToParchment(PlayDriver game)
     {
         game.GoToMap();
-        UIMainPopup.I!.Parchment.RiseSoon();
+        UIMainPopup.I!.Parchment.QueueRise();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
     }
@@ -68,7 +68,7 @@ public sealed class WorldTabTests
     public void The_areas_lie_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        UIMainPopup.I!.Parchment.RiseSoon();
+        UIMainPopup.I!.Parchment.QueueRise();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>());
 
         // Each area is 480 units wide.

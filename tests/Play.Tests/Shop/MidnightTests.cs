@@ -14,7 +14,7 @@ public sealed class MidnightTests
         game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
         Assert.True(HasDot());
 
-        MonthCardMgr.I.GetSupplies(0);
+        MonthCardMgr.I.ClaimSupplies(0);
         game.Within(5, () => !HasDot());
         if (sleeps) Platform.Host.SetDate(Platform.Clock.UtcNow.AddHours(8));
         game.Within(sleeps ? 10 : Evening + 10, HasDot);

@@ -127,7 +127,7 @@ public sealed class SecondLookTests
         Open(game, ShopTabEnum.Commerce);
         Assert.Equal("0/30", Days());
 
-        MonthCardMgr.I.GetSupplies(1);
+        MonthCardMgr.I.ClaimSupplies(1);
         game.Seconds(1);
         Assert.Equal("1/30", Days());
 

@@ -63,7 +63,7 @@ public sealed class ShopPlayTests
         game.Within(3, () => game.IsShown(left));
         Tour.Add("marked-arrow");
 
-        MonthCardMgr.I.GetSupplies(0);
+        MonthCardMgr.I.ClaimSupplies(0);
         game.Within(5, () => !game.IsShown(left));
     }, window: true);
 
@@ -136,7 +136,7 @@ public sealed class ShopPlayTests
         const int item = 1033, entry = 3, most = 20;
         game.Player.BoughtToday.StoreEntries[entry] = most;
         ItemStoreMgr.I.RequestOffers();
-        game.Within(5, () => ItemStoreMgr.I.GetLeftToBuy(ItemStoreMgr.I.GetItemStoreData(entry)!) == 0);
+        game.Within(5, () => ItemStoreMgr.I.GetRemainingPurchases(ItemStoreMgr.I.GetItemStoreData(entry)!) == 0);
 
         PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(item), NeedNum = 1 });
 
@@ -189,7 +189,7 @@ public sealed class ShopPlayTests
         game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
         long before = game.Player.Assets.Gold;
-        long most = game.Player.Tables.MostForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);
+        long most = game.Player.Tables.MaxForSale(game.Player.Progress.Stage, Config.ConfigID.VM_Gold);
 
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 1_000_000);
         game.WaitFor<UIBuyGoldPop>();
@@ -372,8 +372,8 @@ public sealed class ShopPlayTests
 
         MonthCardMgr.I.GetCardReward(1);
         MonthCardMgr.I.GetCardReward(2);
-        MonthCardMgr.I.GetSupplies(0);
-        MonthCardMgr.I.GetSupplies(1);
+        MonthCardMgr.I.ClaimSupplies(0);
+        MonthCardMgr.I.ClaimSupplies(1);
         foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists()) GrouthFundMgr.I.GetGrouthFund(step.Id);
         if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true)
             TreasureMgr.I.ShopUsed(chest, id, 1);

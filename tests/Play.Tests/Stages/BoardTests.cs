@@ -330,11 +330,11 @@ public sealed class BoardTests
     /// <summary>A bag that covers everything outside the board, with the given card under the pointer.</summary>
     sealed class Bag(int card) : IFormationOperateBag
     {
-        public void OnPointedAt(TBaseArmyFormation? army) { }
+        public void OnHovered(TBaseArmyFormation? army) { }
         public void OnBeginCatch(TBaseArmyFormation army) { }
         public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos) => curPos < 0;
         public void OnCatchCanceled() { }
-        public bool TakesFreeCells => false;
+        public bool AcceptsFreeCells => false;
         public void OnFreeCellClicked() { }
 
         public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)

@@ -220,7 +220,7 @@ public sealed class LossAdviceTests
         for (int moved = 0; moved < 3; moved++)
         {
             level.SeeHandAt("Sturdiest");
-            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor("Guide_lost_4")!.Value;
+            var (soldiers, goal) = Dizi.PlacementAdvice.MoveFor("Guide_lost_4")!.Value;
             level.Drag(Field.PlaceOf(soldiers.posId), Field.PlaceOf(goal!.posId));
         }
 
@@ -251,7 +251,7 @@ public sealed class LossAdviceTests
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
         Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
-        Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // This text is about heroes.
+        Assert.Null(Dizi.PlacementAdvice.MoveFor("Guide_lost_7")); // This text is about heroes.
 
         // A soldier who isn't needed in front moves to the row behind.
         level.With([Shield, Archer]);
@@ -267,12 +267,12 @@ public sealed class LossAdviceTests
 
         // A hero moves to the side from which the enemies come.
         level.With([game.Player.Heroes.All.First().heroId, Archer, Archer + 1]);
-        var (hero, side) = Dizi.PlacingAdvice.MoveFor("Guide_lost_wing")!.Value;
+        var (hero, side) = Dizi.PlacementAdvice.MoveFor("Guide_lost_wing")!.Value;
         Assert.True(hero.IsHero && side!.posId % Dizi.ArmyConfig.PlayerArmyColCellNum > Dizi.ArmyConfig.PlayerArmyColCellNum / 2);
 
         static (int Soldiers, int Row) Move(string text)
         {
-            var (soldiers, goal) = Dizi.PlacingAdvice.MoveFor($"Guide_lost_{text}")!.Value;
+            var (soldiers, goal) = Dizi.PlacementAdvice.MoveFor($"Guide_lost_{text}")!.Value;
             return (soldiers.armyId, goal!.posId / Dizi.ArmyConfig.PlayerArmyColCellNum);
         }
     });

@@ -236,15 +236,15 @@ public sealed class ResultTests
         var leaders = game.Player.Altar.StageHeros;
         long other = game.Player.Heroes.All.First(hero => !leaders.Contains(hero.heroId)).heroId;
 
-        Assert.False(HeroGameData.I.CanImproveOn(leaders));
-        Assert.True(HeroGameData.I.CanImproveOn([other]));
+        Assert.False(HeroGameData.I.CanBoardImprove(leaders));
+        Assert.True(HeroGameData.I.CanBoardImprove([other]));
     });
 
     [Fact]
     public void A_loss_leads_to_the_castle_also_while_it_cannot_be_raised() => Play.AtStage(5, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;
-        while (techs.HasStepToTake()) techs.Find(Cfg.TechType.Castle)!.CurLevel++;
+        while (techs.HasLevelToResearch()) techs.Find(Cfg.TechType.Castle)!.CurLevel++;
         Show<UISettlement>(game, won: false, stage: 5);
 
         game.Click("Content_way/build");

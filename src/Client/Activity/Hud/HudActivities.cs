@@ -50,7 +50,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
     {
         if (!IsTutorialDone) return;
 
-        ActivityMgr.ShowOrSayClosed(ActivityID.KingsRoad);
+        ActivityMgr.ShowFirstOpen(ActivityID.KingsRoad);
         LeaveMenuAndGuide();
     }
 

@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>One milestone of the chronicle.</summary>
 public sealed class ChronicleDatas()
 {
-    const int TargetWithoutCount = 10;
+    const int UncountedTargetType = 10;
 
     public int cfgId;
     public CChronicle? cfg;
@@ -33,7 +33,7 @@ public sealed class ChronicleDatas()
         cfg = CH<CChronicle>.I(cfgId);
 
         this.process = process;
-        target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
+        target = cfg is null or { TargetType: UncountedTargetType } ? 1 : Math.Max(1, cfg.Count);
         processValue = Math.Clamp((float)process / target, 0, 1);
 
         this.lastTime = lastTime < 1 ? -1 : lastTime;

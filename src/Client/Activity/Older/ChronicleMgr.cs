@@ -57,7 +57,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         MessageMgr.Ask(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId }, answer => ShowRanking(answer, data, str));
 
     public void GetServerHistoryRewardReq(ChronicleDatas data) =>
-        MessageMgr.Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId }, answer => OnRewarded(answer, data));
+        MessageMgr.Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId }, answer => OnRewardClaimed(answer, data));
 
     /// <summary>Whether there are rewards to claim, and how many.</summary>
     public bool CheckChronicleRed(out int redCount)
@@ -100,7 +100,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }
 
-    static void OnRewarded(GetServerHistoryRewardAck answer, ChronicleDatas chapter)
+    static void OnRewardClaimed(GetServerHistoryRewardAck answer, ChronicleDatas chapter)
     {
         if (answer.err != ErrCodeSuccess) return;
 

@@ -4,15 +4,15 @@ namespace Logic;
 public sealed class LSeason : SessionIns<LSeason>
 {
     /// <summary>Highest monster level in seasons that have no row.</summary>
-    const int UsualMonsterLevel = 15;
+    const int DefaultMonsterLevel = 15;
 
     public int SeasonId => SeasonGameData.I.SeasonId;
     public long CurSeasonEndTs => SeasonGameData.I.CurSeasonEndTs;
     public long NextSeasonStartTs => SeasonGameData.I.NextSeasonStartTs;
 
     /// <summary>Highest level of monsters that can be attacked by rallies.</summary>
-    public int MaxRallyMonsterLevel => Season?.RallyLevel ?? UsualMonsterLevel;
-    public int MaxRallyHaroldLevel => Season?.HaroldLevel ?? UsualMonsterLevel;
+    public int MaxRallyMonsterLevel => Season?.RallyLevel ?? DefaultMonsterLevel;
+    public int MaxRallyHaroldLevel => Season?.HaroldLevel ?? DefaultMonsterLevel;
 
     /// <summary>The shelves of the season's store.</summary>
     public List<SeasonStoreData> StoreDatas =>

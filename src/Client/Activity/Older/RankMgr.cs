@@ -6,7 +6,7 @@ namespace Logic;
 /// </summary>
 public sealed class RankMgr : SessionIns<RankMgr>
 {
-    const int TopPlaces = 3;
+    const int TopRankCount = 3;
     const int commonHeadID = 2000;
     const uint commonFlagID = 50332417;
 
@@ -23,9 +23,9 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     public RankType GetNowType() => nowType;
 
-    public List<RankItem> GetTopThreeData() => [.. nowRank.Take(TopPlaces)];
+    public List<RankItem> GetTopThreeData() => [.. nowRank.Take(TopRankCount)];
 
-    public List<RankItem> GetFourEndData() => [.. nowRank.Skip(TopPlaces)];
+    public List<RankItem> GetFourEndData() => [.. nowRank.Skip(TopRankCount)];
 
     // An index is a place in the page, from 0.
 
@@ -45,7 +45,7 @@ public sealed class RankMgr : SessionIns<RankMgr>
     }
 
     /// <param name="index">Index in <see cref="GetFourEndData"/>.</param>
-    public uint GetFourEndFlagID(int index) => MetaAt(index + TopPlaces)?.UnionFlag ?? 0;
+    public uint GetFourEndFlagID(int index) => MetaAt(index + TopRankCount)?.UnionFlag ?? 0;
 
     public string GetMyName() => Named(MyMeta, meta => meta.PlayerName);
 

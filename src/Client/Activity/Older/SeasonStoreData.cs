@@ -33,5 +33,5 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
         return new(FallbackItem, FallbackPrice);
     }
 
-    public string GetShowCount() => UIStringUtils.LeftOf(curCount, cfg.Limit);
+    public string GetShowCount() => UIStringUtils.FormatRemaining(curCount, cfg.Limit);
 }

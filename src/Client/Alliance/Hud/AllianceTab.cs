@@ -17,9 +17,9 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupField("Selected/Name")] Text chosenName;
 
     UIMainPopup.ChatState currChatState = UIMainPopup.ChatState.Alliance;
-    int shownNews;
+    int shownNewsCount;
 
-    public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
+    public override float SceneVolume => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
     protected override string UnlockKey => "UnlockUnionBtn";
 
@@ -34,7 +34,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public override bool Open(bool isClick, UIData? data)
     {
         // The chat is unlocked earlier than the alliance.
-        bool isOpen = NamesChat(data) ? IsUnlocked || MenuOepnUtils.ChatOpenState : IsOpenOrSayWhy(UnlockKey);
+        bool isOpen = IsChatTab(data) ? IsUnlocked || MenuOepnUtils.ChatOpenState : CheckIsOpen(UnlockKey);
         if (!isOpen) return false;
 
         currChatState = UIMainPopup.ChatState.Alliance;
@@ -58,7 +58,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>Called when the player has switched to another page of the chat.</summary>
     /// <param name="stateIndex">A <see cref="UIMainPopup.ChatState"/>.</param>
     [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
-    public void ChangeAllianceState(int stateIndex) => TryStandFor((UIMainPopup.ChatState)stateIndex);
+    public void ChangeAllianceState(int stateIndex) => TrySwitchTo((UIMainPopup.ChatState)stateIndex);
 
     [PopupEvent(TEventType.AllianceJoining)]
     [PopupEvent(TEventType.AllianceExitSuccess)]
@@ -75,14 +75,14 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.MilestoneRewardAck)]
     public void OnTaskRedPointRefresh()
     {
-        shownNews = CountAllianceNews();
-        ShowCount(taskBtnRedNum, Tab == Key ? 0 : shownNews);
-        ShowCount(taskSelectedRedNum, Tab == Key ? shownNews : 0);
+        shownNewsCount = CountAllianceNews();
+        ShowCount(taskBtnRedNum, Tab == Key ? 0 : shownNewsCount);
+        ShowCount(taskSelectedRedNum, Tab == Key ? shownNewsCount : 0);
     }
 
     public override void OnTab()
     {
-        ShowPlace();
+        RefreshLabel();
         OnTaskRedPointRefresh();
     }
 
@@ -94,7 +94,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>Updates the count for changes without an event: donations recharge, gifts expire, and the player views the news.</summary>
     public override void OnSecond()
     {
-        if (CountAllianceNews() != shownNews) OnTaskRedPointRefresh();
+        if (CountAllianceNews() != shownNewsCount) OnTaskRedPointRefresh();
     }
 
     protected override void OnLoad() => OnTaskRedPointRefresh();
@@ -114,7 +114,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return count;
     }
 
-    static bool NamesChat(UIData? data) =>
+    static bool IsChatTab(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
     /// <summary>Switches the chat from the world page to the alliance page, and from any other page to the world page.</summary>
@@ -122,14 +122,14 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     {
         bool isAtWorld = currChatState == UIMainPopup.ChatState.World;
         var next = isAtWorld ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
-        if (TryStandFor(next)) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(next));
+        if (TrySwitchTo(next)) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(next));
     }
 
     /// <summary>
     /// Makes the tab stand for a page of the chat, and closes the alliance's windows. Returns false if the welcome window for players
     /// without an alliance is on top.
     /// </summary>
-    bool TryStandFor(UIMainPopup.ChatState state)
+    bool TrySwitchTo(UIMainPopup.ChatState state)
     {
         if (PopupManager.I.FindPopupFromPool<UIAllianceMain>() != null)
         {
@@ -140,12 +140,12 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (PopupManager.I.IsOnTop<UIAllianceWel_q5>()) return false;
 
         currChatState = state;
-        ShowPlace();
+        RefreshLabel();
         return true;
     }
 
     /// <summary>Shows on the tab whether the player is in the alliance or in the public chat.</summary>
-    void ShowPlace()
+    void RefreshLabel()
     {
         bool isAlliance = currChatState == UIMainPopup.ChatState.Alliance;
         allianceIcon.Active = isAlliance;
@@ -157,7 +157,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     bool OnClickAlliance(UIData? data)
     {
         var page = data as UIChatData;
-        if (page == null || NamesChat(page)) return WndMgr.Show<UIChat>(page).Showed;
+        if (page == null || IsChatTab(page)) return WndMgr.Show<UIChat>(page).Showed;
 
         LAllianceMgr.I.ShowAllianceMain(Hud.Name);
         return true;

@@ -17,7 +17,7 @@ public sealed partial class UIMainPopup
 public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 {
     /// <summary>Seconds between the first display of the main screen and the first invitation.</summary>
-    const float FirstInvitation = 2;
+    const float FirstInvitationDelay = 2;
 
     /// <summary>
     /// Storage key for the time, in seconds, at which the player last declined. Kept on the device, so that they aren't asked at every
@@ -26,7 +26,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     const string DeclinedKey = "UnionInviteDeclined";
 
     /// <summary>Seconds until the next invitation. Null once the player has accepted one.</summary>
-    float? untilNext = FirstInvitation;
+    float? untilNext = FirstInvitationDelay;
 
     /// <summary>The invitation to show once there is room for it.</summary>
     UIUnionInviteTipsData? waiting;
@@ -42,14 +42,14 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     public void SetCanUnionInviteTimerState(bool state) => untilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
 
     /// <summary>Stops invitations for a while, after the player has declined one.</summary>
-    public void PutInvitationOff()
+    public void PostponeInvitation()
     {
         GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
         SetCanUnionInviteTimerState(true);
     }
 
     /// <summary>Hides the invitation while it would cover the strip of line-ups or the board, and shows it again afterwards.</summary>
-    public void MakeRoom(bool isNeeded)
+    public void SetSuspended(bool isNeeded)
     {
         if (isNeeded && Shown is { } shown)
         {
@@ -73,7 +73,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         if (--untilNext > 0) return;
 
         SetCanUnionInviteTimerState(true);
-        if (CanInvite()) InviteForAnybody();
+        if (CanInvite()) ShowAnyInvitation();
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<UnionQuickRecommendAck>(this, answer =>
@@ -125,7 +125,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         return mayJoin && !WasJustDeclined && !isBusy && Tab is (TRAIN or WORLD);
     }
 
-    void InviteForAnybody()
+    void ShowAnyInvitation()
     {
         if (LAllianceMgr.I.TryGetBeUnionInvited() is { } alliance)
             ShowUIUnionInviteTips(alliance, atOnce: false);

@@ -65,13 +65,13 @@ public sealed class AccountPicker : Component
     {
         SceneObject.Active = false;
         string account = PlatformInfo.I.GetUsingAccount();
-        NoteFirstUse(account);
+        RecordFirstUse(account);
 
         // If no id was chosen, store the device's own as the choice.
         PlatformInfo.I.SetUsingAccount(account);
     }
 
-    static void NoteFirstUse(string account)
+    static void RecordFirstUse(string account)
     {
         if (KeyStore.Has(account)) return;
 

@@ -43,12 +43,12 @@ public sealed class LogoLoadFail : Component
     protected override void OnEnable()
     {
         isStopIEnum = false;
-        StartRoutine(OfferLater());
+        StartRoutine(ShowServiceAfterDelay());
     }
 
     protected override void OnDisable() => _serviceObj.Active = false;
 
-    IEnumerator OfferLater()
+    IEnumerator ShowServiceAfterDelay()
     {
         yield return Wait.RealSeconds(_time);
         ShowServiceObj(!isStopIEnum);

@@ -25,14 +25,14 @@ public sealed partial class LogoLoading
     }
 
     /// <summary>Returns a task that completes when the player confirms. The other button quits the program.</summary>
-    internal static Task AskOrQuit(string title, string message, string confirmText)
+    internal static Task ConfirmOrQuit(string title, string message, string confirmText)
     {
         var confirmed = new TaskCompletionSource();
         ShowMessage(title, message, BootText.Quit, confirmText, PlatformUtility.QuitGame, confirmed.SetResult);
         return confirmed.Task;
     }
 
-    void WireMessage()
+    void BindMessageButtons()
     {
         Message.Child("Board/Cancel").OnClick(() => Answer(onCancel));
         Message.Child("Board/Close").OnClick(() => Answer(onCancel));

@@ -25,10 +25,10 @@ public sealed partial class LogoLoading
     void ShowRandomLoadingTips()
     {
         showLoadingTipsTime = Clock.Time;
-        if (DrawTip() is { } tip) loadingTipsText.Value = LocalizationMgr.Get(tip.DisplayKey);
+        if (PickTip() is { } tip) loadingTipsText.Value = LocalizationMgr.Get(tip.DisplayKey);
     }
 
-    static CLoadingTips? DrawTip()
+    static CLoadingTips? PickTip()
     {
         var tips = CH<CLoadingTips>.RawList();
         int rest = Dice.Between(0, tips.Sum(tip => tip.Weight));

@@ -9,19 +9,19 @@ public sealed partial class LogoLoading : Component
     /// <summary>Limit up to which the bar advances automatically, by one point at a time.</summary>
     const int MaxFakeProgress = 90;
 
-    const float CreepSeconds = 1 / 60f;
+    const float CreepInterval = 1 / 60f;
 
     static float fakeProgress;
     static float lastCreep;
     static DateTime loadingBeginTime;
-    static bool isLoadingTimeTold;
+    static bool isLoadingTimeSent;
 
     public Slider m_Slider;
     public Text m_Label;
     public Text m_VersionText;
 
     /// <summary>Whether the bar shows a caller's label instead of the percentage. Meanwhile, it doesn't advance automatically.</summary>
-    bool showsOwnLabel;
+    bool hasCustomLabel;
 
     public static LogoLoading? ins { get => field.Alive; private set; }
 
@@ -57,17 +57,17 @@ public sealed partial class LogoLoading : Component
     {
         if (ins == null) return;
 
-        ins.showsOwnLabel = label != "";
+        ins.hasCustomLabel = label != "";
         ins.m_Slider.Value = progress;
-        ins.m_Label.Value = ins.showsOwnLabel ? label : $"{(int)progress}%";
+        ins.m_Label.Value = ins.hasCustomLabel ? label : $"{(int)progress}%";
     }
 
     /// <summary>Reports to the server how long loading took. Only the first call has an effect.</summary>
-    public static void OnFull()
+    public static void ReportLoadingTime()
     {
-        if (ins == null || isLoadingTimeTold) return;
+        if (ins == null || isLoadingTimeSent) return;
 
-        isLoadingTimeTold = true;
+        isLoadingTimeSent = true;
         MessageMgr.Send(new FTEDetailReq { stageName = "0-0", sec = (int)(Clock.UtcNow - loadingBeginTime).TotalSeconds });
         ClearFakeProgress();
     }
@@ -114,18 +114,18 @@ public sealed partial class LogoLoading : Component
         LoginProgress = LoginProgress.None;
         SceneObject.Get<Text>("Title").Value = BuildSettings.Get("game_title");
         ShowVerInfo(HotPatches.resBuildInfo);
-        WireMessage();
+        BindMessageButtons();
         PlaceCanvas();
     }
 
     protected override void OnUpdate()
     {
-        App.Hurries = !Message.Active;
+        App.IsUncapped = !Message.Active;
         Creep();
         RotateTips();
     }
 
-    protected override void OnDisable() => App.Hurries = false;
+    protected override void OnDisable() => App.IsUncapped = false;
 
     /// <summary>
     /// Places the screen above the main screen, which is built behind it, and below the panels and message boxes of the login.
@@ -142,8 +142,8 @@ public sealed partial class LogoLoading : Component
 
     void Creep()
     {
-        bool standsStill = fakeProgress >= MaxFakeProgress || showsOwnLabel || Message.Active;
-        if (standsStill || Clock.RealTime - lastCreep < CreepSeconds) return;
+        bool standsStill = fakeProgress >= MaxFakeProgress || hasCustomLabel || Message.Active;
+        if (standsStill || Clock.RealTime - lastCreep < CreepInterval) return;
 
         lastCreep = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)

@@ -41,9 +41,9 @@ sealed class CheckpointLog
 
     public void Write(string from, long framesPerSecond) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""
         {from} Host已分配的字节数 = {Megabytes(Heap)}M
-         Host中池中已使用的内存量 = {Megabytes(Allocated)}M
+         Host中池中已使用的内存量 = {Megabytes(WorkingSet)}M
          活动对象和未收集对象的所有对象的已分配托管内存量 = {Megabytes(Objects)}M
-         Managed memory in use = {Megabytes(Survived)}M
+         Managed memory in use = {Megabytes(HeapAfterCollection)}M
         FPS = {framesPerSecond}
         ({count}){last}记录性能打点和游戏开始的启动时间差 = {SinceStart(lastPassed)}s
         启动延时 = {SinceStart(end)}s

@@ -75,13 +75,13 @@ public sealed class FPS : Component
     {
         minFps = Math.Min(minFps, 1 / Clock.RealDelta);
         if (frames.Take() is { } rate) EndSecond(rate);
-        HearKeys();
+        HandleKeys();
     }
 
     protected override void OnDestroy() => LogFileManager.CloseFile();
 
     /// <summary>"o" logs the memory, "p" marks a checkpoint.</summary>
-    void HearKeys()
+    void HandleKeys()
     {
         if (Input.Typed is not ("o" or "p") || UIInput.Selected != null) return;
 
@@ -104,7 +104,7 @@ public sealed class FPS : Component
     {
         RateLabel.Value = FormattableString.Invariant($"""
             fps: {mLastFps}  {minFps:F1}
-            {Megabytes(Heap)} M  {Megabytes(Allocated)} M
+            {Megabytes(Heap)} M  {Megabytes(WorkingSet)} M
             {Megabytes(Objects)} M
             Time {LoginTrail.durationTime}
             """);

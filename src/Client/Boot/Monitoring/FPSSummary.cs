@@ -58,13 +58,13 @@ public static class FPSSummary
         if (curWorldType == WorldTypeEnum.NONE) return;
 
         if (frames.Take() is { } rate) SampleFrameRate(rate);
-        if (TakeTurn(ref memorySampledAt, MemorySeconds))
+        if (TryStartInterval(ref memorySampledAt, MemorySeconds))
         {
-            usedMemorySample.Add(MemoryUse.Allocated);
+            usedMemorySample.Add(MemoryUse.WorkingSet);
             unUsedMemorySample.Add(MemoryUse.Unused);
         }
 
-        if (TakeTurn(ref recordedAt, RecordSeconds)) RecordFPS();
+        if (TryStartInterval(ref recordedAt, RecordSeconds)) RecordFPS();
     }
 
     public static void RecordFPS() => BILog.FPS(GetFPSData());
@@ -106,14 +106,14 @@ public static class FPSSummary
     static void SampleFrameRate(float rate)
     {
         fps = rate;
-        if (fps <= LowFrameRate && TakeTurn(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
+        if (fps <= LowFrameRate && TryStartInterval(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
         fpsSample.Add(fps);
     }
 
     /// <summary>
     /// Returns true if the given number of seconds has passed since <paramref name="last"/>, and then sets that to the current time.
     /// </summary>
-    static bool TakeTurn(ref float last, float seconds)
+    static bool TryStartInterval(ref float last, float seconds)
     {
         if (Now - last < seconds) return false;
 

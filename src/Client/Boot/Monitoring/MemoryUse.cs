@@ -4,13 +4,13 @@ namespace Script.Logo;
 static class MemoryUse
 {
     /// <summary>The whole process, including textures and sounds.</summary>
-    public static long Allocated => Environment.WorkingSet;
+    public static long WorkingSet => Environment.WorkingSet;
 
     /// <summary>Memory committed for the managed heap.</summary>
     public static long Heap => GC.GetGCMemoryInfo().TotalCommittedBytes;
 
     /// <summary>Size of the managed heap after the last garbage collection.</summary>
-    public static long Survived => GC.GetGCMemoryInfo().HeapSizeBytes;
+    public static long HeapAfterCollection => GC.GetGCMemoryInfo().HeapSizeBytes;
 
     /// <summary>Managed objects, including those that haven't been collected yet.</summary>
     public static long Objects => GC.GetTotalMemory(forceFullCollection: false);

@@ -6,7 +6,7 @@ namespace Logic;
 public sealed class LBuildingManager : SessionIns<LBuildingManager>
 {
     /// <summary>Display keys that stand for the default skin.</summary>
-    const int NoSkin = -1, PlainSkin = 15110241;
+    const int NoSkin = -1, DefaultSkin = 15110241;
 
     readonly OrderedDictionary<long, LBuildingBase> buildingMap = [];
     PlayerBuildingInfoCachePool? playerBuildingInfoCachePool;
@@ -29,7 +29,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     }
 
     public static void RequestCreateBuilding(int kind, CMRect place) =>
-        MessageMgr.Send(new BuildingCreateReq { buildingCfgID = kind, position = PlaceOf(place) });
+        MessageMgr.Send(new BuildingCreateReq { buildingCfgID = kind, position = PositionOf(place) });
 
     public static void RequestUpgradeBuilding(long id, bool immed) => MessageMgr.Send(new BuildingUpgradeReq { ID = id, immed = immed });
 
@@ -40,7 +40,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public static void RequestUnlockBuilding(long id) => MessageMgr.Send(new BuildingUnlockReq { ID = id });
 
     public static void RequestMoveBuilding(long id, CMRect place, int posID) =>
-        MessageMgr.Send(new BuildingMoveReq { buildingID = id, posID = posID, position = PlaceOf(place) });
+        MessageMgr.Send(new BuildingMoveReq { buildingID = id, posID = posID, position = PositionOf(place) });
 
     /// <param name="playerId">0 for the player.</param>
     public static CMCtrl GetCMController(long playerId) => CMMgr.I.GetCtrl(playerId == 0 ? LPlayer.I.PlayerID : playerId);
@@ -72,7 +72,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (kind != CfgBuildingId.BaseHall) return false;
 
         int look = LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin;
-        if (look is NoSkin or PlainSkin) return false;
+        if (look is NoSkin or DefaultSkin) return false;
 
         displayKey = look;
         return true;
@@ -104,7 +104,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     ];
 
     /// <summary>Places a building on the grid. The base hall is left out, since the grid is for the buildings around it.</summary>
-    internal static void PutOnGround(CMCtrl city, long id, int kind, CMRect place)
+    internal static void PlaceOnGrid(CMCtrl city, long id, int kind, CMRect place)
     {
         if (kind == CfgBuildingId.BaseHall) return;
 
@@ -120,13 +120,13 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         foreach (var building in buildingMap.Values) building.Destroy();
     }
 
-    static BuildingVirtualPosition PlaceOf(CMRect place) => new() { x = place.X, z = place.Y };
+    static BuildingVirtualPosition PositionOf(CMRect place) => new() { x = place.X, z = place.Y };
 
     static BuildingDisplayInfo ToDisplayInfo(LBuildingBase building) => new(
         LPlayer.I.PlayerID, building.Id, building.ConfigID, building.BuildCfg, PosId: 0, building.Level, building.Operation,
         building.PosRect);
 
-    static void PutOnGround(LBuildingBase building) => PutOnGround(OwnGround, building.Id, building.ConfigID, building.PosRect);
+    static void PlaceOnGrid(LBuildingBase building) => PlaceOnGrid(OwnGround, building.Id, building.ConfigID, building.PosRect);
 
     List<UnifyBuilding> ListOwn() =>
     [
@@ -135,7 +135,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
             ID = building.Id,
             cfgID = building.ConfigID,
             level = building.Level,
-            position = PlaceOf(building.PosRect),
+            position = PositionOf(building.PosRect),
         }),
     ];
 
@@ -157,7 +157,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (answer.city is { buildings: not [] } city)
         {
             foreach (var record in city.buildings) Take(record);
-            foreach (var building in buildingMap.Values) PutOnGround(building);
+            foreach (var building in buildingMap.Values) PlaceOnGrid(building);
             EventMgr.FireEvent(TEventType.UpdateAllBuildingInfo);
         }
 
@@ -169,7 +169,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (notice.building is not { } record) return;
 
         bool isNew = Take(record);
-        if (GetSelfBuildingBaseById(record.ID) is { } building) PutOnGround(building);
+        if (GetSelfBuildingBaseById(record.ID) is { } building) PlaceOnGrid(building);
 
         EventMgr.FireEvent(TEventType.BuildingUpdate, record.ID);
         if (isNew && record is { level: 1, operation: (int)BuildingState.Normal })
@@ -181,7 +181,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (answer.errCode == ErrCodeSuccess && GetSelfBuildingBaseById(answer.ID) is { } building)
         {
             building.UpdatePosition(answer.position ?? new());
-            PutOnGround(building);
+            PlaceOnGrid(building);
         }
 
         EventMgr.FireEvent(TEventType.BuildingMoveAck, answer);

@@ -13,7 +13,7 @@ public sealed class LBuildingWall : LBuildingBase
 
     public LBuildingWall(Building record) : base(record)
     {
-        MessageMgr.RegisterMsg<CombustionStateNtf>(this, OnFire);
+        MessageMgr.RegisterMsg<CombustionStateNtf>(this, OnFireStateChanged);
         MessageMgr.RegisterMsg<CityDefenseNtf>(this, OnDefence);
         MessageMgr.RegisterMsg<CityDefenseAck>(this, OnState);
         MessageMgr.RegisterMsg<ExtinguishingAck>(this, OnExtinguished);
@@ -88,7 +88,7 @@ public sealed class LBuildingWall : LBuildingBase
         EventMgr.FireEvent(TEventType.WallCityDefenseNtf, notice);
     }
 
-    void OnFire(CombustionStateNtf notice)
+    void OnFireStateChanged(CombustionStateNtf notice)
     {
         SetDefence(CityDefence);
         IsBurning = notice.isCombustion;

@@ -14,8 +14,8 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
     {
         MessageMgr.RegisterMsg<GetAllCityWallFlagAck>(this, OnFlags);
         MessageMgr.RegisterMsg<GetCityWallSlotInfoAck>(this, answer => slotInfoList = answer.slots);
-        MessageMgr.RegisterMsg<PutCityWallFlagAck>(this, OnPut);
-        MessageMgr.RegisterMsg<RemoveCityWallFlagAck>(this, OnRemoved);
+        MessageMgr.RegisterMsg<PutCityWallFlagAck>(this, OnFlagPlaced);
+        MessageMgr.RegisterMsg<RemoveCityWallFlagAck>(this, OnFlagRemoved);
         MessageMgr.RegisterMsg<CityWallFlagNtf>(this, notice => SetState(notice.CfgID, notice.state));
         MessageMgr.RegisterMsg<CityWallSlotNtf>(this, notice => Hang(notice.SlotID, notice.CfgID));
         MessageMgr.Send(new GetAllCityWallFlagReq());
@@ -47,7 +47,7 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
         flagInfoList = [.. answer.flags.Concat(locked).DistinctBy(flag => flag.CfgID)];
     }
 
-    void OnPut(PutCityWallFlagAck answer)
+    void OnFlagPlaced(PutCityWallFlagAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, slotState: { } change }) return;
 
@@ -57,7 +57,7 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
         EventMgr.FireEvent(TEventType.OnPutCityWallFlag);
     }
 
-    void OnRemoved(RemoveCityWallFlagAck answer)
+    void OnFlagRemoved(RemoveCityWallFlagAck answer)
     {
         if (answer is not { errCode: ErrCodeSuccess, slotState: { } change }) return;
 

@@ -49,7 +49,7 @@ public sealed class CMPathFinder(CMCtrl city)
         Open(IndexOf(startX, startY), None, cost: 0, Distance(startX, startY, endX, endY));
         while (waiting.TryDequeue(out int nearest, out _))
         {
-            if (nearest == end) return WayTo(end);
+            if (nearest == end) return PathTo(end);
 
             nodes[nearest].State = State.Closed;
             Expand(nearest, endX, endY);
@@ -112,7 +112,7 @@ public sealed class CMPathFinder(CMCtrl city)
         }
     }
 
-    List<CMWayPoint> WayTo(int end)
+    List<CMWayPoint> PathTo(int end)
     {
         List<CMWayPoint> way = [];
         for (int at = end; at != None; at = nodes[at].Previous) way.Add(new(at / height, at % height));

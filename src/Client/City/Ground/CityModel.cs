@@ -29,7 +29,7 @@ public sealed class CityModel : Component
         foreach (var info in buildings)
         {
             ShowBuilding(info);
-            LBuildingManager.PutOnGround(city, info.Id, info.CfgId, info.PosRect);
+            LBuildingManager.PlaceOnGrid(city, info.Id, info.CfgId, info.PosRect);
         }
 
         for (int number = 0; number < people; number++) strollers.Add(new Stroller(city, NewFigure(number)));
@@ -59,7 +59,7 @@ public sealed class CityModel : Component
 
         var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloths[number % cloths.Length]}.mat");
         var person = body.Get<MapFigure>();
-        person.Dress(folk[number % folk.Length], cloth, FigureSize);
+        person.SetAppearance(folk[number % folk.Length], cloth, FigureSize);
         return person;
     }
 
@@ -74,9 +74,9 @@ public sealed class CityModel : Component
     sealed class Stroller(CMCtrl city, MapFigure figure)
     {
         const float HalfCellsPerSecond = 3.5f;
-        const int Farthest = 15;
+        const int MaxDistance = 15;
 
-        Vector2 place = FreeCell(city, null);
+        Vector2 place = PickFreeCell(city, null);
         float secondsToRest = Dice.Between(0, 3000) / 1000f;
 
         List<CMWayPoint> way = [];
@@ -114,7 +114,7 @@ public sealed class CityModel : Component
 
         void SetOut()
         {
-            var goal = FreeCell(city, place);
+            var goal = PickFreeCell(city, place);
             if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
             {
                 way = found;
@@ -132,12 +132,12 @@ public sealed class CityModel : Component
             figure.Play(FigureAction.Stand, Vector3.Zero);
         }
 
-        static Vector2 FreeCell(CMCtrl city, Vector2? near)
+        static Vector2 PickFreeCell(CMCtrl city, Vector2? near)
         {
             for (int tries = 0; tries < 100; tries++)
             {
                 int x = Dice.Between(0, city.MapWidth), y = Dice.Between(0, city.MapHeight);
-                bool isNear = near is not { } from || Vector2.Distance(from, new(x, y)) < Farthest;
+                bool isNear = near is not { } from || Vector2.Distance(from, new(x, y)) < MaxDistance;
                 if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null)
                     return new(x, y);
             }

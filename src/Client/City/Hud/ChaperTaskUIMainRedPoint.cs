@@ -28,8 +28,8 @@ public sealed class ChaperTaskUIMainRedPoint : Component
     void RefreshNum()
     {
         const int day = (int)AllianceTaskEnum.Day;
-        int waiting = QuestGameData.I.WaitingCount;
-        if (TaskMgr.LeadsToAlliance)
+        int waiting = QuestGameData.I.ClaimableCount;
+        if (TaskMgr.OpensAllianceTasks)
         {
             waiting += TaskGameData.I.GetTaskRedCount();
             ShowPoints(TaskGameData.I.GetIntegralByType(day), TaskGameData.GoalOf(AllianceTaskEnum.Day));

@@ -23,7 +23,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
 
     public override bool Open(bool isClick, UIData? data)
     {
-        if (!IsOpenOrSayWhy(UnlockKey) || !WndMgr.Show<UIMainCity>().Showed) return false;
+        if (!CheckIsOpen(UnlockKey) || !WndMgr.Show<UIMainCity>().Showed) return false;
 
         UpdateFormationNum();
         PlayMusic(AudioChannelType.CITY_BUILDING, AudioConst.CITY_BUILDING_BG);
@@ -34,7 +34,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
 
     public override void OnClickedAgain(UIData? data)
     {
-        if (IsOpenOrSayWhy("Unlock_formation")) PopupManager.I.ShowLayer<UIFormation>();
+        if (CheckIsOpen("Unlock_formation")) PopupManager.I.ShowLayer<UIFormation>();
     }
 
     public override void Refresh()
@@ -47,11 +47,11 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     public void UpdateFormationNum()
     {
         bool isOpen = IsOpen("Unlock_formation");
-        formationNum.Value = isOpen ? CountManned() : LocalizationMgr.Get("Formation_Text_35");
+        formationNum.Value = isOpen ? GetMannedText() : LocalizationMgr.Get("Formation_Text_35");
         formationNum.SceneObject.Parent!.Active = isOpen;
     }
 
-    static string CountManned()
+    static string GetMannedText()
     {
         var data = LineUpGameData.I;
         var open = data.lockedList.Select(index => data.GetLineUpData()[index]);

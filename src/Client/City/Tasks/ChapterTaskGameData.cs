@@ -45,7 +45,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     public void Take(ChapterQuestInfo chapter)
     {
         mChapterQuestInfo = chapter;
-        StayInLastChapter();
+        ClampToLastChapter();
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
         if (!chapter.isUnlock) UnLockChapterQuest();
     }
@@ -91,11 +91,11 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     {
         mChapterQuestInfo.curChapterID = chapterId;
         mChapterQuestInfo.chapterQuests = quests;
-        StayInLastChapter();
+        ClampToLastChapter();
     }
 
     /// <summary>If the record is past the last chapter, returns to that chapter, with everything claimed.</summary>
-    void StayInLastChapter()
+    void ClampToLastChapter()
     {
         if (TableSet.Current.All<CChapterReward>() is not [.., var last] || mChapterQuestInfo.curChapterID <= last.Id) return;
 

@@ -35,7 +35,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     /// <summary>
     /// Sorts an era's tasks: those to claim, then the running ones, then the finished ones. Each group is in the table's order.
     /// </summary>
-    public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
+    public static int CompareTask(R8Quest? a, R8Quest? b) => SortKeyOf(a).CompareTo(SortKeyOf(b));
 
     /// <summary>Stores the tasks sent by the server. Null leaves the tasks in question unchanged.</summary>
     public void UpdateTaskData(DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
@@ -164,7 +164,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         CH<CNewQuestChest>.RawList().Where(row => row.ChestType == (int)kind).Max(row => row.NeedQuestPoint);
 
     /// <summary>Whether any chest of the given <see cref="AllianceTaskEnum"/> can be opened.</summary>
-    public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && WaitingChests((AllianceTaskEnum)type) > 0;
+    public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && CountClaimableChests((AllianceTaskEnum)type) > 0;
 
     public int GetTaskRedCount() => GetTaskRedCountByType((int)DailyTaskEnum.Alliance);
 
@@ -172,7 +172,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public int GetTaskRedCountByType(int taskType) => (DailyTaskEnum)taskType switch
     {
         DailyTaskEnum.Alliance when AreAllianceTasksOpen =>
-            WaitingChests(AllianceTaskEnum.Day) + WaitingChests(AllianceTaskEnum.Week) + Waiting(allianceTaskData?.dailyTaskList ?? []),
+            CountClaimableChests(AllianceTaskEnum.Day) + CountClaimableChests(AllianceTaskEnum.Week) + Waiting(allianceTaskData?.dailyTaskList ?? []),
         DailyTaskEnum.MoBilizeTask => Waiting(Mobilizations.Select(entry => entry.quest)),
         DailyTaskEnum.Chapter => Waiting(ChapterQuestInfo.chapterQuests) + (ChapterQuestInfo.CanRewardChapter ? 1 : 0),
         _ => 0,
@@ -184,7 +184,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public long GetMobilizeQuestsPoint() =>
         Mobilizations.Where(entry => entry.quest.state == QuestStateReward).Sum(entry => (long)(entry.cfg?.QuestPoint ?? 0));
 
-    static (int Group, int Place) RankOf(R8Quest? quest)
+    static (int Group, int Place) SortKeyOf(R8Quest? quest)
     {
         int group = quest?.state switch
         {
@@ -198,6 +198,6 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
     static int Waiting(IEnumerable<R8Quest> quests) => quests.Count(quest => quest.state == QuestStateFinish);
 
-    int WaitingChests(AllianceTaskEnum kind) =>
+    int CountClaimableChests(AllianceTaskEnum kind) =>
         GetChestDatasByType((int)kind)?.Count(chest => chest.state == DailyChestType.ChestStateFinish) ?? 0;
 }

@@ -9,7 +9,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>
     /// Whether opening the tasks leads to those of the alliance. Members see these first, and find the daily tasks on another tab.
     /// </summary>
-    public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
+    public static bool OpensAllianceTasks => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
 
     static TaskGameData Tasks => TaskGameData.I;
 
@@ -64,7 +64,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>What the main screen's button for tasks does.</summary>
     public void OpenTasks()
     {
-        if (LeadsToAlliance)
+        if (OpensAllianceTasks)
             OpenDailyTask(openPanelType);
         else
             PopupManager.I.ShowPanel<UITask>();

@@ -36,7 +36,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         MessageMgr.RegisterMsg<ResearchCityTechAck>(this, OnResearch);
         MessageMgr.RegisterMsg<GetTechInfoAck>(this, answer => OnFullList(answer.cityTechs, answer.levelup));
         MessageMgr.RegisterMsg<ResearchCityTechAccuAck>(this, OnSpedUp);
-        MessageMgr.RegisterMsg<TechLevelUpTimeOverNtf>(this, OnTimeOver);
+        MessageMgr.RegisterMsg<TechLevelUpTimeOverNtf>(this, OnResearchFinished);
         MessageMgr.RegisterMsg<ClickTechAck>(this, OnSeen);
         MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
     }
@@ -79,7 +79,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public TechLevelUp? GetTechLevelUpInfo(int index) => levelUpList.ElementAtOrDefault(index);
 
     /// <summary>When the research of that type ends, in milliseconds of server time; 0 when there is none.</summary>
-    public long EndOf(int type) => Running(type) is { } research ? (long)research.endStamp * 1000 : 0;
+    public long EndTimeOf(int type) => Running(type) is { } research ? (long)research.endStamp * 1000 : 0;
 
     /// <summary>The first technology for which research can be started now; null if there is none, or if no queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
@@ -96,7 +96,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     }
 
     /// <summary>Whether the player has reached the stage for a further level of any technology, regardless of its price.</summary>
-    public bool HasStepToTake()
+    public bool HasLevelToResearch()
     {
         foreach (var tech in infoDic.Values)
             if (tech.EndStamp == 0 && tech.CurLevel < tech.MaxLevel && tech.CheckLevelLimit()) return true;
@@ -114,7 +114,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     }
 
     /// <summary>Whether a technology at its last level is still to be refined.</summary>
-    public bool HasSomethingToRefine()
+    public bool HasTechToRefine()
     {
         foreach (var (type, tech) in infoDic)
         {
@@ -176,7 +176,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         EventMgr.FireEvent(TEventType.ResearchCityTechAccuAck, answer);
     }
 
-    void OnTimeOver(TechLevelUpTimeOverNtf notice)
+    void OnResearchFinished(TechLevelUpTimeOverNtf notice)
     {
         if (Running(notice.techTp) is { } research)
         {

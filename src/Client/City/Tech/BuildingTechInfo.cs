@@ -18,7 +18,7 @@ public sealed class BuildingTechInfo
     public int CurLevel { get; set; }
 
     /// <summary>When the running research ends, in milliseconds of server time; 0 when there is none.</summary>
-    public long EndStamp => BuildingTechData.I.EndOf(Type);
+    public long EndStamp => BuildingTechData.I.EndTimeOf(Type);
 
     /// <summary>The castle level that opens the technology's seat.</summary>
     public int BaseLimitLevel => CH<CBuildSeat>.I(Type)?.MainTownLevel ?? 0;

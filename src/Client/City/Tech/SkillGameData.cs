@@ -40,7 +40,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         int before = IsInited ? CastleLevel : int.MaxValue;
         SetOwnTechs(records);
         IsInited = true;
-        if (CastleLevel > before) OnCastleRisen();
+        if (CastleLevel > before) OnCastleUpgraded();
     }
 
     public void SetOwnTechs(List<Technology> records)
@@ -54,7 +54,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
 
         bool castleRose = t.type == TechType.Castle && t.level > tech.Level;
         tech.Take(t);
-        if (castleRose) OnCastleRisen();
+        if (castleRose) OnCastleUpgraded();
         EventMgr.FireEvent(TEventType.RefreshTech);
         return tech;
     }
@@ -109,7 +109,7 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
 
     CValTypId_isi? CostOf(int itemId) => GetSkillCfgByItemId(itemId)?.UpgradeCost.FirstOrDefault();
 
-    static void OnCastleRisen()
+    static void OnCastleUpgraded()
     {
         GameLevelManager.I.Soldier?.RefreshAllTrainSoldier();
         EventMgr.FireEvent(TEventType.MainCitySkillLevelUp);

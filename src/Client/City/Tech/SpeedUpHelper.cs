@@ -4,15 +4,15 @@ namespace Logic;
 public static class SpeedUpHelper
 {
     /// <param name="time">In milliseconds. Every started minute is charged, and the price is at least 1.</param>
-    public static int CalcTimeCost(long time) => TableSet.Current.TimePrice(time) ?? Unpriced(TableSet.SpeedUpId);
+    public static int CalcTimeCost(long time) => TableSet.Current.TimePrice(time) ?? LogMissingPrice(TableSet.SpeedUpId);
 
     /// <summary>Price of <paramref name="num"/> times the given amounts. The price of each item is rounded separately.</summary>
     public static int CalcItem(IEnumerable<CValTypId_isi> itemList, int num = 1) =>
-        itemList.Sum(item => TableSet.Current.QuickBuyPrice(item.Id, (long)num * item.Val) ?? Unpriced(item.Id));
+        itemList.Sum(item => TableSet.Current.QuickBuyPrice(item.Id, (long)num * item.Val) ?? LogMissingPrice(item.Id));
 
     /// <summary>Price in diamonds for skipping a wait, and for any part of the cost that the player can't pay.</summary>
     /// <param name="time">In milliseconds.</param>
-    public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time)
+    public static int GetInstantPrice(IEnumerable<CValTypId_isi> cost, long time)
     {
         var missing = cost.Select(MissingOf).Where(part => part.Val > 0);
         return CalcTimeCost(time) + CalcItem(missing);
@@ -30,7 +30,7 @@ public static class SpeedUpHelper
         return new() { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, owned) };
     }
 
-    static int Unpriced(int id)
+    static int LogMissingPrice(int id)
     {
         D.Error("找不到快速购买(R8QuickBuy)配置。id:{0}", id);
         return 0;

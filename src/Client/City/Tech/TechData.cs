@@ -23,10 +23,10 @@ public sealed class TechData(int type)
     public CR8Tech? MaxConfig { get; private set; }
 
     /// <summary>The stage required for the next level.</summary>
-    public int LimitLv => Continued(row => row.Limit, MetaConfig.Tech_addval[0]);
+    public int LimitLv => Extrapolate(row => row.Limit, MetaConfig.Tech_addval[0]);
 
-    public int TrainLv => Continued(row => row.TrainLv, MetaConfig.Tech_addval[1]);
-    public int MergeLv => Continued(row => row.MergeLv, MetaConfig.Tech_addval[2]);
+    public int TrainLv => Extrapolate(row => row.TrainLv, MetaConfig.Tech_addval[1]);
+    public int MergeLv => Extrapolate(row => row.MergeLv, MetaConfig.Tech_addval[2]);
 
     /// <summary>The price of the next level, with the player's discounts.</summary>
     public List<CValTypId_isi> UpgradeCost => Row is { } row ? TableSet.ResearchCost(row, PlayerPropGameData.Bonus) : [];
@@ -76,7 +76,7 @@ public sealed class TechData(int type)
         State = record.state;
     }
 
-    int Continued(Func<CR8Tech, int> column, int step) =>
+    int Extrapolate(Func<CR8Tech, int> column, int step) =>
         MConfig is { } row ? column(row)
         : MaxConfig is { } last ? column(last) + step * (Level - last.Level)
         : 0;

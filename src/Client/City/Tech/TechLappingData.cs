@@ -57,7 +57,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
         return tasks?.Find(task => task.cfgID == taskid);
     }
 
-    public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) is { } task ? QuestWords.Of(task) : "";
+    public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) is { } task ? QuestTexts.Of(task) : "";
 
     static void OnInvited(QuestInviteAck answer)
     {

@@ -6,7 +6,7 @@ namespace UI.Utils;
 public static partial class MenuOepnUtils
 {
     /// <summary>Stage in the rows of features that aren't in the game yet.</summary>
-    const int NeverStage = 9999;
+    const int UnreachableStage = 9999;
 
     /// <summary>For these keys, the special value is a technology row. The player must have reached its level.</summary>
     static readonly HashSet<string> techUnlockKeyList =
@@ -35,10 +35,10 @@ public static partial class MenuOepnUtils
     /// <summary>
     /// What unlocks a closed feature, such as an era or a stage, in the words of its toast. Empty if the feature is open.
     /// </summary>
-    public static string WhatOpens(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
+    public static string GetUnlockHint(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 
     /// <summary>The reason why the feature can't be used yet, to be shown by its buttons. Null once it is open.</summary>
-    public static string? WhyClosed(string funKey)
+    public static string? GetLockReason(string funKey)
     {
         const string notOpenYet = "Common_not_open_yet";
         if (RowOf(funKey) is not { } row) return notOpenYet;
@@ -47,7 +47,7 @@ public static partial class MenuOepnUtils
         return IsNeverOpen(row) ? notOpenYet : TipOf(row, isFirst: false) ?? notOpenYet;
     }
 
-    static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= NeverStage };
+    static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= UnreachableStage };
 
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 

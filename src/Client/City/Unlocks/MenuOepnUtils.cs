@@ -5,11 +5,11 @@ namespace UI.Utils;
 /// <summary>Determines which features are open, from the rows of the unlock table and the player's current state.</summary>
 public static partial class MenuOepnUtils
 {
-    const int HeroPlacesConfig = 535;
+    const int HeroSlotsConfig = 535;
 
     public static bool UnionInviteState => CheckFuncOpenState("UnionPushUnlockStage");
     public static bool UnlockUnionRallyState => CheckFuncOpenState("UnlockUnionRally");
-    public static string? WhyNoRallies => WhyClosed("UnlockUnionRally");
+    public static string? RallyLockReason => GetLockReason("UnlockUnionRally");
     public static bool HeroTryEventState => CheckFuncOpenState("EventsOpenStage");
     public static bool OpenWorldAndTechState => CheckFuncOpenState("OpenWorldAndTech");
     public static bool AutoMergeOpenState => CheckFuncOpenState("OpenComPoseLevel");
@@ -76,7 +76,7 @@ public static partial class MenuOepnUtils
     /// <param name="nextLevel">The era that unlocks the next place; 0 if all are unlocked.</param>
     public static int GetFormationUnlockHeroCountAndOutLevel(out int nextLevel)
     {
-        IReadOnlyList<int> eras = CH<CR8Config>.I(HeroPlacesConfig)?.Array ?? [];
+        IReadOnlyList<int> eras = CH<CR8Config>.I(HeroSlotsConfig)?.Array ?? [];
         int open = 0;
         while (open < eras.Count && eras[open] <= CurrentEra) open++;
 

@@ -22,7 +22,7 @@ public sealed partial class UnLockGameData
         if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
         if (HasOpened("OpenComPoseLevel")) unLocks.Add(UnLockType.commpose);
         if (HasOpened("OpenFreeScene")) unLocks.Add(UnLockType.skinLevel);
-        if (lands.NewPlace != null) unLocks.Add(UnLockType.Compose);
+        if (lands.NewMergeSlot != null) unLocks.Add(UnLockType.Compose);
         if (lands.NewTower != null) unLocks.Add(UnLockType.Tower);
 
         bool HasOpened(string unlockKey)
@@ -35,7 +35,7 @@ public sealed partial class UnLockGameData
     /// <summary>
     /// Called when the player leaves the field, where its news would be shown. All other news is still announced on the road.
     /// </summary>
-    public void ForgetField()
+    public void ClearFieldNews()
     {
         unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
         Opened = null;
@@ -55,7 +55,7 @@ public sealed partial class UnLockGameData
         if (Opened is { ComposePlaces: > 0 and var places }) MapGameData.I.MapComposeInfo.SetComposeUnlockData(places);
     }
 
-    static void GoOnInField()
+    static void ResumeField()
     {
         MapManager.I.CanDragOnMap(true);
 
@@ -67,7 +67,7 @@ public sealed partial class UnLockGameData
 /// <summary>The lands of the merge field that are open, and the new ones among them.</summary>
 /// <param name="Towers">For each tower, 1 if it is open and 0 if it isn't.</param>
 /// <param name="ComposePlaces">Total number of open places for merging.</param>
-public sealed record FieldLands(List<int> Towers, int ComposePlaces, MapLandInfo? NewTower = null, MapLandInfo? NewPlace = null)
+public sealed record FieldLands(List<int> Towers, int ComposePlaces, MapLandInfo? NewTower = null, MapLandInfo? NewMergeSlot = null)
 {
-    public MapLandInfo? Newest => NewTower ?? NewPlace;
+    public MapLandInfo? Newest => NewTower ?? NewMergeSlot;
 }

@@ -104,7 +104,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>
     /// Called when the player has found the feature before its panel was shown. Returns false if there was nothing to announce.
     /// </summary>
-    public bool ForgetNews(string unlockKey) =>
+    public bool DismissNews(string unlockKey) =>
         unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
 
     /// <summary>Called when nothing is in the way. Shows the next panel, and after the last one the name of the next stage.</summary>
@@ -123,7 +123,7 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     }
 
     /// <summary>Lines about what has been added since they were last read; empty for nothing.</summary>
-    public string TakeAdditions()
+    public string ConsumeAdditions()
     {
         string lines = string.Join('\n', added);
         added.Clear();
@@ -132,12 +132,12 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
 
     /// <summary>Called when a panel has been closed. After the last one, the fight in the field continues.</summary>
     /// <returns>Whether there are more panels to show.</returns>
-    public bool EndNews(UnLockType type)
+    public bool FinishNews(UnLockType type)
     {
         unLocks.Remove(type);
         if (unLocks.Count > 0) return true;
 
-        GoOnInField();
+        ResumeField();
         return false;
     }
 

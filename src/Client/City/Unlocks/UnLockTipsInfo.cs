@@ -5,7 +5,7 @@ namespace UI.UnlockTips;
 /// </summary>
 public sealed class UnLockTipsInfo : Component
 {
-    const float AliveTime = 3;
+    const float Lifetime = 3;
     const float BodyHeight = 122;
 
     public Text unlockText;
@@ -31,7 +31,7 @@ public sealed class UnLockTipsInfo : Component
         Transform.LocalScale = Vector3.One;
 
         // The text names the last stage that must be won before.
-        unlockText.Value = LocalizationMgr.Format("DIZI_37", LandOpenings.StageOf(landType, landID) - 1);
+        unlockText.Value = LocalizationMgr.Format("DIZI_37", LandUnlocks.StageOf(landType, landID) - 1);
         RefreshPos();
     }
 
@@ -50,7 +50,7 @@ public sealed class UnLockTipsInfo : Component
     protected override void OnUpdate()
     {
         age += Clock.Delta;
-        if (age < AliveTime && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) return;
+        if (age < Lifetime && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) return;
 
         var due = onEnd;
         onEnd = null;

@@ -61,7 +61,7 @@ sealed class AudioChannel
 
         var clip = LoadClip(request.Path);
         if (clip == null) return AudioManager.Refused;
-        if (TakeAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
+        if (AcquireAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
 
         playingAudioObjectsList.Add(player);
         player.Source.Volume = VolumeOf(request);
@@ -119,7 +119,7 @@ sealed class AudioChannel
         }
     }
 
-    AudioObject? TakeAudioObject(int priority)
+    AudioObject? AcquireAudioObject(int priority)
     {
         if (idleAudioObjectsQueue.Count == 0)
         {

@@ -19,7 +19,7 @@ sealed class AudioObject
     {
         this.name = name;
         this.home = home;
-        audioSource = MakeSource();
+        audioSource = CreateSource();
     }
 
     /// <summary>Id of the current playback. Ids are never reused, so a late stop can't affect the next sound.</summary>
@@ -28,7 +28,7 @@ sealed class AudioObject
     public SoundRequest Request { get; private set; }
 
     /// <summary>Recreated if it was destroyed along with the object it was attached to.</summary>
-    public AudioSource Source => audioSource = audioSource.Alive ?? MakeSource();
+    public AudioSource Source => audioSource = audioSource.Alive ?? CreateSource();
 
     public float Progress => (Clock.RealTime - startTime) / time;
     public bool IsOver => audioSource == null || (time >= 0 && startTime + time < Clock.RealTime);
@@ -62,7 +62,7 @@ sealed class AudioObject
         Source.SceneObject.SetParent(home);
     }
 
-    AudioSource MakeSource()
+    AudioSource CreateSource()
     {
         var source = new SceneObject(name, home).Add<AudioSource>();
         source.Near = FullVolumeDistance;

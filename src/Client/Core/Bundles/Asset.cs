@@ -36,7 +36,7 @@ public sealed class Asset : IEnumerator
     {
         get
         {
-            if (!loaded) loaded = disposed || GoOnLoading();
+            if (!loaded) loaded = disposed || ContinueLoading();
             return loaded;
         }
     }
@@ -88,7 +88,7 @@ public sealed class Asset : IEnumerator
     void IEnumerator.Reset() => throw new NotSupportedException();
 
     /// <returns>Whether loading has finished.</returns>
-    bool GoOnLoading()
+    bool ContinueLoading()
     {
         if (bundle is { isDone: false }) return false;
 

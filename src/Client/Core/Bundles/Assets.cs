@@ -61,7 +61,7 @@ public sealed class Assets : Component
 
     internal static void Forget() => assets.Clear();
 
-    protected override void OnLateUpdate() => waiting.RemoveAll(AnswerIfDone);
+    protected override void OnLateUpdate() => waiting.RemoveAll(InvokeIfDone);
 
     protected override void OnDestroy()
     {
@@ -69,7 +69,7 @@ public sealed class Assets : Component
         Bundles.CloseAll();
     }
 
-    static bool AnswerIfDone((Asset Asset, Action Answer) load)
+    static bool InvokeIfDone((Asset Asset, Action Answer) load)
     {
         if (!load.Asset.isDone) return false;
 

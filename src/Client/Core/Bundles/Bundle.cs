@@ -8,7 +8,7 @@ namespace AB;
 /// </summary>
 public sealed class Bundle
 {
-    const int Tries = 2;
+    const int MaxTries = 2;
 
     readonly BundleData data;
     readonly Bundle[] dependencies;
@@ -20,7 +20,7 @@ public sealed class Bundle
         this.data = data;
         this.dependencies = dependencies;
         if (!background)
-            OpenNow(Tries);
+            OpenNow(MaxTries);
         else
             request = IsDynamic ? PackCache.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(FilePath);
     }
@@ -68,7 +68,7 @@ public sealed class Bundle
 
         Abandon(request);
         request = null;
-        OpenNow(Tries);
+        OpenNow(MaxTries);
     }
 
     public void Unload()
@@ -100,7 +100,7 @@ public sealed class Bundle
 
         pack = request.Result;
         request = null;
-        if (pack == null) OpenNow(Tries - 1);
+        if (pack == null) OpenNow(MaxTries - 1);
     }
 
     void OpenNow(int tries)

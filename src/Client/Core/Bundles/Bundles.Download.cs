@@ -3,15 +3,15 @@ namespace AB;
 // Downloads changed bundles into the cache before any of them is opened.
 public static partial class Bundles
 {
-    const int DownloadsAtOnce = 8;
-    const int DownloadTries = 3;
+    const int MaxParallelDownloads = 8;
+    const int MaxDownloadTries = 3;
     const float RetrySeconds = 1;
 
     /// <summary>Seconds without data after which a download is retried. A connection that breaks silently never sends any more.</summary>
-    const float LongestSilence = 30;
+    const float StallTimeout = 30;
 
     /// <summary>Returns the remote bundles that are missing from the cache or damaged.</summary>
-    public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(IsToBeFetched)];
+    public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(NeedsDownload)];
 
     /// <summary>Whether any manifest has replaced or added bundles.</summary>
     public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
@@ -25,9 +25,9 @@ public static partial class Bundles
         long total = changed.Sum(bundle => bundle.bundleSize);
         long[] arrived = new long[changed.Count];
         int next = 0;
-        return Task.WhenAll(Enumerable.Range(0, DownloadsAtOnce).Select(_ => TakeTurns()));
+        return Task.WhenAll(Enumerable.Range(0, MaxParallelDownloads).Select(_ => DownloadQueued()));
 
-        async Task TakeTurns()
+        async Task DownloadQueued()
         {
             while (next < changed.Count)
             {
@@ -42,7 +42,7 @@ public static partial class Bundles
     }
 
     /// <summary>Saves a copy of the updated loading screen for the next start, when it is shown before any manifest is fetched.</summary>
-    public static void KeepLoadingScreen()
+    public static void SaveLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
         {
@@ -55,16 +55,16 @@ public static partial class Bundles
         }
     }
 
-    public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
+    public static void OpenSavedLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
 
-    static bool IsToBeFetched(BundleData bundle) =>
+    static bool NeedsDownload(BundleData bundle) =>
         !IsInternal(bundle.bundleName) && !PackCache.IsCached(bundle.bundleName, bundle.bundleHash128);
 
     static async Task UpgradeBundle(BundleData bundle, Action<float> report)
     {
         for (int tries = 1; ; tries++)
         {
-            var request = Web.Get(Helper.GetBundleUrl(bundle), LongestSilence);
+            var request = Web.Get(Helper.GetBundleUrl(bundle), StallTimeout);
             do
             {
                 await Wait.NextFrame;
@@ -76,7 +76,7 @@ public static partial class Bundles
                 return;
 
             string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash doesn't match the manifest"}";
-            if (tries == DownloadTries) throw new LoadingException(failure);
+            if (tries == MaxDownloadTries) throw new LoadingException(failure);
 
             Log.Warning(failure);
             await Wait.RealSeconds(RetrySeconds);

@@ -41,16 +41,16 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
         if (answer.errCode != ErrCodeSuccess) return;
 
         accountID = answer.accountID;
-        TakeToken(answer.accessToken);
+        SetToken(answer.accessToken);
     }
 
     void OnTokenRenewed(UpdateTokenAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken))
-            TakeToken(answer.accessToken);
+            SetToken(answer.accessToken);
     }
 
-    void TakeToken(string token)
+    void SetToken(string token)
     {
         accessToken = token;
         EventMgr.FireEvent(TEventType.UpdateAccessToken, token);

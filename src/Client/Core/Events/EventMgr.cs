@@ -84,7 +84,7 @@ public static class EventMgr
 
             try
             {
-                contents.HandTo(callback);
+                contents.PassTo(callback);
             }
             catch (Exception e)
             {

@@ -171,7 +171,7 @@ public enum TEventType
     ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
-    ScreenArranged, // the size or shape of the program's window changed, or the pages shown side by side
+    ScreenLayoutChanged, // the size or shape of the program's window changed, or the pages shown side by side
     ShowUIMain,
     [Carries<string>] UIOpening, // class name of the window, which may still be loading
     [Carries<string, WindowBase>] ShowUI, // window name
@@ -499,7 +499,7 @@ public enum TEventType
     PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding, FieldOfferChanged,
 
     /// <summary>The player pressed the back key while no window was open that it could close.</summary>
-    BackKeyFree,
+    BackKeyUnhandled,
 
     /// <summary>Another hero, conversation or letter was opened, or the open one was closed. Lists update their selected row.</summary>
     OpenEntryChanged,
@@ -508,10 +508,10 @@ public enum TEventType
     PastNewsReceived,
 
     /// <summary>After a reconnect, the server has sent the number of soldiers that the player has drawn, and their luck.</summary>
-    SoldierDrawsTold,
+    SoldierDrawsReceived,
 
     /// <summary>A new day has begun, and daily counters are reset.</summary>
-    DayBegun,
+    DayStarted,
 
     /// <summary>The tutorial's hand has started to point at an object.</summary>
     [Carries<SceneObject>] GuideTargetShown,

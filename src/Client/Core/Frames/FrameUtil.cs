@@ -6,7 +6,7 @@ public sealed class FrameUtil : Component
     // Queue lengths above which a frame runs a second step, a third step, and as many as needed.
     const int SecondStepAbove = 10;
     const int ThirdStepAbove = 20;
-    const int MostWaiting = 30;
+    const int MaxWaiting = 30;
 
     readonly Queue<IEnumerator> routineQueue = [];
     IEnumerator? currentWork;
@@ -19,7 +19,7 @@ public sealed class FrameUtil : Component
 
     protected override void OnUpdate()
     {
-        while (routineQueue.Count > MostWaiting) Step();
+        while (routineQueue.Count > MaxWaiting) Step();
         if (routineQueue.Count > ThirdStepAbove) Step();
         if (routineQueue.Count > SecondStepAbove) Step();
         Step();

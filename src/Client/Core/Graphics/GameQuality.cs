@@ -16,7 +16,7 @@ public static class GameQuality
     const int FullShaderLOD = 500;
 
     /// <summary>Maximum height or width (whichever is shorter) of the rendered image below the high tier, in pixels.</summary>
-    const int FewPixels = 720;
+    const int LowTierMaxPixels = 720;
 
     /// <summary>Frame rate below the high tier.</summary>
     public static int LockMaxFPS_Low = 30;
@@ -81,7 +81,7 @@ public static class GameQuality
     }
 
     /// <summary>From the high tier upwards, the game renders at the full resolution of the window.</summary>
-    public static void ChangeQualityScreen() => Screen.MostPixels = IsHigh ? int.MaxValue : FewPixels;
+    public static void ChangeQualityScreen() => Screen.MaxPixels = IsHigh ? int.MaxValue : LowTierMaxPixels;
 
     public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
 

@@ -10,29 +10,29 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
 
     /// <param name="aside">Offset from the point in camera space, to the right and up.</param>
     public void Add(Vector3 point, Vector2 aside = default) =>
-        points.Add(AsSeen(point) + new Vector3(aside, 0));
+        points.Add(ToCameraSpace(point) + new Vector3(aside, 0));
 
     /// <param name="rims">Margins to keep free: left, top, right and bottom, in units of a screen that is 1920 high.</param>
     /// <param name="middle">A point to centre on the whole screen if possible. If null, the points are centred between the margins.</param>
     /// <param name="atTop">Whether to leave any spare height at the bottom.</param>
     public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {
-        var (from, to) = FreePart(rims);
-        var aside = PlacesAlong(axis: 0, from.X, to.X);
-        var upward = PlacesAlong(axis: 1, from.Y, to.Y);
+        var (from, to) = FreeArea(rims);
+        var aside = PositionsAlong(axis: 0, from.X, to.X);
+        var upward = PositionsAlong(axis: 1, from.Y, to.Y);
 
-        float forward = Math.Min(aside.MostForward, upward.MostForward);
+        float forward = Math.Min(aside.MaxForward, upward.MaxForward);
         var (left, right) = aside.At(forward);
         var (low, high) = upward.At(forward);
 
         float across = (left + right) / 2;
-        if (middle is { } point) across = Math.Max(left, Math.Min(right, AsSeen(point).X));
+        if (middle is { } point) across = Math.Max(left, Math.Min(right, ToCameraSpace(point).X));
         float up = atTop ? low : (low + high) / 2;
         return Vector3.Transform(new(across, up, forward), turn);
     }
 
     /// <summary>Returns the lower left and the upper right corner of the area inside the margins, in the view at distance 1.</summary>
-    (Vector2 From, Vector2 To) FreePart(Vector4 rims)
+    (Vector2 From, Vector2 To) FreeArea(Vector4 rims)
     {
         var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
         var view = camera.HalfView;
@@ -42,10 +42,10 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     }
 
     /// <summary>Converts a point from world space to camera space.</summary>
-    Vector3 AsSeen(Vector3 point) => Vector3.Transform(point, Quaternion.Conjugate(turn));
+    Vector3 ToCameraSpace(Vector3 point) => Vector3.Transform(point, Quaternion.Conjugate(turn));
 
     /// <summary>Returns the camera positions along one axis from which all points are between the two borders.</summary>
-    Places PlacesAlong(int axis, float from, float to)
+    Places PositionsAlong(int axis, float from, float to)
     {
         float least = float.MinValue;
         float most = float.MaxValue;
@@ -67,7 +67,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     readonly record struct Places(float Least, float Most, float From, float To)
     {
         /// <summary>How far forward the camera can move until only one valid position is left.</summary>
-        public float MostForward => (Most - Least) / (To - From);
+        public float MaxForward => (Most - Least) / (To - From);
 
         public (float Least, float Most) At(float forward) => (Least + To * forward, Most + From * forward);
     }

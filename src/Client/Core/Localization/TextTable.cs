@@ -7,7 +7,7 @@ public sealed class TextTable
     public const string Prefix = "LC_";
 
     /// <summary>Prefix of the names of error codes.</summary>
-    const string ErrorName = "ErrCode";
+    const string ErrorNamePrefix = "ErrCode";
 
     /// <summary>Prefix of the text keys of error codes.</summary>
     const string ErrorKey = "ERRCODE_";
@@ -37,9 +37,9 @@ public sealed class TextTable
         if (texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(bare, out string? text)) return text;
 
         // The text of an error code is stored once, but can be requested as "ErrCodeCampNotFound" or "ERRCODE_campnotfound".
-        if (!bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase)) return null;
+        if (!bare.StartsWith(ErrorNamePrefix, StringComparison.OrdinalIgnoreCase)) return null;
 
-        string error = bare[ErrorName.Length..].ToString().ToLowerInvariant();
+        string error = bare[ErrorNamePrefix.Length..].ToString().ToLowerInvariant();
         return texts.GetValueOrDefault(ErrorKey + error);
     }
 }

@@ -47,7 +47,7 @@ public static class LogManager
 
     /// <summary>Logs the exception that crashed the program, from any thread. Only returns after the line has been written.</summary>
     /// <param name="dataFolder">Folder for a new log, if none has been started yet.</param>
-    public static void EndBy(Exception fault, string dataFolder)
+    public static void LogCrash(Exception fault, string dataFolder)
     {
         if (logWriter == null)
         {

@@ -7,10 +7,10 @@ public static partial class MessageMgr
     static readonly List<Request> unanswered = [];
 
     /// <summary>Callbacks registered with <see cref="Ask"/>, by type of answer and in the order of the requests.</summary>
-    static readonly Dictionary<Type, Queue<Hook>> waitingAskers = [];
+    static readonly Dictionary<Type, Queue<Hook>> pendingCallbacks = [];
 
     /// <summary>Types of the answers that the current click has requested so far; null outside a click.</summary>
-    static List<Type>? askedByClick;
+    static List<Type>? requestedByClick;
 
     /// <summary>
     /// Sends a request whose answer doesn't identify it. Since the server answers in order, each answer goes to the callback that has
@@ -19,12 +19,12 @@ public static partial class MessageMgr
     /// <param name="silentRefusal">Whether to suppress the toast if this request is refused.</param>
     public static void Ask<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
     {
-        waitingAskers.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
+        pendingCallbacks.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
         Send(msg);
     }
 
     /// <summary>Called after a new login. Requests from before it will never be answered.</summary>
-    public static void ForgetAskers() => waitingAskers.Clear();
+    public static void ClearCallbacks() => pendingCallbacks.Clear();
 
     /// <summary>Sends a request, unless an identical one is still waiting for its answer. This protects against double clicks.</summary>
     /// <param name="asker">Called with the answer, as in <see cref="Ask"/>.</param>
@@ -55,11 +55,11 @@ public static partial class MessageMgr
     }
 
     /// <summary>Runs a click handler, and returns the types of the answers that it has requested from the server.</summary>
-    public static Type[] AskedBy(Action use)
+    public static Type[] CaptureRequests(Action use)
     {
-        var outer = askedByClick;
+        var outer = requestedByClick;
         List<Type> own = [];
-        askedByClick = own;
+        requestedByClick = own;
         try
         {
             use();
@@ -67,14 +67,14 @@ public static partial class MessageMgr
         finally
         {
             outer?.AddRange(own);
-            askedByClick = outer;
+            requestedByClick = outer;
         }
 
         return [.. own];
     }
 
     /// <summary>Whether a request for this type of answer is still open.</summary>
-    public static bool Owes(Type answer) => unanswered.Exists(request => request.Answer == answer && request.IsAwaited);
+    public static bool IsAnswerPending(Type answer) => unanswered.Exists(request => request.Answer == answer && request.IsAwaited);
 
     /// <summary>
     /// Whether the player has been waiting for the server for so long that the connection may be broken. Heartbeats don't count: the player
@@ -83,13 +83,13 @@ public static partial class MessageMgr
     public static bool IsOverdue() =>
         unanswered.Exists(static request => request.Answer != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
 
-    static void NoteRequest(Type answer, byte[] body)
+    static void TrackRequest(Type answer, byte[] body)
     {
         unanswered.Add(new(answer, body));
-        askedByClick?.Add(answer);
+        requestedByClick?.Add(answer);
     }
 
-    static void NoteAnswer(Type answer)
+    static void TrackAnswer(Type answer)
     {
         // The server answers in order, so this answer belongs to the oldest request of its type.
         unanswered.RemoveAll(request => !request.IsAwaited);
@@ -100,19 +100,19 @@ public static partial class MessageMgr
         foreach (var request in unanswered.Take(answered)) request.IsPassedOver = true;
     }
 
-    static Hook? TakeAsker(Type answer) =>
-        waitingAskers.TryGetValue(answer, out var waiting) && waiting.TryDequeue(out var asker) ? asker : null;
+    static Hook? DequeueCallback(Type answer) =>
+        pendingCallbacks.TryGetValue(answer, out var waiting) && waiting.TryDequeue(out var asker) ? asker : null;
 
-    static void ForgetRequests()
+    static void ClearRequests()
     {
         unanswered.Clear();
-        waitingAskers.Clear();
+        pendingCallbacks.Clear();
     }
 
     sealed class Request(Type answer, byte[] body)
     {
         /// <summary>In seconds.</summary>
-        const float LongestWait = 5;
+        const float MaxWait = 5;
 
         readonly float sentAt = Clock.RealTime;
 
@@ -122,7 +122,7 @@ public static partial class MessageMgr
         /// <summary>Whether a later request has already been answered.</summary>
         public bool IsPassedOver { get; set; }
 
-        public bool IsLate => Clock.RealTime - sentAt >= LongestWait;
+        public bool IsLate => Clock.RealTime - sentAt >= MaxWait;
 
         /// <summary>
         /// Whether the server may still answer. If the answer is late and a later request has been answered, it is lost. Otherwise the

@@ -29,7 +29,7 @@ public static partial class MessageMgr
     public static void Init()
     {
         msgHooks.Clear();
-        ForgetRequests();
+        ClearRequests();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
@@ -37,7 +37,7 @@ public static partial class MessageMgr
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
         callbacks.Clear();
-        ForgetRequests();
+        ClearRequests();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -51,7 +51,7 @@ public static partial class MessageMgr
         if (msg is IRequest request)
         {
             if (func != null) callbacks[request.Answer] = func;
-            if (GameServer.IsConnected) NoteRequest(request.Answer, body.ToArray());
+            if (GameServer.IsConnected) TrackRequest(request.Answer, body.ToArray());
         }
 
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -72,7 +72,7 @@ public static partial class MessageMgr
         if (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))
             return true;
 
-        return waitingAskers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
+        return pendingCallbacks.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
     }
 
     /// <summary>If a message is currently being dispatched, the handler still receives it.</summary>
@@ -93,11 +93,11 @@ public static partial class MessageMgr
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
-        NoteAnswer(msgId);
+        TrackAnswer(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
 
         // Must come after the event, whose refusal toast depends on the sender, and before the handlers, which may send requests.
-        var asker = TakeAsker(msgId);
+        var asker = DequeueCallback(msgId);
         if (msgHooks.TryGetValue(msgId, out var table))
         {
             foreach (var (_, hook) in table.Snapshot)
@@ -136,7 +136,7 @@ public static partial class MessageMgr
         }
         catch (InvalidProtocolBufferException e)
         {
-            LogBroken(e);
+            LogDecodeError(e);
             return null;
         }
     }
@@ -151,13 +151,13 @@ public static partial class MessageMgr
         }
         catch (InvalidProtocolBufferException e)
         {
-            LogBroken(e);
+            LogDecodeError(e);
         }
 
         return message;
     }
 
-    static void LogBroken(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");
+    static void LogDecodeError(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");
 
     /// <summary>Shared with the current dispatch, so that a handler can be removed from that as well.</summary>
     sealed class Hook

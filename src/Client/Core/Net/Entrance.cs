@@ -21,7 +21,7 @@ public sealed partial class Entrance : Component
     const float TimeoutSeconds = 3;
 
     /// <summary>Timeout for a server on this machine. It is never unreachable, only busy.</summary>
-    const float OwnTimeoutSeconds = 15;
+    const float LocalTimeoutSeconds = 15;
 
     static readonly Dictionary<string, string> entranceInfo = [];
     static Entrance? entrance;
@@ -107,7 +107,7 @@ public sealed partial class Entrance : Component
     {
         if (!NetUtils.IsSecureAddress(url)) return (null, "only HTTPS is allowed for other machines");
 
-        float timeout = new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds;
+        float timeout = new Uri(url).IsLoopback ? LocalTimeoutSeconds : TimeoutSeconds;
         try
         {
             var reply = (await Web.Get(url, timeout))!;

@@ -4,10 +4,10 @@ namespace Skeln;
 public static class NetMgr
 {
     /// <summary>Longest delay in seconds, so that messages still arrive if the player taps continuously.</summary>
-    const float LongestSilence = .3f;
+    const float MaxSilence = .3f;
 
     /// <summary>Limits the seconds that a slow frame adds to the delay. Otherwise messages could arrive in the middle of a click.</summary>
-    const float LongestFrame = .1f;
+    const float MaxFrameTime = .1f;
 
     static NetConnector? netConnector;
     static float silence;
@@ -24,9 +24,9 @@ public static class NetMgr
     /// </summary>
     public static void Update()
     {
-        if (UIInput.IsTapping && silence < LongestSilence)
+        if (UIInput.IsTapping && silence < MaxSilence)
         {
-            silence += Math.Min(Clock.RealDelta, LongestFrame);
+            silence += Math.Min(Clock.RealDelta, MaxFrameTime);
             return;
         }
 

@@ -18,7 +18,7 @@ public static class NetUtils
         try
         {
             // A readable socket without data was closed by the peer, unless the receiving thread has just read the data. So check twice.
-            bool isClosedByPeer = IsDrained(socket) && IsDrained(socket);
+            bool isClosedByPeer = IsClosedByPeer(socket) && IsClosedByPeer(socket);
             return !isClosedByPeer && socket.Connected;
         }
         catch (Exception error) when (error is ObjectDisposedException or SocketException)
@@ -86,7 +86,7 @@ public static class NetUtils
     static bool HasPhysicalAddress(NetworkInterface adapter) =>
         adapter.GetPhysicalAddress().GetAddressBytes().Any(value => value != 0);
 
-    static bool IsDrained(Socket socket) => socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0;
+    static bool IsClosedByPeer(Socket socket) => socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0;
 
     static string? FormatOf(int numberBase) => numberBase switch
     {

@@ -73,14 +73,14 @@ public static partial class ResourceMgr
         if (later)
         {
             // Show loaded assets at once. Otherwise the rows of a list would show their previous picture for one frame.
-            LoadLater<EngineObject>(path, Arrive, unlessLoaded: true);
+            LoadInBackground<EngineObject>(path, OnLoaded, unlessLoaded: true);
         }
         else
         {
-            Arrive(LoadNow<EngineObject>(path));
+            OnLoaded(LoadNow<EngineObject>(path));
         }
 
-        void Arrive(EngineObject? asset)
+        void OnLoaded(EngineObject? asset)
         {
             if (target == null)
                 Log.Info($"Null target image. when LoadAsset{path}");

@@ -107,7 +107,7 @@ public static partial class ResourceMgr
     {
         if (string.IsNullOrEmpty(path)) return null;
         if (PoolHaveFreeObject(path).Alive is not T pooled)
-            return LoadLater<T>(path, asset => onOver?.Invoke(path, Instantiate(asset), null, data));
+            return LoadInBackground<T>(path, asset => onOver?.Invoke(path, Instantiate(asset), null, data));
 
         onOver?.Invoke(path, pooled, null, data);
         return null;
@@ -120,7 +120,7 @@ public static partial class ResourceMgr
         LoadResourceAsync<Texture>(path, onOver, fixExt: false, data);
 
     /// <summary>Calls back with a <see cref="Picture"/> in a later frame, but only if there is one.</summary>
-    public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadLater<EngineObject>(path, asset =>
+    public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadInBackground<EngineObject>(path, asset =>
     {
         if (PictureOf(asset).Alive is { } picture)
             callback?.Invoke(path, picture, null, null);
@@ -175,7 +175,7 @@ public static partial class ResourceMgr
 
     static T? LoadNow<T>(string path) where T : EngineObject => (T?)Assets.LoadAsset(path, typeof(T)).As(typeof(T));
 
-    static Asset LoadLater<T>(string path, Action<T?> done, bool unlessLoaded = false) where T : EngineObject
+    static Asset LoadInBackground<T>(string path, Action<T?> done, bool unlessLoaded = false) where T : EngineObject
     {
         long start = Stopwatch.GetTimestamp();
         return Assets.LoadAssetAsync(path, typeof(T), asset =>

@@ -12,7 +12,7 @@ public abstract class SessionIns<T> : Ins<T>, ISessionIns where T : SessionIns<T
     /// <summary>Releases external resources: scene objects, pictures and static events. All other managers still exist.</summary>
     protected virtual void OnSessionEnd() { }
 
-    protected sealed override void OnMade() => Sessions.Join(this);
+    protected sealed override void OnCreated() => Sessions.Join(this);
 }
 
 interface ISessionIns

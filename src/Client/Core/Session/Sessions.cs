@@ -8,7 +8,7 @@ public static class Sessions
     internal static IReadOnlyList<ISessionIns> Managers => managers;
 
     /// <summary>Runs all steps. If one throws, it is logged and the others still run.</summary>
-    public static void TakeDown(params ReadOnlySpan<Action?> steps)
+    public static void TearDown(params ReadOnlySpan<Action?> steps)
     {
         foreach (var step in steps)
         {
@@ -28,7 +28,7 @@ public static class Sessions
     internal static void End()
     {
         // Enumerate by index: ending a manager may create another one.
-        for (int i = 0; i < managers.Count; i++) TakeDown(managers[i].End);
+        for (int i = 0; i < managers.Count; i++) TearDown(managers[i].End);
 
         foreach (var manager in managers)
         {

@@ -25,7 +25,7 @@ public sealed class ObjectFormat
     const byte ArrayMember = 7;
 
     /// <summary>Size of the record type and array id at the start of references and arrays.</summary>
-    const int ArrayMark = sizeof(byte) + sizeof(int);
+    const int ArrayHeaderSize = sizeof(byte) + sizeof(int);
 
     readonly Kind[] kinds;
     readonly byte[] opening;
@@ -112,12 +112,12 @@ public sealed class ObjectFormat
     {
         Kind.Int32 => file.ReadInt32(),
         Kind.Int64 => file.ReadInt64(),
-        _ => (object)file.ReadBytes(ArrayMark),
+        _ => (object)file.ReadBytes(ArrayHeaderSize),
     };
 
     static byte[] ReadArray(BinaryReader file)
     {
-        file.ReadBytes(ArrayMark);
+        file.ReadBytes(ArrayHeaderSize);
         int length = file.ReadInt32();
         file.ReadByte(); // type of the elements
         if (length < 0 || length > file.BaseStream.Length - file.BaseStream.Position)

@@ -56,7 +56,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
     /// <summary>Whether the line has room for the character, or for the whole word if it starts one.</summary>
     bool Fits(int i)
     {
-        bool beginsWord = wholeWords && Text.MayBreak(before, value[i]);
+        bool beginsWord = wholeWords && Text.CanBreak(before, value[i]);
         float needed = beginsWord ? Math.Max(advances[i], WordWidth(i)) : advances[i];
         return width + needed <= room;
     }
@@ -82,7 +82,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
                 continue;
             }
 
-            if (i > start && Text.MayBreak(last, value[i])) break;
+            if (i > start && Text.CanBreak(last, value[i])) break;
 
             sum += advances[i];
             last = value[i];

@@ -56,10 +56,10 @@ public class WebAsset
             if (kept == null) WebAssetsCaching.WriteCache(url, wanted, bytes);
         }
 
-        AnswerAll();
+        InvokeCallbacks();
     }
 
-    void AnswerAll()
+    void InvokeCallbacks()
     {
         Action<WebAsset>[] waiting = [.. assetLoadedHandles];
         assetLoadedHandles.Clear();

@@ -17,7 +17,7 @@ public sealed partial class ArenaGameData
     }
 
     /// <summary>Makes the army on the player's own board the opponent.</summary>
-    public void ChallengeOneself()
+    public void ChallengeSelf()
     {
         var player = LPlayer.I;
         ChallengerBattleInfo = new(new ArenaChallenger

@@ -85,7 +85,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>Called when the fight begins. Until then, the server refunds the price if the connection is lost.</summary>
-    public void TellFightBegins()
+    public void SendFightStart()
     {
         // The result of a fight from a previous run of the program may have arrived in the meantime.
         ChallengeOverAck = null;
@@ -100,7 +100,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 
     /// <summary>Whether the player can still buy that item in the arena's shop this season.</summary>
-    public bool Sells(int itemId) =>
+    public bool CanStillBuy(int itemId) =>
         CH<CArenaStoreItem>.RawList().Exists(row => row.Good.Id == itemId && GetShopItemBuyTimes(row.Id) < row.Limit);
 
     public bool IsGetScoreReward(int id) => ScoreRewardGetedList.Contains(id);
@@ -146,7 +146,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     /// Whether another unit of the type named by the method could join the player's defence. Always false until the defence has arrived,
     /// which is requested if necessary.
     /// </summary>
-    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(DefenseCells());
+    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAddHero(DefenseCells());
 
     /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>
     public bool CheckHaveSoldierCanPutOnTeam() =>

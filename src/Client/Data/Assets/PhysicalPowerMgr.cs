@@ -15,10 +15,10 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     public int DataCount { get; private set; }
 
     /// <summary>Whether a purchase is waiting for its answer. The next one will have a different price.</summary>
-    public static bool IsBuying => MessageMgr.Owes(typeof(AddPhyPowerBuyAck)) || MessageMgr.Owes(typeof(RallyHornAddAck));
+    public static bool IsBuying => MessageMgr.IsAnswerPending(typeof(AddPhyPowerBuyAck)) || MessageMgr.IsAnswerPending(typeof(RallyHornAddAck));
 
     /// <summary>Whether the price of the next purchase is known.</summary>
-    public bool IsPriced(int id) => pricedItem == id;
+    public bool IsPriceKnown(int id) => pricedItem == id;
 
     /// <summary>Requests the price of the next purchase. It rises with each purchase, and is reset every day.</summary>
     /// <param name="known">Called when the price has arrived.</param>
@@ -87,7 +87,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     }
 
     /// <summary>Whether the player has that much stamina. If not, offers them some.</summary>
-    public static bool HasStaminaOrOffer(long needed)
+    public static bool EnsureStamina(long needed)
     {
         bool isLacking = Lacks(needed);
         if (isLacking) Offer(MetaConfig.EnergyIteam);

@@ -3,7 +3,7 @@ namespace Logic;
 // Uses and buys items, and shows the results.
 public sealed partial class PlayerAssetsMgr
 {
-    const int GrandestRewardStyle = 3;
+    const int GrandRewardStyle = 3;
     const int GuardChestRewardStyle = 5;
 
     /// <summary>Whether the player is still on the screen where they used the last item.</summary>
@@ -67,7 +67,7 @@ public sealed partial class PlayerAssetsMgr
         }
 
         bool isOfGuards = used.Cfg?.Class == ShopBagData.NestGuardTreasure;
-        int style = isOfGuards ? GuardChestRewardStyle : Math.Min(used.GetQuality(), GrandestRewardStyle);
+        int style = isOfGuards ? GuardChestRewardStyle : Math.Min(used.GetQuality(), GrandRewardStyle);
         bool isOverForToday = isOfGuards && used.Count > ShopBagData.TreasuresLeftToday;
         UIHelper.ShowReward(notice.assets, style, againData: isOverForToday ? null : UseAgain(used), needSort: false);
     }
@@ -82,7 +82,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Shows what was assembled from parts. Handled here, since many windows can request it.</summary>
     static void OnMerged(ItemMergeAck answer)
     {
-        UIHelper.ShowReward(answer.rewards, GrandestRewardStyle);
+        UIHelper.ShowReward(answer.rewards, GrandRewardStyle);
         EventMgr.FireEvent(TEventType.MergeItemAck, answer);
     }
 

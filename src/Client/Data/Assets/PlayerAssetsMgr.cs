@@ -21,7 +21,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     readonly Dictionary<string, OrderedDictionary<int, Asset>> assetMap = [];
     readonly Dictionary<int, ItemData> itemMap = [];
-    (bool Rose, long Before) goldChange, diamondChange;
+    (bool Increased, long Before) goldChange, diamondChange;
 
     static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
@@ -75,7 +75,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public List<ItemData> GetItemListByClass(string cls) => Sorted(ItemsWhere(row => row.Class == cls));
 
     /// <summary>The player's items that contain the given asset, possibly among others, in display order.</summary>
-    public List<ItemData> GetItemsThatBring(string typ, int id) => Sorted(
+    public List<ItemData> GetItemsGranting(string typ, int id) => Sorted(
         ItemsWhere(row => row.CategoryParam?.Effect.Exists(effect => effect.Typ == typ && effect.Id == id) == true));
 
     public List<ItemData> GetItemListByDisplayLabels(string displayLabel) => ItemsWhere(row => row.DisplayLabels.Contains(displayLabel));
@@ -99,14 +99,14 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public bool GetRssGoldAddInfo(out long count)
     {
         count = goldChange.Before;
-        return goldChange.Rose;
+        return goldChange.Increased;
     }
 
     /// <summary>The same as <see cref="GetRssGoldAddInfo"/>, but for diamonds.</summary>
     public bool GetRssDiamondAddInfo(out long count)
     {
         count = diamondChange.Before;
-        return diamondChange.Rose;
+        return diamondChange.Increased;
     }
 
     Asset? Find(string typ, int id) => assetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;

@@ -21,7 +21,7 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
         new("Mail_War_Report_Soldier_Death_Rate", 51028, 61028, IsAdd: false),
         new("skillShow51029", 51029, 61029, IsAdd: false),
         new("skillShow51018", 51018, 61018),
-        new("skillShow51015", 51015, 61015) { Alike = [GameConfig.AllianceMarchSpeedBuffId] },
+        new("skillShow51015", 51015, 61015) { Equivalents = [GameConfig.AllianceMarchSpeedBuffId] },
         new("skillShow51016", 51016, 61016),
         new("skillShow51017", 51017, 61017),
     ];
@@ -30,7 +30,7 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
     [
         new("Vip_skillPro51009", 51009, 61009)
         {
-            Alike =
+            Equivalents =
             [
                 GameConfig.GatherGoldBuffSpeedUpId, GameConfig.AllianceGoldSpeedBuffId,
                 GameConfig.AllianceTerritoryGoldSpeedBuffId,
@@ -47,10 +47,10 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
     public static readonly BuffIDInfo[] Gathering = [.. Economy, new("skillShow51017", 51017, 61017)];
 
     /// <summary>Further bonuses of the player and their alliance with the same effect.</summary>
-    int[] Alike { get; init; } = [];
+    int[] Equivalents { get; init; } = [];
 
     /// <summary>The total bonus, in ten-thousandths.</summary>
     /// <param name="ofHeroes">The heroes' bonuses by property.</param>
     public double With(IReadOnlyDictionary<int, double> ofHeroes) =>
-        Alike.Append(BuffID).Sum(PlayerPropGameData.Bonus) + ofHeroes.GetValueOrDefault(HeroBuffID);
+        Equivalents.Append(BuffID).Sum(PlayerPropGameData.Bonus) + ofHeroes.GetValueOrDefault(HeroBuffID);
 }

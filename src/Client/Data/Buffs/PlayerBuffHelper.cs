@@ -32,11 +32,11 @@ public static class PlayerBuffHelper
     public static double GetSingleSoldierLoad(int teamIndex)
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
-        return TableSet.Current.LoadOfSoldier(BonusWith(lineup, SOLDIER_LOAD_UP) / 10_000);
+        return TableSet.Current.LoadOfSoldier(BonusWithHeroes(lineup, SOLDIER_LOAD_UP) / 10_000);
     }
 
     /// <summary>A property of the player, including the bonuses of a line-up's heroes. Fractions are in ten-thousandths.</summary>
-    public static double BonusWith(Lineup? lineup, int property) => PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
+    public static double BonusWithHeroes(Lineup? lineup, int property) => PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
 
     /// <summary>The bonuses of a line-up's heroes to a property of the player, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>

@@ -57,11 +57,11 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
         if (!IsGuest(heroId)) return;
 
         GameLevelManager.I.Hero?.RemoveHeroTry(heroId);
-        ForgetGuest(heroId);
+        RemoveGuest(heroId);
     }
 
     /// <summary>Frees the place of a guest who has left the field.</summary>
-    public void ForgetGuest(int heroId)
+    public void RemoveGuest(int heroId)
     {
         if (IsGuest(heroId)) fightHeroData.Remove(heroId);
     }

@@ -13,10 +13,10 @@ public sealed partial class HeroData
             if (HeroCfg == null || skillsRow == HeroCfg) return skills;
 
             skillsRow = HeroCfg;
-            skills = HeroCfg.SkillUnlock.Where(id => id > 0).Distinct().ToDictionary(id => id, KnownOrNew);
+            skills = HeroCfg.SkillUnlock.Where(id => id > 0).Distinct().ToDictionary(id => id, GetOrCreateSkill);
             return skills;
 
-            HeroSkillData KnownOrNew(int id) => skills.GetValueOrDefault(id) ?? new() { id = id, Active = id == SkillId };
+            HeroSkillData GetOrCreateSkill(int id) => skills.GetValueOrDefault(id) ?? new() { id = id, Active = id == SkillId };
         }
     }
 

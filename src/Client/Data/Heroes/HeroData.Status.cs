@@ -18,7 +18,7 @@ public sealed partial class HeroData
     public bool isInDefendGateAppoint() => HeroId > 0 && CityDefenseGameData.I.DoorInfo.Any(gate => gate.heroIds.Contains(HeroId));
 
     /// <summary>Whether the hero is in use: in a line-up, at a gate, on the board, in the arena's defence, or by a symbiont.</summary>
-    public bool Serves =>
+    public bool IsAssigned =>
         isInLineUp() || isInDefendGateAppoint() || SymbiontMinor > 0
         || isInGameChapterFormation() || FormationGameData.I.CurrDefensePos?.Contains(HeroId) == true;
 
@@ -29,11 +29,11 @@ public sealed partial class HeroData
     /// castle limits the level.
     /// </summary>
     public bool IsCanLevelUp() =>
-        !IsSymbiont && !isInAltar() && !IsLevelMax() && !WaitsForCastle
+        !IsSymbiont && !isInAltar() && !IsLevelMax() && !NeedsHigherCastle
         && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
     /// <summary>Whether the next level requires a higher castle level.</summary>
-    public bool WaitsForCastle => LSkill.I.GetMainCityLevel() < CH<CR8HeroLv>.I(Level)?.CastleLvLimit;
+    public bool NeedsHigherCastle => LSkill.I.GetMainCityLevel() < CH<CR8HeroLv>.I(Level)?.CastleLvLimit;
 
     /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
     public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();

@@ -6,7 +6,7 @@ namespace Game.Data;
 public sealed partial class HeroData : IComparer<HeroData>
 {
     /// <summary>The highest level with its own rows in the table of attributes.</summary>
-    public const int TopAttributeLevel = 50;
+    public const int MaxAttributeLevel = 50;
 
     /// <summary>Number of parts on which a hero can wear equipment. Parts are numbered from 1.</summary>
     public const int Parts = 3;
@@ -103,16 +103,16 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public CR8HeroAttribute? HeroAttribute => HeroCfg == null
         ? null
-        : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, TopAttributeLevel), HeroCfg.HeroType);
+        : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, MaxAttributeLevel), HeroCfg.HeroType);
 
     /// <summary>Experience available for the hero's next levels: their own, and what the player has for all heroes.</summary>
     public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);
 
     /// <summary>Whether the hero has all stars and awakening levels. Always false for symbionts, which use their partner's.</summary>
-    public bool HasReachedTop => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
+    public bool HasMaxStars => !IsSymbiont && (isOpenAwake() ? AwakeLv >= MaxAwakeLv : HeroCfg?.StarRating >= MaxStarLv);
 
     /// <summary>Whether the player has a better piece for one of the parts, or any for an empty one.</summary>
-    public bool HasBetterPieces => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
+    public bool HasBetterEquipment => Enumerable.Range(1, Parts).Any(IsHaveBetterEquipByPart);
 
     bool IsBusy => status != HeroStatusIdle;
     List<CValTypId_isi> LevelUpCost => CH<CR8HeroLv>.I(Level)?.UpGradeCost ?? [];
@@ -197,7 +197,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
 
     /// <summary>Change in power from replacing the equipment on a part. A piece of 0 removes it.</summary>
-    public long GainFrom(int partId, int pieceId)
+    public long PowerGainFrom(int partId, int pieceId)
     {
         if (HeroCfg == null) return 0;
 
@@ -223,7 +223,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     public int Compare(HeroData? x, HeroData? y) =>
         (x?.IsBusy, x?.Quality, x?.Level, x?.ModelId).CompareTo((y?.IsBusy, y?.Quality, y?.Level, y?.ModelId));
 
-    internal void RememberAsBefore()
+    internal void SaveAsBefore()
     {
         Before = null;
         Before = (HeroData)MemberwiseClone();

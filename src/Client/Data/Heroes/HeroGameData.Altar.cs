@@ -4,7 +4,7 @@ public sealed partial class HeroGameData
 {
     const string AltarKey = "Hero_SymbiosisAltar";
 
-    static bool isEnteredAlter;
+    static bool hasEnteredAltar;
 
     alterData altar = new();
 
@@ -14,12 +14,12 @@ public sealed partial class HeroGameData
     /// <summary>Whether the altar is open. Stays open while a hero is in it, who otherwise could neither leave nor improve.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
-    public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);
+    public static string? AltarLockReason => IsAltarOpen ? null : MenuOepnUtils.GetLockReason(AltarKey);
 
     public List<long> GetLvTop5HeroIdList() => altar.lvTop5List;
 
     /// <summary>Hides the red dot until the program is restarted.</summary>
-    public void MarkEnteredAlter() => isEnteredAlter = true;
+    public void MarkEnteredAlter() => hasEnteredAltar = true;
 
     /// <summary>Whether a slot is free and some hero could go there.</summary>
     public bool CheckShowAltarRedPoint() => CanGoToAltar(heroes.Values);
@@ -27,12 +27,12 @@ public sealed partial class HeroGameData
     /// <summary>Whether one of the heroes could use a free slot. Always false once the player has visited the altar.</summary>
     bool CanGoToAltar(IEnumerable<HeroData> candidates)
     {
-        if (isEnteredAlter || !IsAltarOpen) return false;
+        if (hasEnteredAltar || !IsAltarOpen) return false;
 
         bool hasFreeSlot = altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000);
-        return hasFreeSlot && candidates.Any(CanGoThere);
+        return hasFreeSlot && candidates.Any(CanEnterAltar);
 
-        bool CanGoThere(HeroData hero) =>
+        bool CanEnterAltar(HeroData hero) =>
             !hero.IsSymbiont
             && !altar.lvTop5List.Contains(hero.HeroId)
             && !altar.Holds(hero.HeroId);
@@ -44,7 +44,7 @@ public sealed partial class HeroGameData
         MessageMgr.RegisterMsg<HeroAltarInfoNtf>(this, OnAltarChanged);
         MessageMgr.RegisterMsg<HeroAltarBuySlotAck>(this, OnSlotBought);
         MessageMgr.RegisterMsg<HeroAltarAddHeroAck>(this, OnPlacedInAltar);
-        MessageMgr.RegisterMsg<HeroAltarRemoveHeroAck>(this, OnTakenFromAltar);
+        MessageMgr.RegisterMsg<HeroAltarRemoveHeroAck>(this, OnRemovedFromAltar);
         MessageMgr.RegisterMsg<HeroAltarClearCDAck>(this, OnSlotCleared);
         MessageMgr.RegisterMsg<HeroAltarUpgradeAck>(this, OnAltarLevel);
     }
@@ -84,7 +84,7 @@ public sealed partial class HeroGameData
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck, answer.HeroID, answer.Pos, answer.OriginLv, oldPower);
     }
 
-    void OnTakenFromAltar(HeroAltarRemoveHeroAck answer)
+    void OnRemovedFromAltar(HeroAltarRemoveHeroAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 

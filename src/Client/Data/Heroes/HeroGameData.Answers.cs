@@ -78,7 +78,7 @@ public sealed partial class HeroGameData
     {
         if (answer.err != ErrCodeSuccess || answer.preview) return;
 
-        UseUp(answer.consumeHeroes);
+        ConsumeHeroes(answer.consumeHeroes);
         Grow(answer.hero, answer.symbiontHero);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class HeroGameData
         if (answer.err != ErrCodeSuccess) return;
 
         UpdateHeroGameData(answer.heros);
-        UseUp(answer.IDs);
+        ConsumeHeroes(answer.IDs);
         answer.revert.AddRange(answer.heros.Select(hero => new TypIDVal { typ = AssetType.HeroReward, ID = hero.cfgId, val = 1 }));
         var risen = answer.heros.Select(hero => GetHeroById(hero.heroId)).OfType<HeroData>().ToList();
         EventMgr.FireEvent(TEventType.OnUIHeroOneKeyUpStar, answer.revert, risen);
@@ -100,7 +100,7 @@ public sealed partial class HeroGameData
         var known = HeroOrReport(record.heroId);
         int oldLevel = known?.Level ?? record.level;
         long oldPower = known?.Power ?? record.power;
-        known?.RememberAsBefore();
+        known?.SaveAsBefore();
         UpdateHero(record, sendPowerEvent: true);
         EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);
     }
@@ -125,7 +125,7 @@ public sealed partial class HeroGameData
         if (err != ErrCodeSuccess || preview || symbiont == null) return;
 
         var known = HeroOrReport(symbiont.heroId);
-        known?.RememberAsBefore();
+        known?.SaveAsBefore();
         GetHeroById(known?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
         if (symbiont.SymbiontMajor > 0) HeroOrReport(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
         UpdateHero(symbiont, sendPowerEvent: false);
@@ -150,12 +150,12 @@ public sealed partial class HeroGameData
 
     void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)
     {
-        if (record != null) HeroOrReport(record.heroId)?.RememberAsBefore();
+        if (record != null) HeroOrReport(record.heroId)?.SaveAsBefore();
         UpdateHero(symbiont, sendPowerEvent: false);
         UpdateHero(record, sendPowerEvent: true);
     }
 
-    void UseUp(List<long> heroIds)
+    void ConsumeHeroes(List<long> heroIds)
     {
         foreach (long id in heroIds)
         {

@@ -4,13 +4,13 @@ namespace Game.Data;
 public sealed partial class HeroGameData
 {
     /// <summary>A hint is shown if an unused hero is this many times stronger than one on the board.</summary>
-    const float FarStronger = 1.5f;
+    const float HintPowerRatio = 1.5f;
 
     /// <summary>
     /// Whether another hero could join those on a board. This requires a free place, and that neither a hero of the same type nor the
     /// hero's partner is there.
     /// </summary>
-    public bool CanAnotherJoin(List<long>? board)
+    public bool CanAddHero(List<long>? board)
     {
         if (board == null) return false;
 
@@ -20,12 +20,12 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>Whether a hero who isn't on the board could replace the weakest one there, and is far stronger.</summary>
-    public bool IsStrongerWaiting(List<long>? board)
+    public bool HasStrongerReserve(List<long>? board)
     {
         var placed = HeroesOn(board ?? []);
         if (placed.MinBy(hero => hero.Power) is not { } weakest) return false;
 
-        return heroes.Values.Any(hero => hero.Power > weakest.Power * FarStronger && CanReplaceWeakest(hero));
+        return heroes.Values.Any(hero => hero.Power > weakest.Power * HintPowerRatio && CanReplaceWeakest(hero));
 
         bool CanReplaceWeakest(HeroData hero) =>
             !placed.Contains(hero)
@@ -36,7 +36,7 @@ public sealed partial class HeroGameData
     /// Whether the heroes on a board could become stronger: one of them can improve or go to the altar, or has a borrowed level and would
     /// benefit if another hero improved.
     /// </summary>
-    public bool CanImproveOn(List<long>? board)
+    public bool CanBoardImprove(List<long>? board)
     {
         var placed = HeroesOn(board ?? []);
         return placed.Exists(CanImprove) || CanGoToAltar(placed)

@@ -41,7 +41,7 @@ public sealed partial class HeroGameData
     public void AddArenaShop(int itemId, List<ComplementPopData> ways)
     {
         const string arenaShop = "5";
-        if (ArenaGameData.I.Sells(itemId)) GetComplementPopDataByTypeId(arenaShop, ref ways);
+        if (ArenaGameData.I.CanStillBuy(itemId)) GetComplementPopDataByTypeId(arenaShop, ref ways);
     }
 
     /// <summary>A row that leads to an event in the activity centre, with the event's name and picture.</summary>
@@ -129,7 +129,7 @@ public sealed partial class HeroGameData
         int[] running = [.. kingTreasureActivities.Where(ActivityMgr.IsRunning)];
         ReturnToRoad();
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = running is not [];
-        ActivityMgr.ShowOrSayClosed(running);
+        ActivityMgr.ShowFirstOpen(running);
     }
 
     static void GoToActivity(int activity)
@@ -138,7 +138,7 @@ public sealed partial class HeroGameData
 
         bool isRunning = ActivityMgr.IsRunning(activity);
         if (isRunning) ReturnToRoad();
-        ActivityMgr.ShowOrSayClosed(isRunning ? [activity] : []);
+        ActivityMgr.ShowFirstOpen(isRunning ? [activity] : []);
     }
 
     /// <summary>Opens the chronicle at the chapter that leads to the guards, and points at them.</summary>
@@ -153,7 +153,7 @@ public sealed partial class HeroGameData
         TaskUtils.ShowAndPoint<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = chapter }, new()
         {
             UIName = nameof(UIMainWorldSituationPopup),
-            UIItem = WorldSituationMgr.MonsterOf(chapter),
+            UIItem = WorldSituationMgr.MonsterPathOf(chapter),
             HideBGMask = true,
         });
     });
@@ -171,7 +171,7 @@ public sealed partial class HeroGameData
     static void ReturnToRoad()
     {
         PopupManager.I.ClearAllDeepUI();
-        MainTabs.ReturnToRoad();
+        MainTabs.ReturnToBattleTab();
     }
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);

@@ -42,7 +42,7 @@ public sealed partial class HeroGameData
         }
 
         record.checkNum = costs.Count;
-        record.canselect = rising is { IsSymbiont: false, HasReachedTop: false };
+        record.canselect = rising is { IsSymbiont: false, HasMaxStars: false };
         record.canawake = costs.Count > 0 && CanPayAll(costs.Select(cost => record.GetCostArr(cost.Column)));
         return record;
     }
@@ -65,9 +65,9 @@ public sealed partial class HeroGameData
         return [.. ordered.Select(each => each.Record)];
     }
 
-    public bool CheckHasHeroCanUpStar() => Candidates().Any(each => CanRiseNow(each.Record));
+    public bool CheckHasHeroCanUpStar() => Candidates().Any(each => CanAwaken(each.Record));
 
-    static bool CanRiseNow(awakeData record) => record is { canawake: true, canselect: true };
+    static bool CanAwaken(awakeData record) => record is { canawake: true, canselect: true };
 
     /// <summary>Plans as many new stars as possible without using any hero twice.</summary>
     /// <param name="isOneKeyStarUp">True if the plan is for the lowest range of stars. The next range is only used if nobody there is
@@ -77,7 +77,7 @@ public sealed partial class HeroGameData
         // Each setting names the first and the last star of its band.
         int lastOfLowest = MetaConfig.Hero_Starup_All_Star[1];
         int lastOfNext = MetaConfig.Hero_4Starup_All_Star[1];
-        var ready = Candidates().Where(each => CanRiseNow(each.Record) && each.Hero.StarLv <= lastOfNext).ToList();
+        var ready = Candidates().Where(each => CanAwaken(each.Record) && each.Hero.StarLv <= lastOfNext).ToList();
         var lowest = ready.FindAll(each => each.Hero.StarLv <= lastOfLowest);
 
         isOneKeyStarUp = lowest.Count > 0;

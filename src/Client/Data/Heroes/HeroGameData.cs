@@ -6,7 +6,7 @@ public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
 public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     /// <summary>In seconds.</summary>
-    const float PowerRequestPause = 2;
+    const float PowerRequestInterval = 2;
 
     const string EquipmentClass = "item_equip";
 
@@ -67,7 +67,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         heroes.Values.FirstOrDefault(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
     /// <summary>The player's latest hero of that type, or a preview at level 1 if there is none.</summary>
-    public HeroData GetNewcomer(int heroCfgId) =>
+    public HeroData GetLatestHero(int heroCfgId) =>
         heroes.Values.LastOrDefault(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
 
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
@@ -80,11 +80,11 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         heroes.Values.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
     /// <summary>The strongest of the player's heroes who are the same person, whatever their stars.</summary>
-    public HeroData? FindSame(CR8Hero person) =>
+    public HeroData? FindSamePerson(CR8Hero person) =>
         heroes.Values.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
 
     /// <summary>How many of the player's heroes are the same person.</summary>
-    public int CountSame(CR8Hero person) => heroes.Values.Count(hero => hero.HeroCfg?.MutexId == person.MutexId);
+    public int CountSamePerson(CR8Hero person) => heroes.Values.Count(hero => hero.HeroCfg?.MutexId == person.MutexId);
 
     /// <summary>Previews of all visible heroes that the player doesn't own with any number of stars.</summary>
     public List<HeroData> GetDidNotHaveHero()
@@ -139,14 +139,14 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     {
         if (!req && nextPowerRequest >= Clock.Time) return;
 
-        nextPowerRequest = Clock.Time + PowerRequestPause;
+        nextPowerRequest = Clock.Time + PowerRequestInterval;
         MessageMgr.Send(new ShowPowerReq());
     }
 
     /// <summary>The heroes whose row is that of a line-up's leader.</summary>
-    public List<HeroData> GetInBattleHeros() => [.. heroes.Values.Where(Leads)];
+    public List<HeroData> GetInBattleHeros() => [.. heroes.Values.Where(IsLeader)];
 
-    public List<HeroData> GetOutBattleHeros(int type = 0) => [.. heroes.Values.Where(hero => !Leads(hero))];
+    public List<HeroData> GetOutBattleHeros(int type = 0) => [.. heroes.Values.Where(hero => !IsLeader(hero))];
 
     /// <summary>The same as <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
     public List<HeroData> GetInBattleHeroOrder()
@@ -175,7 +175,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         MessageMgr.Send(new HeroAltarInfoReq());
     }
 
-    static bool CanImprove(HeroData hero) => hero.CheckShowGreenLvUpArrow() || (hero.IsFighting && hero.HasBetterPieces);
+    static bool CanImprove(HeroData hero) => hero.CheckShowGreenLvUpArrow() || (hero.IsFighting && hero.HasBetterEquipment);
 
-    static bool Leads(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
+    static bool IsLeader(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
 }

@@ -7,7 +7,7 @@ public static partial class HeroUtils
     const string TavernKey = "City_Tavern";
 
     /// <summary>Text key for heroes that the player can't get anywhere.</summary>
-    const string NowhereKey = "ChapterQuest_Text6";
+    const string UnobtainableKey = "ChapterQuest_Text6";
 
     // Values of the column Access, which says where the player can get a hero.
     const int FromTavern = 1;
@@ -16,9 +16,9 @@ public static partial class HeroUtils
     const int FromSignIn = 4;
     const int FromGifts = 5;
     const int FromChests = 6;
-    const int FromNowhere = 7;
+    const int Unobtainable = 7;
 
-    public static string? WhyNoTavern => MenuOepnUtils.WhyClosed(TavernKey);
+    public static string? TavernLockReason => MenuOepnUtils.GetLockReason(TavernKey);
 
     /// <summary>Returns false if the tavern is closed. A toast then says what opens it.</summary>
     /// <param name="showsNormal">Whether to start with the common heroes instead of the rare ones.</param>
@@ -31,24 +31,24 @@ public static partial class HeroUtils
     }
 
     /// <summary>The reason why the player can't get the hero yet; null if they can.</summary>
-    public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
+    public static string? GetAccessRefusal(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
-        FromTavern => WhyNotAtTavern(heroCfg) ?? WhyNoTavern,
-        FromNowhere => PrizeOfStage(heroCfg) ?? NowhereKey,
+        FromTavern => GetTavernRefusal(heroCfg) ?? TavernLockReason,
+        Unobtainable => GetStageRewardText(heroCfg) ?? UnobtainableKey,
         _ => null,
     };
 
     /// <summary>
     /// Names the stage that will soon give the player the hero, since the tavern doesn't offer the hero before that. Null if there is none.
     /// </summary>
-    public static string? WhyNotAtTavern(CR8Hero heroCfg) =>
-        NameOf(TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel));
+    public static string? GetTavernRefusal(CR8Hero heroCfg) =>
+        NameOf(TableSet.Current.FindJoinStage(heroCfg, LevelGameData.I.CurrGameLevel));
 
     /// <summary>
     /// Names the stage that gives the player the hero, however far away it is. Null if there is none, or if it has been won.
     /// </summary>
-    public static string? PrizeOfStage(CR8Hero hero) =>
-        NameOf(TableSet.Current.StageThatBrings(hero, LevelGameData.I.CurrGameLevel, within: CH<CLevel>.RawList().Count));
+    public static string? GetStageRewardText(CR8Hero hero) =>
+        NameOf(TableSet.Current.FindJoinStage(hero, LevelGameData.I.CurrGameLevel, within: CH<CLevel>.RawList().Count));
 
     /// <summary>Opens the place where the player can get the hero. Returns false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
@@ -56,13 +56,13 @@ public static partial class HeroUtils
         switch (heroCfg.Access)
         {
             case FromTavern: return OpenTavern();
-            case FromCommander: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
+            case FromCommander: return ActivityMgr.ShowFirstOpen(ActivityID.Commander);
             case FromFirstGifts: return ShowShop(ShopTabEnum.IceBreak);
-            case FromSignIn: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
+            case FromSignIn: return ActivityMgr.ShowFirstOpen(ActivityID.SignIn, 1000101);
             case FromGifts: return ShowShop(ShopTabEnum.CommonGift);
             case FromChests: return ShowShop(ShopTabEnum.Treasure);
-            case FromNowhere:
-                FloatTips.FloatMsg(LocalizationMgr.GetUIString(NowhereKey));
+            case Unobtainable:
+                FloatTips.FloatMsg(LocalizationMgr.GetUIString(UnobtainableKey));
                 return true;
             default:
                 D.Error("主要获取途径尚未实现{0}", heroCfg.Access);

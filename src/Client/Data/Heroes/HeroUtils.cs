@@ -7,7 +7,7 @@ public enum HeroType { Green = 1, Blue, Purple, Orange, Red, Gold }
 /// <summary>How heroes are shown: pictures and colours by quality, stars and skill texts.</summary>
 public static partial class HeroUtils
 {
-    const int StarsInRow = 5;
+    const int StarsPerRow = 5;
 
     /// <summary>Names and cards only have four colours, so heroes rarer than orange are shown in orange as well.</summary>
     public static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
@@ -104,8 +104,8 @@ public static partial class HeroUtils
     {
         if (star is < 1 or > MAX_STAR_LV) return;
 
-        var (shownRow, lastStar) = Math.DivRem(star - 1, StarsInRow);
-        for (int row = 0; row < MAX_STAR_LV / StarsInRow; row++)
+        var (shownRow, lastStar) = Math.DivRem(star - 1, StarsPerRow);
+        for (int row = 0; row < MAX_STAR_LV / StarsPerRow; row++)
             starBG.FindChild($"Star{row + 1}")?.Active = row == shownRow;
         if (starBG.Find<UIGrid>($"Star{shownRow + 1}") is not { } grid) return;
 

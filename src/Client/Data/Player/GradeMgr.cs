@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class GradeMgr : Ins<GradeMgr>
 {
     /// <summary>A dialog that ends within this time, in milliseconds, was never shown.</summary>
-    const long QuickReturn = 500;
+    const long MinShownMilliseconds = 500;
 
     public void ReqChangeAppraise() => MessageMgr.Send(new ChangeAppraiseReq());
 
@@ -25,7 +25,7 @@ public sealed class GradeMgr : Ins<GradeMgr>
         long launchedAt = GameTime.Time;
         var launch = review.LaunchReviewFlow(request.Result.Info);
         while (!launch.IsCompleted) yield return null;
-        if (launch.Result != ReviewErrorCode.NoError || GameTime.Time - launchedAt <= QuickReturn)
+        if (launch.Result != ReviewErrorCode.NoError || GameTime.Time - launchedAt <= MinShownMilliseconds)
             ShowAppStoreJump();
     }
 }

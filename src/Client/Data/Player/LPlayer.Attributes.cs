@@ -27,7 +27,7 @@ public sealed partial class LPlayer
         var attributes = player.getAttribute()!;
         foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
 
-        var reserveLimit = attributes.getProperty(TableSet.LargerBatch) as GameEngine.Property<long>;
+        var reserveLimit = attributes.getProperty(TableSet.BatchSizeBonus) as GameEngine.Property<long>;
         reserveLimit?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
     }
 

@@ -15,10 +15,10 @@ public sealed partial class LPlayer
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
     public long HeroFreeAdvanceDrawCradRemainTime => LotteryAdvance.lastReceivedSecTs;
 
-    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, AdvancedDrawPause);
+    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, AdvancedDrawCooldown);
 
     /// <summary>From one free draw to the next, in seconds.</summary>
-    public static float AdvancedDrawPause => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
+    public static float AdvancedDrawCooldown => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
 
     /// <summary>The points that draws have earned towards the lucky chest.</summary>
     public int HeroLeftSocre { get; set; }
@@ -27,7 +27,7 @@ public sealed partial class LPlayer
     public int NextStarTimes { get; set; }
 
     /// <summary>Runs in every frame of play.</summary>
-    public void Update() => UpdateLotteryTime(LotteryAdvance, AdvancedDrawPause);
+    public void Update() => UpdateLotteryTime(LotteryAdvance, AdvancedDrawCooldown);
 
     /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="pause"/> seconds ago.</summary>
     public void UpdateLotteryTime(Lottery? lottery, float pause)

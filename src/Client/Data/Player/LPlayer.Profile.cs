@@ -39,8 +39,8 @@ public sealed partial class LPlayer
 
     void ListenToProfile()
     {
-        OnAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => TakeName(answer.name, answer.freeChangeNameTimes));
-        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => TakeAvatar(answer.avatarCfgID));
+        OnAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => SetName(answer.name, answer.freeChangeNameTimes));
+        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => SetAvatar(answer.avatarCfgID));
         OnAnswer<ChangeFashionAck>(TEventType.PlayerChangeFashion, answer => FashionCfgID = answer.fashionCfgID);
         OnAnswer<UnLockAvatarListAck>(TEventType.PlayerUnlockAvatarList, answer => UnlockAvatars = answer.unlockAvatars);
         OnSuccess<ChangeFrameAck>(TEventType.PlayerChangeFrame, answer => FrameId = answer.frame);
@@ -74,10 +74,10 @@ public sealed partial class LPlayer
         EventMgr.FireEvent(type, answer);
     });
 
-    void TakeProfile(PlayerInfo info)
+    void SetProfile(PlayerInfo info)
     {
         var head = info.unifyInfo.head;
-        TakeName(head.name, info.freeChangeNameTimes);
+        SetName(head.name, info.freeChangeNameTimes);
         AvatarCfgID = head.avatarCfgID;
         FrameId = head.frame;
         PlayerInfoHeroModelId = head.heroID;
@@ -87,7 +87,7 @@ public sealed partial class LPlayer
         NationalFlag = info.unifyInfo.nationalFlag;
     }
 
-    void TakeName(string name, int freeChanges)
+    void SetName(string name, int freeChanges)
     {
         PlayerName = name;
         FreeChangeNameTimes = freeChanges;
@@ -95,13 +95,13 @@ public sealed partial class LPlayer
     }
 
     /// <summary>Uses one of the game's own pictures instead of an uploaded one.</summary>
-    void TakeAvatar(int id)
+    void SetAvatar(int id)
     {
         AvatarCfgID = id;
         UseCustomHeadIcon = false;
     }
 
-    void TakeCustomHead(string address, bool inUse)
+    void SetCustomAvatar(string address, bool inUse)
     {
         CustomPlayerHead = address;
         UseCustomHeadIcon = inUse;
@@ -113,7 +113,7 @@ public sealed partial class LPlayer
 
     void OnChangeCustomHeadAck(ChangeCustomHeadAck answer)
     {
-        if (answer.errCode == ErrCodeSuccess) TakeCustomHead(answer.customHead, inUse: true);
+        if (answer.errCode == ErrCodeSuccess) SetCustomAvatar(answer.customHead, inUse: true);
     }
 
     void OnChangeCustomHeadNtf(ChangeCustomHeadNtf notice)
@@ -122,7 +122,7 @@ public sealed partial class LPlayer
 
         AvatarCfgID = head.avatarCfgID;
         FrameId = head.frame;
-        TakeCustomHead(head.customHead, head.useCustomHead);
+        SetCustomAvatar(head.customHead, head.useCustomHead);
     }
 
     void OnUnlockFrameListAck(UnlockFrameListAck answer)

@@ -14,7 +14,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>Whether the server has sent the player's alliance, or that they have none.</summary>
     bool isAllianceKnown;
 
-    long depotsToldAt;
+    long depotsReportedAt;
 
     public long AccountId { get; set; }
     public int ServerId { get; set; }
@@ -52,7 +52,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         set
         {
             field = value;
-            depotsToldAt = GameTime.Time;
+            depotsReportedAt = GameTime.Time;
         }
     } = [];
 
@@ -62,12 +62,12 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
 
     /// <summary>Current amount in a depot, calculated from the server's last report.</summary>
-    public float InDepot(int id)
+    public float AmountInDepot(int id)
     {
         if (DepotResList.Find(each => each.ID == id) is not { } depot) return 0;
 
         // The game's own clock stops while the computer is asleep.
-        float secondsSince = Math.Max(0, GameTime.Time - depotsToldAt) / 1000f;
+        float secondsSince = Math.Max(0, GameTime.Time - depotsReportedAt) / 1000f;
         return Math.Min(depot.CurValue + depot.ValPerSec * secondsSince, depot.MaxValue);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         ResetStatistics();
         loginPlayerInfo = loginAck.playerInfo;
         PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
-        TakeCity(loginAck.city);
+        SetCity(loginAck.city);
         initializeCity = MainCityID == 0;
 
         MessageMgr.RegisterMsg<PlayerInfoAck>(this, OnPlayerSelfInfoAck);
@@ -98,7 +98,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         InitAttacks();
 
         // Must come before the notices that follow the login, which contain the possessions of the new alliance.
-        if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);
+        if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.SyncMembership(own);
     }
 
     public long GetPlayerId() => PlayerID;
@@ -172,11 +172,11 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         BILogInfo.UpdateFTEStageParameter("OnPlayerSelfInfoAck");
         FPS.CheckGameCaton("LPlayer=====328");
         var info = answer.info.unifyInfo;
-        TakeRecord(info);
-        TakeProfile(answer.info);
+        SetRecord(info);
+        SetProfile(answer.info);
 
         BILogInfo.UpdateFTEStageParameter("Init LAlliance");
-        AskForAlliance();
+        RequestAlliance();
 
         BILogInfo.UpdateFTEStageParameter("Init Power");
         StorePowers(info.powers, info.maxPowers);
@@ -187,7 +187,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         LAllianceAllyCity.I.InitData();
     }
 
-    void TakeRecord(UnifyPlayerInfo info)
+    void SetRecord(UnifyPlayerInfo info)
     {
         PlayerID = info.ID;
         PlayerLevel = info.level;
@@ -207,7 +207,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         KorvNews = info.korvnews;
     }
 
-    void AskForAlliance()
+    void RequestAlliance()
     {
         if (UnionID < 1)
         {
@@ -236,14 +236,14 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     void OnCityNtf(CityNtf notice)
     {
-        TakeCity(notice.city);
+        SetCity(notice.city);
         if (!initializeCity) return;
 
         initializeCity = false;
         EventMgr.FireEvent(TEventType.InitializeCity);
     }
 
-    void TakeCity(CityBrief? city)
+    void SetCity(CityBrief? city)
     {
         loginPlayerCityInfo = city;
         if (city != null) CityDefenseGameData.I.InitCityProtectInfo(city.armor, city.finalRecoverTs);

@@ -63,11 +63,11 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
         int place = LineUpGameData.I.GetLineUpData().FindIndex(lineup => lineup.id == id);
         if (place >= 0 && TextOf(kind, place + 1) is { } text)
-            Announce((int)kind, text, gains: GainsIn(gains));
+            Announce((int)kind, text, gains: ParseGains(gains));
     }
 
     /// <summary>Parses the assets that a line-up has brought home. Each word contains the type, id and number.</summary>
-    static List<TypIDVal> GainsIn(IEnumerable<string> words)
+    static List<TypIDVal> ParseGains(IEnumerable<string> words)
     {
         List<TypIDVal> gains = [];
         foreach (string word in words)
@@ -105,7 +105,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     static void OnEraTaskFinish(int questId)
     {
         if (CH<CChapterQuest>.I(questId) is { } quest)
-            RemindOfQuest(SelfProc_EraQuest, QuestWords.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
+            RemindOfQuest(SelfProc_EraQuest, QuestTexts.Of(quest), quest.Count, IsPaid(questId) ? PrizeOf(quest) : "");
 
         if (Era is not { curID: > 0 } era) return;
 

@@ -50,11 +50,11 @@ public sealed class C5Shadow : Component
             followTargetOffsetPos = Transform.Position - target.Transform.Position;
 
         fCamera = SceneObject.GetOrAdd<Camera>();
-        LookDown(fCamera);
+        SetUpCamera(fCamera);
         shadow = NewSheet(fCamera.Target!);
     }
 
-    void LookDown(Camera camera)
+    void SetUpCamera(Camera camera)
     {
         camera.Enabled = true;
         camera.Target = new RenderTexture(textureSize, textureSize);

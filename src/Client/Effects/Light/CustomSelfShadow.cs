@@ -57,16 +57,16 @@ public class CustomSelfShadow : Component
 
         shadowMapRT = shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
         cam = cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
-        LookFrom(light, cam, shadowMapRT);
+        SetUpCamera(light, cam, shadowMapRT);
 
         Shader.Global.Switch("SHADOW_PASS", true);
         cam.Render();
         Shader.Global.Switch("SHADOW_PASS", false);
 
-        TellShaders(cam, shadowMapRT);
+        SetShaderValues(cam, shadowMapRT);
     }
 
-    void LookFrom(Transform light, Camera camera, RenderTexture map)
+    void SetUpCamera(Transform light, Camera camera, RenderTexture map)
     {
         camera.Enabled = false;
         camera.Target = map;
@@ -80,9 +80,9 @@ public class CustomSelfShadow : Component
         camera.Transform.Rotation = light.Rotation;
     }
 
-    void TellShaders(Camera camera, RenderTexture map)
+    void SetShaderValues(Camera camera, RenderTexture map)
     {
-        Shader.Global.Set(depthVPBias, IntoPictureOf(camera));
+        Shader.Global.Set(depthVPBias, WorldToTexture(camera));
         Shader.Global.Set(shadowMap, map);
         Shader.Global.Set(lightShadowMapbias, lightShadowMapBias);
         Shader.Global.Set(shadowIntensity, Intensity);
@@ -91,7 +91,7 @@ public class CustomSelfShadow : Component
     }
 
     /// <summary>Transforms a world position to shadow map coordinates from 0 to 1. The depth runs from the near to the far plane.</summary>
-    static Matrix4x4 IntoPictureOf(Camera camera)
+    static Matrix4x4 WorldToTexture(Camera camera)
     {
         var origin = Place(default);
         var x = Place(Vector3.UnitX) - origin;

@@ -15,11 +15,11 @@ public sealed class LightConnectPBRShader : Component
     protected override void OnUpdate()
     {
         Shader.Global.Switch("ADDLIGHT_ON", lights.Length > 0);
-        for (int i = 0; i < Most; i++) TellShader(i, lights.ElementAtOrDefault(i).Alive);
+        for (int i = 0; i < Most; i++) SetShaderLight(i, lights.ElementAtOrDefault(i).Alive);
     }
 
     /// <summary>If there is no light, sets its values in the shader to black.</summary>
-    static void TellShader(int place, DirectionalLight? light)
+    static void SetShaderLight(int place, DirectionalLight? light)
     {
         Vector4 direction = default;
         Vector4 color = default;

@@ -4,14 +4,14 @@ namespace Game.Effect;
 public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
     /// <summary>In degrees. At a steeper pitch, the flight would no longer get closer to its target.</summary>
-    const float SteepestPitch = 80;
+    const float MaxPitch = 80;
 
-    float wholeWay;
+    float totalDistance;
 
     protected override void Begin()
     {
-        wholeWay = Vector3.Distance(startPos, targetPos);
-        if (wholeWay > 0) Aim(wholeWay);
+        totalDistance = Vector3.Distance(startPos, targetPos);
+        if (totalDistance > 0) Aim(totalDistance);
     }
 
     protected override void Step()
@@ -32,10 +32,10 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
 
     void Aim(float rest)
     {
-        float limit = Math.Min(Effect.LimitAngleClamp, SteepestPitch);
+        float limit = Math.Min(Effect.LimitAngleClamp, MaxPitch);
         tran.LookAt(targetPos);
 
-        float pitch = Math.Min(1, rest / wholeWay) * Effect.StartAngle;
+        float pitch = Math.Min(1, rest / totalDistance) * Effect.StartAngle;
         tran.Rotation *= Quaternion.FromEuler(new(-Math.Clamp(pitch, -limit, limit), 0, 0));
     }
 }
@@ -47,7 +47,7 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
 {
     float elapsed, totalTime;
 
-    protected virtual float ShortestTime => 0;
+    protected virtual float MinTime => 0;
 
     /// <summary>The height above the straight line, at a fraction of the way.</summary>
     protected abstract float HeightAt(float share);
@@ -55,7 +55,7 @@ public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effe
     protected override void Begin()
     {
         elapsed = 0;
-        totalTime = Math.Max(Vector3.Distance(startPos, targetPos) / Effect.FlySpeed, ShortestTime);
+        totalTime = Math.Max(Vector3.Distance(startPos, targetPos) / Effect.FlySpeed, MinTime);
         if (totalTime > 0) tran.LookAt(PointAt(.05f));
     }
 
@@ -83,7 +83,7 @@ public sealed class TSEffectFixHeightCurveMove(TSEffect1 effect) : TSEffectArchM
 /// <summary>An arc whose height follows the animation curve of the effect.</summary>
 public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
 {
-    protected override float ShortestTime => 2;
+    protected override float MinTime => 2;
 
     protected override float HeightAt(float share) => (Effect.animationCurve?.At(share) ?? 0) * Effect.maxCurveHeight;
 }

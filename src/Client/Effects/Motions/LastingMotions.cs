@@ -49,7 +49,7 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
     const float CloseEnough = .1f;
 
     readonly float ownScale = effect.CircleScale;
-    float angle, height, wantedHeight;
+    float angle, height, targetHeight;
 
     protected override bool HasGoal => Effect.Src != null;
 
@@ -73,7 +73,7 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
         Effect.CircleScale = Math.Min(Effect.CircleScale, Effect.MaxCircleScale);
         angle = 0;
         height = 0;
-        wantedHeight = 0;
+        targetHeight = 0;
         tran.LocalScale = new(Effect.CircleScale);
     }
 
@@ -83,10 +83,10 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
 
         angle = (angle + Stride) % MathF.Tau;
         float climb = Effect.CircleOffsetSpeed * Clock.Delta;
-        if (Math.Abs(wantedHeight - height) < CloseEnough)
-            wantedHeight = Dice.Between(-Effect.CircleOffset, Effect.CircleOffset);
+        if (Math.Abs(targetHeight - height) < CloseEnough)
+            targetHeight = Dice.Between(-Effect.CircleOffset, Effect.CircleOffset);
         else
-            height += Math.Clamp(wantedHeight - height, -climb, climb);
+            height += Math.Clamp(targetHeight - height, -climb, climb);
 
         var center = Effect.Src.Transform.Position;
         center.Y = Effect.SceneObject.Parent.Alive?.Transform.Position.Y ?? center.Y;

@@ -149,10 +149,10 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
         if (stops.Count == 0)
             End();
         else if (stop != null)
-            TellOfHop();
+            NotifyHop();
     }
 
-    void TellOfHop()
+    void NotifyHop()
     {
         int hop = Effect.EffectRelation.relationCount - stops.Count - 1;
         Effect.EffectMoveEndCallBack.OnMoveEndCallBack(hop, showRelation: true);

@@ -86,7 +86,7 @@ public class Damage : AllocatedObject
     public override void free()
     {
         characterList.Clear();
-        PoolUtil.giveBackAll(rules);
+        PoolUtil.returnAllToPool(rules);
         creator = null;
         type = DamageType.DT_None;
         areaType = SA_None;

@@ -38,7 +38,7 @@ public sealed class DamageManager : Singleton<DamageManager>
 
     public void destroyDamage(Damage damage)
     {
-        if (damages.Remove(damage)) PoolUtil.giveBack(damage);
+        if (damages.Remove(damage)) PoolUtil.returnToPool(damage);
     }
 
     public List<Damage> getDamageList() => damages;
@@ -50,7 +50,7 @@ public sealed class DamageManager : Singleton<DamageManager>
 
     public override void destroy()
     {
-        PoolUtil.giveBackAll(damages);
+        PoolUtil.returnAllToPool(damages);
         base.destroy();
     }
 }
@@ -66,5 +66,5 @@ public sealed class DamageRuleManager : Singleton<DamageRuleManager>
         return null;
     }
 
-    public void destroyRule(DamageRule rule) => PoolUtil.giveBack(rule);
+    public void destroyRule(DamageRule rule) => PoolUtil.returnToPool(rule);
 }

@@ -13,14 +13,14 @@ public abstract partial class DamageRule
     /// <summary>Calculates the rule's changes to the target's properties. The returned list is reused by the next call.</summary>
     public List<PropertyCalcData> getPropertyCalcDataList(BaseObject target)
     {
-        PoolUtil.giveBackAll(propertyCalcDatas);
+        PoolUtil.returnAllToPool(propertyCalcDatas);
         byte kind = 0;
         foreach (var entry in mPropertyList.Values)
         {
             if (resultFor(target, entry, ref kind) is { } result) propertyCalcDatas.Add(result);
             if (kind != DamageManager.KindMiss) continue;
 
-            PoolUtil.giveBackAll(propertyCalcDatas);
+            PoolUtil.returnAllToPool(propertyCalcDatas);
             break;
         }
 
@@ -33,7 +33,7 @@ public abstract partial class DamageRule
         foreach (var result in propertyCalcDatas)
         {
             write(obj, result);
-            noteRealChange(obj, result);
+            recordActualChange(obj, result);
         }
     }
 
@@ -42,7 +42,7 @@ public abstract partial class DamageRule
     {
         foreach (var entry in mPropertyList.Values)
         {
-            if (obj.getAttributeBase()?.getProperty(entry.id) is { } property && hasToRecover(property, entry))
+            if (obj.getAttributeBase()?.getProperty(entry.id) is { } property && shouldRecover(property, entry))
                 undo(obj, entry);
         }
     }
@@ -53,7 +53,7 @@ public abstract partial class DamageRule
     /// <summary>Whether the entry's numbers replace the property's value instead of being added to it. This is never undone.</summary>
     protected virtual bool isSetOnly(int proId) => false;
 
-    protected static bool hasToRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
+    protected static bool shouldRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
 
     protected void write(BaseObject obj, PropertyCalcData result)
     {
@@ -62,7 +62,7 @@ public abstract partial class DamageRule
     }
 
     /// <summary>Stores the actual change, which a limit may have reduced, since only that much may be undone.</summary>
-    protected void noteRealChange(BaseObject obj, PropertyCalcData result)
+    protected void recordActualChange(BaseObject obj, PropertyCalcData result)
     {
         if (obj.getProperty(result.info.id, nowValues, out _) && nowValues is [var now, ..])
             result.info.total[0] = now - result.last[0];
@@ -85,7 +85,7 @@ public abstract partial class DamageRule
         Type? propertyType = null;
         if (!mIsFromParent && !target.getProperty(entry.id, result.last, out propertyType))
         {
-            PoolUtil.giveBack(result);
+            PoolUtil.returnToPool(result);
             return null;
         }
 

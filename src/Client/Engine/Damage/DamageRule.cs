@@ -130,10 +130,10 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public override void free()
     {
         stop();
-        PoolUtil.giveBackAll(propertyCalcDatas);
-        if (isSource) PoolUtil.giveBackAll(getConditionList());
+        PoolUtil.returnAllToPool(propertyCalcDatas);
+        if (isSource) PoolUtil.returnAllToPool(getConditionList());
         conditions?.ForEach(condition => condition.reset());
-        foreach (var entry in mPropertyList.Values) PoolUtil.giveBack(entry);
+        foreach (var entry in mPropertyList.Values) PoolUtil.returnToPool(entry);
         mPropertyList.Clear();
 
         parent = null;

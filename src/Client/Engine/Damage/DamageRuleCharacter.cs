@@ -77,7 +77,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         bool measured = isSpeedOffGround
             ? entry.total[0] < 0
             : target.getAttributeBase()?.getProperty(entry.id) is not Property<bool>;
-        if (measured) noteRealChange(target, result);
+        if (measured) recordActualChange(target, result);
     }
 
     void hit(Character target, PropertyCalcData result)
@@ -114,7 +114,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     void restore(Character target, PropertyBase property, PropertyInfo entry)
     {
         bool isText = !string.IsNullOrEmpty(entry.valList[0].str);
-        if (!isText && !hasToRecover(property, entry)) return;
+        if (!isText && !shouldRecover(property, entry)) return;
 
         if (property is Property<string>)
             property.recover();

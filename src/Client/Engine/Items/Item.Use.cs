@@ -34,7 +34,7 @@ public partial class Item
 
         attribute.setUseCDTime(attribute.getUseTime());
         attribute.setState(val ? IS_Using : IS_Normal);
-        if (_useImpl(val, times, id)) endUse(attribute, times);
+        if (_useImpl(val, times, id)) finishUse(attribute, times);
     }
 
     /// <summary>Applies the effect of this kind of item. Only a server grants anything. Returns false if the use failed.</summary>
@@ -64,7 +64,7 @@ public partial class Item
             protectedTimeMap.SetAt(i, Math.Max(0, protectedTimeMap.GetAt(i).Value - seconds));
     }
 
-    internal static void forgetProtection() => protectedTimeMap.Clear();
+    internal static void clearProtection() => protectedTimeMap.Clear();
 
     static (ItemKind, byte) protectionKey(ItemAttribute attribute) => (attribute.getKind(), attribute.getGroup());
 
@@ -79,7 +79,7 @@ public partial class Item
         return true;
     }
 
-    void endUse(ItemAttribute attribute, ushort times)
+    void finishUse(ItemAttribute attribute, ushort times)
     {
         owner?.onMessage(MessageManager.MSG_ItemUse, this);
         consume(attribute, times);

@@ -72,7 +72,7 @@ public partial class ItemAttribute
     public bool isDestroyUsed() => destroyUsed;
     public void setDestroyUsed(bool value) => destroyUsed = value;
 
-    void takeDescriptionOf(ItemAttribute source)
+    void copyDescription(ItemAttribute source)
     {
         kind = source.kind;
         group = source.group;

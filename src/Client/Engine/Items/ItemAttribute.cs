@@ -187,7 +187,7 @@ public partial class ItemAttribute : Attribute
         foreach (var property in new PropertyBase[] { quality, star, price, figure, protectTime, validTime, disableTime })
             copy.getProperty(property.getId())!.copy(property);
 
-        copy.takeDescriptionOf(this);
+        copy.copyDescription(this);
         copy.setStackMax(getStackMax(isInit: true), isInit: true);
         copy.setStack(getStack(isInit: true), isInit: true);
         return copy;

@@ -50,10 +50,10 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         }
 
         if (exceedsLimit(attribute)) return false;
-        if (!isInit && tryUseUp(item)) return true;
+        if (!isInit && tryAutoUse(item)) return true;
 
         var unfilled = isCheckStack ? getItemByDataId(attribute.getDataId(), isIgnoreStack: false) : null;
-        int room = unfilled == null ? 0 : roomOn(unfilled);
+        int room = unfilled == null ? 0 : freeStackSpace(unfilled);
         var stack = unfilled?.getAttribute();
         if (attribute.getStack() <= room)
         {
@@ -61,12 +61,12 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
             return true;
         }
 
-        int place = placeFor(item, index);
+        int place = slotFor(item, index);
         if (place < 0) return false;
 
         stack?.setStack(stack.getStackMax());
         attribute.setStack(attribute.getStack() - room);
-        takeIn(item, place);
+        insert(item, place);
         return true;
     }
 
@@ -83,7 +83,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         else
             release(item);
 
-        if (autoTrim) lineUp([.. items[index..this.count].OfType<Item>()], index);
+        if (autoTrim) placeInOrder([.. items[index..this.count].OfType<Item>()], index);
         return true;
     }
 
@@ -115,7 +115,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
 
     /// <summary>Returns the first item of that kind. Full stacks are skipped if <paramref name="isIgnoreStack"/> is false.</summary>
     public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) =>
-        itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || roomOn(item) > 0);
+        itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || freeStackSpace(item) > 0);
 
     /// <summary>Returns the number of units, and appends their items to the list.</summary>
     public ushort getItemListByDataId(uint dataId, List<Item>? list = null)
@@ -133,7 +133,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         if (liveItems().Count() < this.count) return false;
 
         bool namesUnits = dataId != 0 && count != 0;
-        return !namesUnits || !itemsOf(dataId).Any(item => roomOn(item) >= count);
+        return !namesUnits || !itemsOf(dataId).Any(item => freeStackSpace(item) >= count);
     }
 
     /// <summary>
@@ -143,7 +143,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     {
         dropDeadItems();
         List<Item> sorted = [.. liveItems().OrderBy(item => boxOrder(item.getAttribute()!))];
-        if (isApply) lineUp(sorted, 0);
+        if (isApply) placeInOrder(sorted, 0);
         return sorted;
     }
 
@@ -168,7 +168,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     }
 
     /// <summary>Uses an item that is meant to be used on receipt. Returns true if nothing is left to put in the box.</summary>
-    static bool tryUseUp(Item item)
+    static bool tryAutoUse(Item item)
     {
         bool usesAtOnce = Engine.getSingletonPtr().isServer() && item.getAttribute()!.isAutoUse();
         if (!usesAtOnce) return false;
@@ -180,7 +180,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     /// <summary>
     /// Returns the requested position, or the first free one for -1. If there is none, logs an error and returns a negative number.
     /// </summary>
-    int placeFor(Item item, int index)
+    int slotFor(Item item, int index)
     {
         if (index == -1)
         {
@@ -195,7 +195,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return -1;
     }
 
-    static int roomOn(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
+    static int freeStackSpace(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
 
     static void merge(Item item, ItemAttribute stack)
     {
@@ -206,7 +206,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         owner?.onMessage(MessageManager.MSG_ItemAdd, item);
     }
 
-    void takeIn(Item item, int place)
+    void insert(Item item, int place)
     {
         item.setItemBox(this);
         put(item, place);
@@ -220,7 +220,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         item.setIndex(place);
     }
 
-    void lineUp(List<Item> items, int from)
+    void placeInOrder(List<Item> items, int from)
     {
         Array.Clear(this.items, from, count - from);
         foreach (var item in items) put(item, from++);

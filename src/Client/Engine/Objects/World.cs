@@ -74,7 +74,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         characterMgr.destroy();
         objectMgr.destroy();
         conditionMgr.destroy();
-        Item.forgetProtection();
+        Item.clearProtection();
         base.destroy();
     }
 

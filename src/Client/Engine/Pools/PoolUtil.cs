@@ -25,11 +25,11 @@ public sealed class PoolUtil : Singleton<PoolUtil>
 
     internal static T take<T>() where T : class, IPoolObject, new() => getSingletonPtr().Spwan<T>();
 
-    internal static void giveBack(IPoolObject? obj) => getSingletonPtr().UnSpwan(ref obj);
+    internal static void returnToPool(IPoolObject? obj) => getSingletonPtr().UnSpwan(ref obj);
 
-    internal static void giveBackAll<T>(List<T> objects) where T : class, IPoolObject
+    internal static void returnAllToPool<T>(List<T> objects) where T : class, IPoolObject
     {
-        foreach (var obj in objects) giveBack(obj);
+        foreach (var obj in objects) returnToPool(obj);
         objects.Clear();
     }
 

@@ -86,7 +86,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
         var element = a.getType().GetElementType() ?? a.getType();
         if (element == typeof(string) || msOrdered.Contains(element))
-            return a.getValue() is not float.NaN && a.holdsSame(b);
+            return a.getValue() is not float.NaN && a.hasSameValue(b);
 
         a.reportUnsupported("==");
         return false;
@@ -106,7 +106,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     internal abstract bool readNumbers(List<float> into, bool isInit);
     internal abstract bool readFirstNumber(ref float number);
     internal abstract bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data);
-    private protected abstract bool holdsSame(PropertyBase other);
+    private protected abstract bool hasSameValue(PropertyBase other);
     private protected abstract int compareTo(PropertyBase other);
 
     static int order(PropertyBase? a, PropertyBase? b, string sign)

@@ -40,7 +40,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
         CO_NotEqual => left != right,
         CO_Greater => left > right,
         CO_GreaterEqual => left >= right,
-        _ => invalidOperator(),
+        _ => reportInvalidOperator(),
     };
 
     public override void free()
@@ -52,7 +52,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
         base.free();
     }
 
-    static bool invalidOperator()
+    static bool reportInvalidOperator()
     {
         LogManager.writeError("Operator of condition is invalid.", "Condition::isPass");
         return false;
@@ -79,7 +79,7 @@ public sealed class ConditionInfo : AllocatedObject
         ids.Clear();
         relation = CharacterRelation.CR_Null;
         count = 0;
-        PoolUtil.giveBackAll(list);
+        PoolUtil.returnAllToPool(list);
         base.free();
     }
 }

@@ -14,7 +14,7 @@ public sealed class ConditionManager : Singleton<ConditionManager>
         return null;
     }
 
-    public void destroyCondition(Condition condition) => PoolUtil.giveBack(condition);
+    public void destroyCondition(Condition condition) => PoolUtil.returnToPool(condition);
 
     /// <summary>"And" takes precedence over "or". Conditions that can't change the result aren't tested. An empty list passes.</summary>
     /// <param name="c">The character to test. If null, the conditions keep the one they have.</param>

@@ -56,7 +56,7 @@ public sealed partial class RuleSerializer
             catch (System.Exception fault) when (fault is FormatException or OverflowException)
             {
                 report(text, start, place, fault.Message);
-                PoolUtil.giveBackAll(list);
+                PoolUtil.returnAllToPool(list);
                 list.Add(new ConditionNever());
                 return false;
             }

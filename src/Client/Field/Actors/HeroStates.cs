@@ -63,7 +63,7 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     float end;
 
     /// <summary>Whether the hero has to stand still for the skill. Other skills end when the hero walks off.</summary>
-    public bool HoldsHim => row.HasMove == 0;
+    public bool LocksPosition => row.HasMove == 0;
 
     public HeroAttackState With(CR8Skill skill)
     {

@@ -22,7 +22,7 @@ public sealed class SpriteHitComp(TActor actor)
     float age;
 
     /// <summary>Whether the actor was walking, and continues after the knock-back.</summary>
-    bool walksOn;
+    bool resumesWalking;
 
     Color flash;
     float flashAge = FlashSeconds;
@@ -37,7 +37,7 @@ public sealed class SpriteHitComp(TActor actor)
     }
 
     /// <summary>Knocks the model back and lets it return. The actor stands still until then.</summary>
-    public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
+    public void KnockBack(Vector3 distance, float awaySeconds, float backSeconds)
     {
         if (IsMoving) return;
 
@@ -45,7 +45,7 @@ public sealed class SpriteHitComp(TActor actor)
         push = distance;
         away = awaySeconds;
         back = backSeconds;
-        walksOn = actor.MoveComp.IsCanMove;
+        resumesWalking = actor.MoveComp.IsCanMove;
         actor.MoveComp.Stop();
     }
 
@@ -102,13 +102,13 @@ public sealed class SpriteHitComp(TActor actor)
     {
         motion = kind;
         age = 0;
-        walksOn = false;
+        resumesWalking = false;
     }
 
     void End()
     {
         // Don't use Reset(), which would also end a flash.
         StandUp();
-        if (walksOn && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.WalkOn();
+        if (resumesWalking && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.ResumeWalking();
     }
 }

@@ -82,7 +82,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public TActor? FindNearTarget(Vector3 place) => Nearest(place, CanBeHit);
 
     /// <summary>Returns the nearest soldier who is frozen on a tower.</summary>
-    public TActor? FindNearFrozen(Vector3 place) =>
+    public TActor? FindNearestFrozen(Vector3 place) =>
         Nearest(place, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)

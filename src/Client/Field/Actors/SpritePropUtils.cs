@@ -11,10 +11,10 @@ public static class SpritePropUtils
     const int Thousandths = 1000;
 
     /// <summary>Default speed of a hero, in world units per second.</summary>
-    const float UsualHeroPace = 1.5f;
+    const float DefaultHeroSpeed = 1.5f;
 
     /// <summary>Default time between two attacks of a hero, in seconds.</summary>
-    const float UsualHeroPause = 1.2f;
+    const float DefaultHeroAttackInterval = 1.2f;
 
     static int Times => AdEventGameData.I.OriginTimes;
 
@@ -100,13 +100,13 @@ public static class SpritePropUtils
 
     static int GetHeroMoveSpeed(CR8Hero hero)
     {
-        float pace = hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace;
+        float pace = hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : DefaultHeroSpeed;
         return (int)(pace * Times * Thousandths);
     }
 
     static int GetHeroShootSpeed(CR8Hero hero)
     {
-        float pause = hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause;
+        float pause = hero.HeroSpe > 0 ? hero.HeroSpe : DefaultHeroAttackInterval;
         return (int)(pause * Thousandths) / Times;
     }
 

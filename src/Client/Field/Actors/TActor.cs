@@ -185,7 +185,7 @@ public abstract class TActor : SpriteCompController
         if (animator != null)
         {
             animator.Init(isSelf: !Data.IsEnemy);
-            Dress(animator);
+            ApplyMaterial(animator);
         }
 
         var shadow = model.FindChild("Shadow");
@@ -196,7 +196,7 @@ public abstract class TActor : SpriteCompController
     }
 
     /// <summary>Applies the material for the player's own side or for monsters.</summary>
-    void Dress(AutoAnimator animator)
+    void ApplyMaterial(AutoAnimator animator)
     {
         var cloth = Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial;
         if (cloth != null) animator.SceneObject.Get<SpriteRenderer>().Material = cloth;

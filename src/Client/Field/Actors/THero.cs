@@ -52,7 +52,7 @@ public sealed class THero : TMortal
     {
         get
         {
-            bool isCasting = IsActiveSkill && skill.HoldsHim;
+            bool isCasting = IsActiveSkill && skill.LocksPosition;
             return !Data.IsDie && !isCasting && !IsHeld && !FightComp.BuffData.IsStunned;
         }
     }

@@ -18,7 +18,7 @@ public abstract class TMortal : TActor
 
     /// <summary>Applies and shows the damage of a hit. The actor dies when no health is left.</summary>
     /// <param name="shown">Number to show instead of the damage; 0 to show the damage.</param>
-    public void TakeBlow(int amount, int color, bool isCrit, int shown)
+    public void TakeDamage(int amount, int color, bool isCrit, int shown)
     {
         if (Data.IsDie) return;
 

@@ -65,7 +65,7 @@ public sealed class FightGestureMgr
             Vector2.Distance(camera.WorldToScreen(hero.WorldPos + middle).XY, finger) * ScreenHeight / Screen.Height;
     }
 
-    public void Carry(Vector2 finger)
+    public void Drag(Vector2 finger)
     {
         if (DragingActor is { } hero) hero.MoveComp.Warp(MapOperation.GroundAt(finger));
     }

@@ -6,7 +6,7 @@ public sealed class MapHome : Component
     public Text _homeHp;
     public MapHomeDragon homeDragon;
 
-    public void SetHomeHp(int hp) => _homeHp.Value = HomeGameData.IsCounted ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
+    public void SetHomeHp(int hp) => _homeHp.Value = HomeGameData.IsDamageEnabled ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
 
     public void ShowEgg(bool isCracked) => homeDragon.ShowEgg(isCracked);
 

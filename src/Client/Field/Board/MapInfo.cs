@@ -39,8 +39,8 @@ public sealed class MapInfo : Component
 
     protected override void OnCreate()
     {
-        ShowLook();
-        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLook, this);
+        ApplySkin();
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, ApplySkin, this);
     }
 
     protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
@@ -48,16 +48,16 @@ public sealed class MapInfo : Component
     /// <summary>
     /// Applies the player's skin: the land, the plots and the towers. Without a land of its own, shows that of the current level.
     /// </summary>
-    void ShowLook()
+    void ApplySkin()
     {
         scenery.ShowLand(LevelGameData.I.CurrGameLevel);
         var look = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg;
-        Dress(soldierBornLand, look?.Zone2 ?? 0);
-        Dress(towerLand, look?.Zone4 ?? 0);
+        ApplyPictures(soldierBornLand, look?.Zone2 ?? 0);
+        ApplyPictures(towerLand, look?.Zone4 ?? 0);
     }
 
     /// <param name="displayKey">Picture from the skin; 0 for the original pictures.</param>
-    void Dress(List<SceneObject> places, int displayKey)
+    void ApplyPictures(List<SceneObject> places, int displayKey)
     {
         foreach (var place in places)
         {

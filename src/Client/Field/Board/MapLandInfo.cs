@@ -62,7 +62,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
     }
 
     /// <summary>Makes the plot sway and the water splash when a soldier lands on it.</summary>
-    public void GiveWay()
+    public void PlayLanding()
     {
         if (tran.Alive is not { SceneObject: var land }) return;
 
@@ -81,10 +81,10 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
             landStatusType = IsHaveSoldier() ? MapLandStatusType.SOLDIER : MapLandStatusType.OPEN;
         else
             landStatusType = MapLandStatusType.LOCK;
-        ShowLook(isOpen);
+        ShowOpenState(isOpen);
     }
 
-    public void ShowLook(bool isOpen)
+    public void ShowOpenState(bool isOpen)
     {
         if (tran.Alive?.SceneObject.Children is not [var open, var locked, ..]) return;
 

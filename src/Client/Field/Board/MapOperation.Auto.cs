@@ -45,7 +45,7 @@ public sealed partial class MapOperation
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         if (hasCard && FindTowerExChangeSoldier(data) is { } weaker)
         {
-            MergeOrExchangeSoldier(FindBestLike(data), weaker);
+            MergeOrExchangeSoldier(FindBestOfKind(data), weaker);
             return;
         }
 
@@ -66,16 +66,16 @@ public sealed partial class MapOperation
     bool IsPartner(SpriteData? other, SpriteData data) => other != data && other?.SpriteId == data.SpriteId && IsFree(other);
 
     /// <summary>Returns the highest-level waiting soldier of the same kind.</summary>
-    SpriteData FindBestLike(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr
+    SpriteData FindBestOfKind(SpriteData data) => Map.MapComposeInfo.ComposeSoldierArr
         .Select(land => land.landSoldierData)
-        .Where(other => IsFreeLike(other, data))
+        .Where(other => IsFreeAndSameKind(other, data))
         .MaxBy(other => other!.Level)!;
 
     /// <summary>Returns a tower with a lower-level soldier of the same kind.</summary>
     MapLandInfo? FindTowerExChangeSoldier(SpriteData data) =>
-        Map.MapTowerInfo.TowerList.Find(land => land.landSoldierData?.Level < data.Level && IsFreeLike(land.landSoldierData, data));
+        Map.MapTowerInfo.TowerList.Find(land => land.landSoldierData?.Level < data.Level && IsFreeAndSameKind(land.landSoldierData, data));
 
-    bool IsFreeLike(SpriteData? other, SpriteData data) => other?.SpriteSubType == data.SpriteSubType && IsFree(other);
+    bool IsFreeAndSameKind(SpriteData? other, SpriteData data) => other?.SpriteSubType == data.SpriteSubType && IsFree(other);
 
     void MergeOrExchangeSoldier(SpriteData data, MapLandInfo target)
     {

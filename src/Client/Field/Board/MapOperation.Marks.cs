@@ -59,10 +59,10 @@ public sealed partial class MapOperation
         GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
         GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
         if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
-            NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, ComeToRest);
+            NTimer.CountDownNoPool(ref destroyLandTimer, ReadySeconds, StartIdleEffect);
     }
 
-    void ComeToRest()
+    void StartIdleEffect()
     {
         GameInstance.DestroyIdleEffect.Alive?.Active = true;
         NTimer.SafeDestroy(ref destroyLandTimer);

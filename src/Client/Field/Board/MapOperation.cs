@@ -16,7 +16,7 @@ public sealed partial class MapOperation
     /// <summary>Height of a dragged soldier above its shadow.</summary>
     const float LiftHeight = .25f;
 
-    const int OwnFinger = 0;
+    const int PrimaryFinger = 0;
 
     static readonly int lands = Layers.Mask("subgrade");
     static readonly int home = Layers.Mask("home");
@@ -109,23 +109,23 @@ public sealed partial class MapOperation
     {
         if (!canDrag || over != null) return Hand.None;
         if (FightGestureMgr.NearestTo(point) is { } hero) return new(Hand.Open, hero.LoadedModel);
-        if (LandAt(point) is not { } land) return Reaches(point, home) ? Hand.Click : Hand.None;
+        if (LandAt(point) is not { } land) return HitsLayers(point, home) ? Hand.Click : Hand.None;
         if (land.landStatusType == MapLandStatusType.LOCK || FightGestureMgr.IceOn(land) != null) return Hand.Click;
 
-        return MovableOn(land) is { } soldier ? new Reach(Hand.Open, soldier.LoadedModel) : Hand.None;
+        return FindMovableSoldier(land) is { } soldier ? new Reach(Hand.Open, soldier.LoadedModel) : Hand.None;
     }
 
     void OnPress(GestureData touch)
     {
         clickEgg = false;
-        if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
+        if (touch.Finger != PrimaryFinger || !canDrag || OverUI(touch.Position)) return;
 
         CloseUnlockInfo();
         if (Heroes.PickUp(touch.Position)) return;
 
         if (LandAt(touch.Position) is not { } land)
         {
-            clickEgg = Reaches(touch.Position, home);
+            clickEgg = HitsLayers(touch.Position, home);
             return;
         }
 
@@ -137,17 +137,17 @@ public sealed partial class MapOperation
 
     void OnHold(GestureData touch)
     {
-        if (touch.Finger != OwnFinger) return;
+        if (touch.Finger != PrimaryFinger) return;
 
-        Heroes.Carry(touch.Position);
+        Heroes.Drag(touch.Position);
         DragSoldier(touch.Position);
     }
 
     void OnRelease(GestureData touch)
     {
-        if (touch.Finger != OwnFinger) return;
+        if (touch.Finger != PrimaryFinger) return;
 
-        if (clickEgg && Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+        if (clickEgg && HitsLayers(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
         clickEgg = false;
         Heroes.Drop();
         EndDragSoldier(touch.Position);
@@ -197,7 +197,7 @@ public sealed partial class MapOperation
 
     void Lift(MapLandInfo land)
     {
-        if (MovableOn(land) is not { } soldier) return;
+        if (FindMovableSoldier(land) is not { } soldier) return;
 
         lifted = soldier;
         soldier.StopMotion();
@@ -206,7 +206,7 @@ public sealed partial class MapOperation
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
     }
 
-    static TSoldier? MovableOn(MapLandInfo land)
+    static TSoldier? FindMovableSoldier(MapLandInfo land)
     {
         if (land.landSoldierData is not { IsUseAutoMerage: false } data) return null;
 
@@ -227,7 +227,7 @@ public sealed partial class MapOperation
     {
         if (target.landSoldierData == null)
             ChangeSoldierByEndDrag(soldier, target);
-        else if (MovableOn(target) is { } other)
+        else if (FindMovableSoldier(target) is { } other)
             ExchangeOrSynthesis(soldier, other);
         else
             EndDragBackOrigin(soldier);
@@ -238,7 +238,7 @@ public sealed partial class MapOperation
         if (other.Data.SpriteId == soldier.Data.SpriteId)
             ComposeSoldier(soldier, other);
         else
-            ExchangeWith(soldier, other);
+            SwapSoldiers(soldier, other);
     }
 
     /// <summary>Merges a soldier into a matching one. The result stands where the second one stood.</summary>
@@ -254,18 +254,18 @@ public sealed partial class MapOperation
         if (!CheckCanCompose(next))
         {
             EndDragBackOrigin(soldier);
-            FieldLessons.ShowHowToRaiseTheLimit();
+            FieldHints.ShowLimitHint();
             return;
         }
 
-        PlayPutDown();
+        PlayDropSound();
         Merge(soldier, other, next);
     }
 
     /// <summary>Moves the soldier to a free plot. The first one placed on a tower starts the wave.</summary>
     void ChangeSoldierByEndDrag(TSoldier soldier, MapLandInfo target)
     {
-        PlayPutDown();
+        PlayDropSound();
         Map.UpdateMapLandInfo(soldier.Data.MapLandInfo, null);
         MoveTo(soldier, target);
         if (target.landType != LAND_TOWER || !isFirstGameTime) return;
@@ -274,19 +274,19 @@ public sealed partial class MapOperation
         FightManager.I.StartLevelFight();
     }
 
-    static void ExchangeWith(TSoldier soldier, TSoldier other)
+    static void SwapSoldiers(TSoldier soldier, TSoldier other)
     {
-        PlayPutDown();
+        PlayDropSound();
         SwapLands(soldier, other);
     }
 
     static void EndDragBackOrigin(TSoldier soldier)
     {
-        PlayPutDown();
+        PlayDropSound();
         MoveTo(soldier, soldier.Data.MapLandInfo!);
     }
 
-    static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+    static void PlayDropSound() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
     /// <summary>Sells a soldier for half the current price of a new one. The next soldier drawn won't be of the same kind.</summary>
     void DestroySoldier(TSoldier sold)
@@ -367,7 +367,7 @@ public sealed partial class MapOperation
         return true;
     }
 
-    static bool Reaches(Vector2 screenPoint, int layers) =>
+    static bool HitsLayers(Vector2 screenPoint, int layers) =>
         GameInstance.MainCamera.Alive is { } camera && Physics.Cast(camera.RayAt(screenPoint), out _, mask: layers);
 
     static MapLandInfo? LandAt(Vector2 screenPoint)

@@ -16,7 +16,7 @@ public sealed class MapTowerInfo
         [
             .. (GameInstance.TowerLandList ?? []).Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform)),
         ];
-        foreach (var land in TowerList) land.ShowLook(isOpen: true);
+        foreach (var land in TowerList) land.ShowOpenState(isOpen: true);
     }
 
     public bool HaveSelectObj(SceneObject obj) => GetMapLandInfoByObj(obj) != null;
@@ -61,7 +61,7 @@ public sealed class MapTowerInfo
         foreach (var land in TowerList)
         {
             land.RemoveHint();
-            land.ShowLook(isOpen: false);
+            land.ShowOpenState(isOpen: false);
         }
 
         TowerList.Clear();

@@ -116,11 +116,11 @@ sealed class Buff_116(CR8Buff row) : RainBuff(row)
         if (bursts.Contains(passed)) Strike();
 
         int fire = fires.IndexOf(passed);
-        if (fire >= 0) Fall(PlaceOf(fire));
+        if (fire >= 0) Fall(PositionOf(fire));
     }
 
     /// <summary>Returns where a fire falls. The points are used in reverse order.</summary>
-    Vector3 PlaceOf(int fire) =>
+    Vector3 PositionOf(int fire) =>
         Map.MapManager.I.MapInfo_.Alive?.effectPoints is { } points && fire < points.Length
             ? points[^(fire + 1)].Position
             : Parameter.targetPos;

@@ -10,8 +10,8 @@ namespace Game.Sprite;
 public sealed class BuffData(TActor actor)
 {
     // Values of BuffRepeat, for a buff that the actor already has. Any other value restarts the buff.
-    const int AlwaysAnother = 1;
-    const int LeavesActive = 2;
+    const int RepeatAddsAnother = 1;
+    const int RepeatKeepsActive = 2;
 
     readonly List<TBaseBuff> buffList = [];
     readonly Queue<float> generalAttackHurtMultipleBuffVal = [];
@@ -48,8 +48,8 @@ public sealed class BuffData(TActor actor)
     {
         if (CH<CR8Buff>.I(buffId) is not { } row) return;
 
-        var buff = row.BuffRepeat == AlwaysAnother ? null : FindBuff(buffId);
-        if (buff != null && row.BuffRepeat == LeavesActive) return;
+        var buff = row.BuffRepeat == RepeatAddsAnother ? null : FindBuff(buffId);
+        if (buff != null && row.BuffRepeat == RepeatKeepsActive) return;
 
         if (buff == null)
         {
@@ -83,7 +83,7 @@ public sealed class BuffData(TActor actor)
     public void RemoveBuff(TBaseBuff buff)
     {
         buff.RemoveBuff();
-        DropEnded();
+        RemoveExpired();
     }
 
     public void Update(float seconds)
@@ -92,7 +92,7 @@ public sealed class BuffData(TActor actor)
 
         // Don't use foreach: the damage may kill the actor, which ends all buffs.
         for (int i = 0; i < buffList.Count; i++) buffList[i].Update(seconds);
-        DropEnded();
+        RemoveExpired();
     }
 
     /// <summary>Ends all buffs. Called when the actor has died or the level is over.</summary>
@@ -103,7 +103,7 @@ public sealed class BuffData(TActor actor)
         if (buffList.Count == 0) return;
 
         for (int i = 0; i < buffList.Count; i++) buffList[i].RemoveBuff();
-        DropEnded();
+        RemoveExpired();
     }
 
     public int CheckAttackBuff(int hurt) => (int)((1 + AttackBuffVal) * hurt);
@@ -115,12 +115,12 @@ public sealed class BuffData(TActor actor)
     }
 
     /// <summary>Multiplies the damage of the next plain attack.</summary>
-    public void AddMultiple(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
+    public void QueueDamageFactor(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
 
     /// <summary>Returns the factor for the next plain attack and removes it; 0 if there is none.</summary>
     public float GetGeneralAttackHurtMultipleBuff() => generalAttackHurtMultipleBuffVal.TryDequeue(out float factor) ? factor : 0;
 
-    void DropEnded()
+    void RemoveExpired()
     {
         int before = buffList.Count;
         for (int i = before - 1; i >= 0; i--)

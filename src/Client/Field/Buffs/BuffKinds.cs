@@ -33,7 +33,7 @@ sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
     protected override void Attack()
     {
         var fight = actor!.FightComp;
-        fight.BuffData.AddMultiple(Row.BuffParam1);
+        fight.BuffData.QueueDamageFactor(Row.BuffParam1);
         (fight as SpriteTowerFightComp)?.AttackForce();
     }
 }
@@ -64,7 +64,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 
         if (monster.Data.IsBoss)
             Hurt(Row.BuffParam2 * Parameter.hurt);
-        else if (monster.HpRatio <= Row.BuffParam3 && IsDrawn())
+        else if (monster.HpRatio <= Row.BuffParam3 && RollTrigger())
             Finish(monster);
     }
 
@@ -72,7 +72,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
     protected override void InitEffectInfo() { }
 
     /// <summary>Rolls the chance, which the table gives in thousandths.</summary>
-    bool IsDrawn() => RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1;
+    bool RollTrigger() => RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1;
 
     void Finish(TMonster monster)
     {
@@ -96,11 +96,11 @@ sealed class Buff_113(CR8Buff row) : TBaseBuff(row)
 /// <summary>Ice that freezes a soldier on a tower. The player can break it by tapping it, and heroes by attacking it.</summary>
 public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
 {
-    const int Cracks = 59996;
-    const int Bursts = 59997;
+    const int CrackEffect = 59996;
+    const int BurstEffect = 59997;
 
     /// <summary>How long the soldier can't be dragged after thawing, in seconds. Otherwise the last tap would pick them up.</summary>
-    const float DragPause = 1;
+    const float DragDelay = 1;
 
     IceBlock? block;
 
@@ -111,7 +111,7 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     {
         var bearer = actor!;
         Hp += changeValue;
-        Effect.EffectManager.I.GetIdleEffectInfo(Cracks).PlayEffect(bearer, bearer.WorldPos);
+        Effect.EffectManager.I.GetIdleEffectInfo(CrackEffect).PlayEffect(bearer, bearer.WorldPos);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_CRACK);
         block.Alive?.Show(Hp / MetaConfig.FreezeMax);
         if (Hp > 0) return false;
@@ -135,8 +135,8 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
         block = null;
         if (actor is not { IsActive: true } bearer) return;
 
-        bearer.FightComp.BuffData.DragCD = Clock.Time + DragPause;
-        Effect.EffectManager.I.GetIdleEffectInfo(Bursts).PlayEffect(bearer, bearer.WorldPos);
+        bearer.FightComp.BuffData.DragCD = Clock.Time + DragDelay;
+        Effect.EffectManager.I.GetIdleEffectInfo(BurstEffect).PlayEffect(bearer, bearer.WorldPos);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_BREAK);
     }
 }

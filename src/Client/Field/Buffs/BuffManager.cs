@@ -18,7 +18,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
     public void RecycleBuffInfo(TBaseBuff buff) => IdleOf(buff.Row.Id).Push(buff);
 
     /// <summary>Starts a buff at a position.</summary>
-    public void AddAtPlace(CR8Buff row, BuffParameter parameter, TActor? attacker)
+    public void AddAtPosition(CR8Buff row, BuffParameter parameter, TActor? attacker)
     {
         if (GetBuffInfo(row) is not { } buff) return;
 

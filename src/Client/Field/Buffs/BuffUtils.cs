@@ -20,7 +20,7 @@ public static class BuffUtils
     public static void AddNoTargetBuffLogic(int buffId, BuffParameter parameter, TActor? attacker)
     {
         if (CH<CR8Buff>.I(buffId) is { } row && (BuffTypeEnum)row.BuffState is Swamp or Thunder or Burning)
-            BuffManager.I.AddAtPlace(row, parameter, attacker);
+            BuffManager.I.AddAtPosition(row, parameter, attacker);
     }
 
     /// <summary>Returns the colour of damage numbers. That of the attacker takes precedence over the buff's.</summary>

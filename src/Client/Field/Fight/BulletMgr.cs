@@ -23,9 +23,9 @@ public sealed class BulletMgr : SessionIns<BulletMgr>
 
     /// <summary>Draws the projectiles' paths for one frame.</summary>
     /// <param name="seconds">Length of the path to draw; 0 to draw all of it.</param>
-    public void DrawWays(float seconds)
+    public void DrawPaths(float seconds)
     {
-        foreach (var bullet in allBullet) bullet.DrawWay(seconds);
+        foreach (var bullet in allBullet) bullet.DrawPath(seconds);
     }
 
     public void Clear()

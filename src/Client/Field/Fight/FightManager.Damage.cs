@@ -9,13 +9,13 @@ namespace Game.Sprite.Fight;
 public sealed partial class FightManager
 {
     /// <summary>Up to this level, a soldier's attack comes from the table. Each further level adds about 20%.</summary>
-    const int LastLevelOfRows = 10;
+    const int LastLevelWithRow = 10;
 
     /// <summary>A soldier keeps up with the monsters by gaining one level per this many levels of the field.</summary>
     const int FieldLevelsPerLevel = 10;
 
     /// <summary>Limits for a hero's strength, so that weak heroes still matter and strong ones don't win alone.</summary>
-    const float LeastStrength = .4f, MostStrength = 1.6f;
+    const float MinStrength = .4f, MaxStrength = 1.6f;
 
     /// <summary>Expected hero levels per stage.</summary>
     const float LevelsPerStage = .8f;
@@ -81,7 +81,7 @@ public sealed partial class FightManager
         float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk.ElementAtOrDefault(1) ?? 0;
         if (usual <= 0) usual = 1;
 
-        float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
+        float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, MinStrength, MaxStrength);
         double bonus = target == null ? 1 : SpritePropUtils.Factor(HERO_ATTACK_ADD, target.Data.SpriteSubType);
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
     }
@@ -93,7 +93,7 @@ public sealed partial class FightManager
         float fromBarracks = Math.Max(1, data.GetAttribute(SPRITE_ATTACK_EVOPARAM));
         int kind = data.SpriteSubType;
         int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
-        if (level <= LastLevelOfRows) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
+        if (level <= LastLevelWithRow) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
 
         float attack = BaseAttackOf(kind) * (float)SpritePropUtils.Factor(SOLDIER_ATTACK_ADD, kind) * fromBarracks;
         int raised = (int)(SpritePropUtils.Factor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);

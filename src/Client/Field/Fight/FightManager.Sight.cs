@@ -13,7 +13,7 @@ public sealed partial class FightManager
     const float jumpTime = .25f, jumpEnd = .3f;
 
     /// <summary>Values of HitAni: what a hit does to the target in addition to the flash.</summary>
-    const int KnocksDown = 1, PushesBack = 2;
+    const int KnockDownHit = 1, PushBackHit = 2;
 
     const float EndEffectSeconds = 2;
 
@@ -22,7 +22,7 @@ public sealed partial class FightManager
     EffectInfo? winEffect, loseEffect;
 
     /// <summary>Position of the win and lose effects, above the path where a boss leaves a chest.</summary>
-    static Vector3 EndEffectPlace => new(0, Screen.IsWide ? 740 : 560, 0);
+    static Vector3 EndEffectPosition => new(0, Screen.IsWide ? 740 : 560, 0);
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
     {
@@ -36,16 +36,16 @@ public sealed partial class FightManager
         if (hops && target is { Data.IsBoss: false, HitComp.IsMoving: false })
         {
             RaiseDust(target);
-            ThrowBack(attacker, target, moveDis, jumpTime, jumpEnd);
+            KnockBack(attacker, target, moveDis, jumpTime, jumpEnd);
         }
 
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
-        if (skill.HitAni == KnocksDown)
+        if (skill.HitAni == KnockDownHit)
             KnockDown(target);
-        else if (skill.HitAni == PushesBack)
-            ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
+        else if (skill.HitAni == PushBackHit)
+            KnockBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
     /// <summary>Plays the effect and sound for the end of a level, if the field is visible.</summary>
@@ -57,17 +57,17 @@ public sealed partial class FightManager
         winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
         loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
         var effect = isWin ? winEffect : loseEffect;
-        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, EndEffectPlace, Vector3.One);
+        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, EndEffectPosition, Vector3.One);
         effect.Tseffect.Alive?.IsAutoDestory = true;
         effect.PlayEffect(EndEffectSeconds);
     }
 
     /// <summary>Knocks the target's model back. The actor itself doesn't move.</summary>
     /// <param name="away">Duration of the knock-back in seconds; <paramref name="back"/> is that of the return.</param>
-    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
+    static void KnockBack(TActor attacker, TActor target, float distance, float away, float back)
     {
         var direction = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true);
-        target.HitComp.ThrowBack(direction * distance, away, back);
+        target.HitComp.KnockBack(direction * distance, away, back);
     }
 
     static void KnockDown(TActor target)

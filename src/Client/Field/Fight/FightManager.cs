@@ -12,7 +12,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     const float PauseSeconds = 2;
 
     /// <summary>How long to wait for the server's answer after that delay.</summary>
-    const float PatienceSeconds = 5;
+    const float AnswerTimeoutSeconds = 5;
 
     const float PollSeconds = .5f;
 
@@ -194,11 +194,11 @@ public sealed partial class FightManager : SessionIns<FightManager>
             if (!offersReturn) return;
 
             UIMainPopup.I?.ShowFightBossBtn();
-            if (isStuck) FieldLessons.PointAtBossButton();
+            if (isStuck) FieldHints.PointAtBossButton();
         });
     }
 
-    void AfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, PatienceSeconds, then);
+    void AfterPause(Action then) => CountDownAndWaitAck(PauseSeconds, AnswerTimeoutSeconds, then);
 
     /// <summary>Counts another failed attempt at the level, and returns the total.</summary>
     int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;

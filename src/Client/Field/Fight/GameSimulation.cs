@@ -37,7 +37,7 @@ public sealed class GameSimulation : Component
     {
         // A space typed into the console is part of a command.
         if (Input.Typed == " " && UIInput.Selected.Alive?.Find<InputField>() == null) UseSkill(testSkillId);
-        BulletMgr.I.DrawWays(bulletDebugTime);
+        BulletMgr.I.DrawPaths(bulletDebugTime);
         HitBoxMgr.I.Draw();
     }
 }

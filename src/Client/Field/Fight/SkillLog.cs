@@ -12,7 +12,7 @@ public static class SkillLog
 
     internal static void Use(TActor actor, CR8Skill skill, TActor? target)
     {
-        if (!Tells(skill)) return;
+        if (!ShouldLog(skill)) return;
 
         string aim = target == null ? "" : $" on {NameOf(target)}";
         Log.Info($"{NameOf(actor)} uses skill {skill.Id} ({(SkillTriggerModeEnum)skill.Mode}){aim}");
@@ -20,10 +20,10 @@ public static class SkillLog
 
     internal static void Hit(CR8Skill skill, TActor target, int hurt)
     {
-        if (Tells(skill)) Log.Info($"Skill {skill.Id} takes {hurt} from {NameOf(target)}");
+        if (ShouldLog(skill)) Log.Info($"Skill {skill.Id} takes {hurt} from {NameOf(target)}");
     }
 
-    static bool Tells(CR8Skill skill) => IsOn && skill.Mode != (int)SkillTriggerModeEnum.NONE;
+    static bool ShouldLog(CR8Skill skill) => IsOn && skill.Mode != (int)SkillTriggerModeEnum.NONE;
 
     static string NameOf(TActor actor) => $"{actor.GetType().Name} {actor.Data.SpriteId}";
 }

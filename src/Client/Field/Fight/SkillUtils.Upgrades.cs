@@ -90,11 +90,11 @@ public static partial class SkillUtils
 
     /// <summary>The frame of a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingBorderDispKey(CR8Skill skill) =>
-        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrame + place] : NoKey;
+        TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[FirstFrame + place] : NoKey;
 
     /// <summary>The tag on a skill that is equipped; -1 for none.</summary>
     public static int GetSkillEquipingTagDispKey(CR8Skill skill) =>
-        TagPlace(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
+        TagIndex(skill) is { } place ? MetaConfig.Skill_Quality_ID_Group[place] : NoKey;
 
     /// <summary>Price in diamonds for the missing gold and items.</summary>
     public static long GetSkillUpgradeDiamondCount(long leftCoin, long leftItem, int itemID) =>
@@ -187,7 +187,7 @@ public static partial class SkillUtils
     }
 
     /// <summary>Index of the skill's quality in <see cref="MetaConfig.Skill_Quality_ID_Group"/>.</summary>
-    static int? TagPlace(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
+    static int? TagIndex(CR8Skill skill) => (SkillQualityEnum)skill.Quality switch
     {
         GREEN => 2,
         BLUE => 0,

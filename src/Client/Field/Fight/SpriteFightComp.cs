@@ -61,7 +61,7 @@ public abstract class SpriteFightComp(TActor owner)
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
 
     /// <summary>Called when an actor that was knocked back while walking can continue.</summary>
-    public virtual void WalkOn() { }
+    public virtual void ResumeWalking() { }
 
     /// <summary>Rolls for a critical hit, which increases the damage and has its own colour.</summary>
     protected static (int Hurt, int Color, bool IsCrit) RollCrit(int hurt, int color) =>

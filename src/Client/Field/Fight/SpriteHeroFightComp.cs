@@ -5,13 +5,13 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
-    const float LookSeconds = .2f;
+    const float SearchInterval = .2f;
 
     /// <summary>Factor for the range of heroes with ranged attacks when they break the ice on a tower.</summary>
     const float TowerReach = 1.5f;
 
     float untilAttack;
-    float untilLook;
+    float untilSearch;
 
     public override bool IsCanFight => !Hero.IsHeld;
 
@@ -21,10 +21,10 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     {
         base.Update(seconds);
         untilAttack -= seconds;
-        untilLook -= seconds;
+        untilSearch -= seconds;
         if (!Hero.IsFree) return;
 
-        if (untilLook <= 0 || !IsValidTarget) HeroFindTarget();
+        if (untilSearch <= 0 || !IsValidTarget) HeroFindTarget();
         if (target is not { } aim)
         {
             // There is nobody to attack, so the hero stays here.
@@ -45,7 +45,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     {
         target = null;
         untilAttack = 0;
-        untilLook = 0;
+        untilSearch = 0;
     }
 
     public bool IsInAttackRange(TActor other)
@@ -58,17 +58,17 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     public override void Hurt(int hurt, int color, TActor? attacker)
     {
         (hurt, color, bool isCrit) = RollCrit(hurt, color);
-        Hero.TakeBlow(hurt, color, isCrit, shown: 0);
+        Hero.TakeDamage(hurt, color, isCrit, shown: 0);
     }
 
     void HeroFindTarget()
     {
-        untilLook = LookSeconds;
+        untilSearch = SearchInterval;
         bool isFreeing = target is { Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true };
         if (isFreeing) return;
 
         bool isFighting = IsValidTarget && target!.Data.IsEnemy;
-        var next = SpriteManager.I.FindNearFrozen(actor.WorldPos);
+        var next = SpriteManager.I.FindNearestFrozen(actor.WorldPos);
         next ??= isFighting ? target : SpriteManager.I.FindNearTarget(actor.WorldPos);
         if (next == target) return;
 

@@ -7,7 +7,7 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner)
 {
-    const int StrikesBack = 3;
+    const int CounterattackAI = 3;
 
     /// <summary>How long a monster stops to attack a tower, in seconds.</summary>
     const float BlowSeconds = .7f;
@@ -42,7 +42,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (untilWalk <= 0) return;
 
         untilWalk -= seconds;
-        if (untilWalk <= 0) WalkOn();
+        if (untilWalk <= 0) ResumeWalking();
     }
 
     // Nothing to do: Update() notices when the hero is dead or gone, and lets the monster walk on.
@@ -57,7 +57,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         actor.StateComp.Stand();
     }
 
-    public override void WalkOn()
+    public override void ResumeWalking()
     {
         if (target == null) actor.StateComp.MoveToCapturePoint();
     }
@@ -66,7 +66,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     {
         bool canStrike = untilBlow <= 0 && target == null && !BuffData.IsStunned && !actor.Data.IsDie;
         if (!canStrike || !attacker.Data.IsOnTower) return;
-        if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != StrikesBack) return;
+        if (CH<CR8Monster>.I(actor.Data.SpriteId)?.AIType != CounterattackAI) return;
 
         untilBlow = AttackTimeInterval;
         untilWalk = BlowSeconds;
@@ -81,12 +81,12 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         (hurt, color, bool isCrit) = RollCrit(hurt, color);
         int bonus = ShownBonusOf(attacker);
         int shown = bonus > 0 ? hurt + bonus : 0;
-        Monster.TakeBlow(hurt, color, isCrit, shown);
+        Monster.TakeDamage(hurt, color, isCrit, shown);
     }
 
     /// <summary>Kills the monster instantly.</summary>
     public void Seckill() =>
-        Monster.TakeBlow(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
+        Monster.TakeDamage(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
 
     /// <summary>Added to the displayed damage of soldiers, but not to the real one.</summary>
     static int ShownBonusOf(TActor? attacker)
@@ -102,7 +102,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (!canHold || !SpriteManager.IsNear(actor, holder, HoldDistance))
         {
             target = null;
-            WalkOn();
+            ResumeWalking();
         }
         else if (untilBlow <= 0)
         {

@@ -22,7 +22,7 @@ public abstract class TBaseSkill
     const int VoicePercent = 15;
 
     /// <summary>Value of Type2 for projectiles that are launched even if the target has died or the attacker is being dragged.</summary>
-    const int FliesInAnyCase = 4;
+    const int UninterruptibleShot = 4;
 
     readonly Action<int, object?, object?> arrived;
 
@@ -48,7 +48,7 @@ public abstract class TBaseSkill
 
     static float Speed => AdEventGameData.I.OriginTimes;
 
-    static bool IsHeard => MainTabs.IsAtBoard;
+    static bool IsAudible => MainTabs.IsAtBoard;
 
     /// <summary>Uses the skill. Without a target, only its effects are shown.</summary>
     public virtual void Trigger(TActor? aimedAt)
@@ -125,7 +125,7 @@ public abstract class TBaseSkill
         foreach (float delay in Row.LaunchCameraAni)
             if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
 
-        if (!IsHeard) return;
+        if (!IsAudible) return;
 
         PlayBBSound();
         PlayLaunchSound();
@@ -154,7 +154,7 @@ public abstract class TBaseSkill
 
     void PlayHitSound()
     {
-        if (IsHeard) Play(Row.HitSound);
+        if (IsAudible) Play(Row.HitSound);
     }
 
     void PlayCastEffect()
@@ -174,7 +174,7 @@ public abstract class TBaseSkill
     void PlayFlyEffect()
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true } aimedAt) return;
-        if (Row.Type2 != FliesInAnyCase && (aimedAt.Data.IsDie || !actor.FightComp.IsCanFight)) return;
+        if (Row.Type2 != UninterruptibleShot && (aimedAt.Data.IsDie || !actor.FightComp.IsCanFight)) return;
 
         EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects)
             .PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);

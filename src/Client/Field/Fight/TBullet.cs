@@ -8,7 +8,7 @@ namespace Game.Level;
 public sealed class TBullet
 {
     /// <summary>Value of BornType for projectiles that start at a random position in the field instead of at the attacker.</summary>
-    const int SomewhereInField = 1;
+    const int RandomInField = 1;
 
     readonly CR8BulltGroup cfg;
     readonly SkillCast cast;
@@ -51,7 +51,7 @@ public sealed class TBullet
     }
 
     /// <param name="seconds">Length of the path to draw; 0 to draw all of it.</param>
-    public void DrawWay(float seconds)
+    public void DrawPath(float seconds)
     {
         float shown = seconds > 0 ? Math.Min(seconds, left) : left;
         GizmosTools.DrawLine(place, place + velocity * shown);
@@ -70,7 +70,7 @@ public sealed class TBullet
     {
         if (row.PositionOffset is not [var across, var away]) return thrower;
 
-        if (row.BornType == SomewhereInField)
+        if (row.BornType == RandomInField)
         {
             var middle = MapManager.I.MapInfo_.Alive?.MapBattleCenter.Position ?? default;
             return middle + new Vector3(RandomUtils.Range(-across, across), 0, RandomUtils.Range(-away, away));

@@ -107,7 +107,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.AutoMerge)]
-    void GoOnMerging() => OpenAutoMerge(refreshTime: false);
+    void ContinueMerging() => OpenAutoMerge(refreshTime: false);
 
     void Fold(bool folded)
     {

@@ -165,9 +165,9 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     void OnViewChanged() => OnTab();
 
     /// <summary>Offers to leave the field when the back key is pressed and no window uses it.</summary>
-    [PopupEvent(TEventType.BackKeyFree)]
+    [PopupEvent(TEventType.BackKeyUnhandled)]
     void OnBackKey()
     {
-        if (rootObj.Active) FieldVisit.I.AskToLeave(() => { });
+        if (rootObj.Active) FieldVisit.I.ConfirmLeave(() => { });
     }
 }

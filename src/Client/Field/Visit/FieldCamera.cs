@@ -14,7 +14,7 @@ public sealed class FieldCamera
     static readonly Vector3 farCorner = new(4.9f, 0, 5.2f);
 
     /// <summary>The camera's original settings, to be restored after the visit.</summary>
-    (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
+    (Vector3 Position, Vector3 Euler, float FieldOfView)? savedView;
 
     public void Take()
     {
@@ -23,7 +23,7 @@ public sealed class FieldCamera
 
         // The formation game's controller may still control the camera, and would reset it when the window is resized.
         Dizi.FightingCamController.I.Dispose();
-        usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
+        savedView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
         camera.Enabled = true;
         float shape = 0;
         Aim();
@@ -41,9 +41,9 @@ public sealed class FieldCamera
         }
     }
 
-    public void GiveBack()
+    public void ReturnCamera()
     {
-        if (usualView is { } usual && GameInstance.MainCamera.Alive is { } camera)
+        if (savedView is { } usual && GameInstance.MainCamera.Alive is { } camera)
         {
             camera.Transform.LocalPosition = usual.Position;
             camera.Transform.LocalEuler = usual.Euler;
@@ -51,14 +51,14 @@ public sealed class FieldCamera
             camera.Enabled = false;
         }
 
-        usualView = null;
+        savedView = null;
         FrameUpdateMgr.UnregisterLateUpdate(this);
     }
 
     /// <summary>Returns the camera position. The more space there is at the sides, the closer the camera gets.</summary>
     static Vector3 ViewOf(Map.MapInfo field, Camera camera)
     {
-        float room = Dizi.FightFraming.RoomBeside(camera);
+        float room = Dizi.FightFraming.SpareWidthRatio(camera);
         if (room == 0) return field.view.Position;
 
         var view = new ViewFitting(camera, field.view.Rotation);

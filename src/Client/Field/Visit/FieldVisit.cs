@@ -36,7 +36,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         }
 
         AdEventGameData.I.Dispose();
-        TellLeft();
+        NotifyLeft();
     }
 
     public void Begin()
@@ -55,14 +55,14 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         MessageMgr.Send(new GetEggReq());
 
         MapManager.I.LoadField();
-        int last = TakeLastVisit(stage);
+        int last = UpdateLastVisit(stage);
         OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
 
         camera.Take();
         ShowWindows();
-        TellNews(last, stage);
+        AnnounceNewLands(last, stage);
     }
 
     public void OnVictory(int level) => victories[level] = victories.GetValueOrDefault(level) + 1;
@@ -71,12 +71,12 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     public bool Pays(int level) => victories.GetValueOrDefault(level) < CR8Stage.PaidVictories;
 
     /// <summary>Asks the player whether to leave the field, and then continues with the action.</summary>
-    public void AskToLeave(Action then)
+    public void ConfirmLeave(Action then)
     {
         UIHelper.OpenConfirmPop(
-            LeaveAndGoOn, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
+            LeaveAndContinue, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
 
-        void LeaveAndGoOn()
+        void LeaveAndContinue()
         {
             Leave();
             then();
@@ -84,10 +84,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     }
 
     /// <summary>Runs an action outside of the field, such as opening a city window. During a visit, the player must confirm it.</summary>
-    public void LeaveFirst(Action then)
+    public void RunAfterLeaving(Action then)
     {
         if (IsOn)
-            AskToLeave(then);
+            ConfirmLeave(then);
         else
             then();
     }
@@ -98,7 +98,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (!IsOn) return;
 
         End();
-        TellLeft();
+        NotifyLeft();
     }
 
     /// <summary>Puts everything back as it was before the visit.</summary>
@@ -110,18 +110,18 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         FightManager.I.ResetLevel();
         GameLevelManager.I.Dispose();
         MapManager.I.UnloadField();
-        camera.GiveBack();
+        camera.ReturnCamera();
         AdEventGameData.I.Dispose();
-        AdEventGameMgr.I.ReturnScene();
+        AdEventGameMgr.I.RestoreScene();
         LevelGameData.I.LeaveField();
-        UnLockGameData.I.ForgetField();
+        UnLockGameData.I.ClearFieldNews();
         HideWindows();
     }
 
-    protected override void OnSessionEnd() => camera.GiveBack();
+    protected override void OnSessionEnd() => camera.ReturnCamera();
 
     /// <summary>Tells the server that the player has left. If they haven't won any level, they can return on the same day.</summary>
-    static void TellLeft()
+    static void NotifyLeft()
     {
         LAdventure.I.ResetStage();
         MessageMgr.Send(new AdEventReq());
@@ -130,7 +130,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>
     /// Returns the stage at the last visit and saves the current one. On the first visit both are the same, so that nothing is announced.
     /// </summary>
-    static int TakeLastVisit(int stage)
+    static int UpdateLastVisit(int stage)
     {
         int last = GamePlayerPrefs.GetIntByRole(LastVisitKey, stage);
         GamePlayerPrefs.SetByRole(LastVisitKey, stage);
@@ -141,32 +141,32 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     static void OpenLands(int stage)
     {
         var lands = MapGameData.I;
-        lands.MapComposeInfo.SetComposeUnlockData(PlacesAt(stage));
+        lands.MapComposeInfo.SetComposeUnlockData(MergeSlotsAt(stage));
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
 
     /// <summary>Announces the plots and features unlocked since the last visit. Each becomes available once it is announced.</summary>
-    static void TellNews(int last, int stage)
+    static void AnnounceNewLands(int last, int stage)
     {
         if (last == stage) return;
 
         var lands = MapGameData.I;
         var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(IsNew);
         var tower = lands.MapTowerInfo.TowerList.FindLast(IsNew);
-        UnLockGameData.I.AnnounceField(last, stage, new(TowersAt(stage), PlacesAt(stage), tower, place));
+        UnLockGameData.I.AnnounceField(last, stage, new(TowersAt(stage), MergeSlotsAt(stage), tower, place));
 
         bool IsNew(MapLandInfo land)
         {
-            int opening = LandOpenings.StageOf(land.landType, land.landId);
+            int opening = LandUnlocks.StageOf(land.landType, land.landId);
             return opening > last && opening <= stage;
         }
     }
 
-    static int PlacesAt(int stage) => CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0;
+    static int MergeSlotsAt(int stage) => CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0;
 
     /// <summary>1 for each tower that is open.</summary>
     static List<int> TowersAt(int stage) =>
-        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= LandOpenings.GetTowerInfo(tower.landId) ? 1 : 0)];
+        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= LandUnlocks.GetTowerInfo(tower.landId) ? 1 : 0)];
 
     static void ShowWindows()
     {

@@ -102,7 +102,7 @@ public sealed class FightHero
     void RemoveTemporaryHero(int heroId)
     {
         RemoveHero(temporaryHero);
-        Places.ForgetGuest(heroId);
+        Places.RemoveGuest(heroId);
         temporaryHero = null;
         untilSkill = null;
 

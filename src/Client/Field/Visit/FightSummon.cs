@@ -10,7 +10,7 @@ public readonly record struct SummonParam(CR8Summon cfg, int atk, Vector3 pos);
 public sealed class FightSummon
 {
     const int BesideHero = 1;
-    const int SomewhereInField = 2;
+    const int RandomInField = 2;
 
     readonly List<TSummon> summonList = [];
 
@@ -63,7 +63,7 @@ public sealed class FightSummon
         SetSpeed(data, row);
 
         var summon = SpriteManager.I.CreateSprite<TSummon>(data);
-        summon.Reset(PlaceOf(row, call.pos));
+        summon.Reset(PositionOf(row, call.pos));
         summonList.Add(summon);
     }
 
@@ -74,16 +74,16 @@ public sealed class FightSummon
         data.SetAttribute(SPRITE_SHOOT_SPEED, row.AtkSpeed * 1000 / times);
     }
 
-    static Vector3 PlaceOf(CR8Summon row, Vector3 hero)
+    static Vector3 PositionOf(CR8Summon row, Vector3 hero)
     {
         var middle = hero;
-        if (row.BornType == SomewhereInField && MapManager.I.MapInfo_.Alive is { } map) middle = map.MapBattleCenter.Position;
+        if (row.BornType == RandomInField && MapManager.I.MapInfo_.Alive is { } map) middle = map.MapBattleCenter.Position;
         if (row.PositionOffset is not [var x, var z]) return middle;
 
         return row.BornType switch
         {
             BesideHero => middle + new Vector3(x, 0, z),
-            SomewhereInField => middle + new Vector3(RandomUtils.Range(-x, x), 0, RandomUtils.Range(-z, z)),
+            RandomInField => middle + new Vector3(RandomUtils.Range(-x, x), 0, RandomUtils.Range(-z, z)),
             _ => middle,
         };
     }

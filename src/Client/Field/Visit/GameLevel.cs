@@ -120,7 +120,7 @@ public sealed class GameLevel
 
     void UpdateMonsterMoveSpeed()
     {
-        foreach (var (monster, row) in Living())
+        foreach (var (monster, row) in LivingMonsters())
         {
             SpritePropUtils.UpdateMonsterSpeed(monster.Data, monster.Stage, row);
             monster.UpdateSpeed();
@@ -129,7 +129,7 @@ public sealed class GameLevel
 
     void UpdateMonsterMaxHp()
     {
-        foreach (var (monster, row) in Living())
+        foreach (var (monster, row) in LivingMonsters())
         {
             int maxHp = SpritePropUtils.GetMonsterMaxHp(monster.Data, monster.Stage, row);
             monster.Data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, maxHp);
@@ -137,7 +137,7 @@ public sealed class GameLevel
         }
     }
 
-    IEnumerable<(TMonster Monster, CR8Monster Row)> Living() =>
+    IEnumerable<(TMonster Monster, CR8Monster Row)> LivingMonsters() =>
         from monster in monsterList
         let row = CH<CR8Monster>.I(monster.Data.SpriteId)
         where !monster.Data.IsDie && row != null

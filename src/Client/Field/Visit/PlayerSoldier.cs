@@ -10,7 +10,7 @@ public sealed class PlayerSoldier
     const int Kinds = 4;
 
     readonly Dictionary<int, TSoldier> soldierDic = [];
-    readonly FieldLessons lessons = new();
+    readonly FieldHints hints = new();
 
     /// <summary>The kind of the soldier that was sold last, which is excluded from the next draw.</summary>
     public int RemoveSolider { get; set; }
@@ -35,7 +35,7 @@ public sealed class PlayerSoldier
 
         if (Purse.TotalGold < price.TrainMoney)
         {
-            PointOutGold(price.TrainMoney - Purse.TotalGold);
+            OfferGold(price.TrainMoney - Purse.TotalGold);
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUYERROR);
         }
         else if (Lands.GetMapLandInfo() is { } land)
@@ -44,7 +44,7 @@ public sealed class PlayerSoldier
         }
         else
         {
-            lessons.PointOutRoom();
+            hints.ShowMergeHint();
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
             Lands.PlayErrorEffect();
         }
@@ -77,7 +77,7 @@ public sealed class PlayerSoldier
     /// <summary>Removes a soldier who has been sold to the shark. From now on, the player gets no more hints about selling.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
-        GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
+        GuideConfig.TryMarkSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
         soldierDic.Remove(soldier.Data.Id);
         soldier.PlayDestoryAnim(shop);
     }
@@ -189,11 +189,11 @@ public sealed class PlayerSoldier
         LAdventure.I.Process.OnBuySoldier(row.Id, row.SoldierLevel, price.TrainMoney);
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(soldier, land.GetLandPos());
         soldier.PlayMotion("soldier_bron");
-        land.GiveWay();
+        land.PlayLanding();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
     }
 
-    static void PointOutGold(long missing)
+    static void OfferGold(long missing)
     {
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_train_gold_supply"))
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, (int)missing);

@@ -10,12 +10,12 @@ readonly record struct Arrival(float Time, Vector2 Mouse)
 
     public static Arrival Now => new(Clock.RealTime, Input.Pointer);
 
-    public bool HearsClicks => IsOlderThan(DoubleClickSeconds);
+    public bool AcceptsClicks => IsOlderThan(DoubleClickSeconds);
 
     /// <summary>
     /// Whether a click can be an answer to a question. An earlier one, before anyone could have read it, was meant for something else.
     /// </summary>
-    public bool HearsAnswers => IsOlderThan(ReadingSeconds);
+    public bool AcceptsAnswers => IsOlderThan(ReadingSeconds);
 
     bool IsOlderThan(float seconds) => Clock.RealTime - Time > seconds || UIInput.IsDrag(Mouse, Input.Pointer);
 }

@@ -30,7 +30,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
     {
         TipsWindow.Get<UIFloatTips>();
         EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
-        EventMgr.RegisterEvent(TEventType.UseItemAck, (UseItemAck answer) => TellGains(answer.useItems), this);
+        EventMgr.RegisterEvent(TEventType.UseItemAck, (UseItemAck answer) => ShowGains(answer.useItems), this);
         EventMgr.RegisterEvent(TEventType.ItemStoreBuyUseAck, OnBoughtAndUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
@@ -55,11 +55,11 @@ public sealed class FloatTips : SessionIns<FloatTips>
     static void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
     {
         if (answer.errCode == ErrCodeSuccess)
-            TellGains([new() { ID = answer.cfgID, val = answer.count }]);
+            ShowGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
     /// <summary>Adds up items that were used together and have the same text, so that packs of different sizes share one toast.</summary>
-    static void TellGains(IEnumerable<TypIDVal> usedItems)
+    static void ShowGains(IEnumerable<TypIDVal> usedItems)
     {
         Dictionary<string, long> gains = [];
         foreach (var used in usedItems)

@@ -22,9 +22,9 @@ public sealed class UIFloatTips : TipsWindow
 
     [PopupEvent(TEventType.UIOpening)]
     [PopupEvent(TEventType.HideUI)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     [PopupEvent(TEventType.PlayerProgress)]
-    public void MakeWay() => curSingleTip?.MakeWaySoon();
+    public void MoveAside() => curSingleTip?.MoveAsideSoon();
 
     UISingleFloatTips CreateUISingleTip()
     {

@@ -27,10 +27,10 @@ public record struct UIGuidItem
     public Vector3 DialogueOffset;
 
     /// <summary>Areas that the line must not cover, in units from the middle of the screen. The line uses the nearest free place.</summary>
-    public Func<IEnumerable<Rect>>? KeepsFree;
+    public Func<IEnumerable<Rect>>? KeepFreeAreas;
 
     /// <summary>Point in the level to which the finger repeatedly drags the target; null if nothing is dragged.</summary>
-    public Vector3? DragsTo;
+    public Vector3? DragTarget;
 
     public bool isRepeat;
     public bool hideFinger;
@@ -40,14 +40,14 @@ public record struct UIGuidItem
     public bool slide;
 
     /// <summary>The step ends automatically once this returns false.</summary>
-    public Func<bool>? LastsWhile;
+    public Func<bool>? ContinueWhile;
 
     /// <summary>Whether clicks outside the target are ignored.</summary>
     public bool isEnforce;
     public UIGuidSwip swip;
 
     /// <summary>Whether the finger demonstrates a drag instead of pointing.</summary>
-    public readonly bool ShowsDrag => swip.swip || DragsTo != null;
+    public readonly bool ShowsDrag => swip.swip || DragTarget != null;
 
     // In seconds. Without a close delay the step waits for the player.
     public float delayFinger;

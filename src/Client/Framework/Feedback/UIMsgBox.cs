@@ -34,7 +34,7 @@ public class UIMsgBox : HistoricPopup
             Btn2data = btn2data,
             Closedata = closedata,
             colorGroup = colorGroup,
-            Asker = RunningClick.Button,
+            SourceButton = RunningClick.Button,
         });
     }
 
@@ -138,12 +138,12 @@ public class UIMsgBox : HistoricPopup
     /// <summary>Runs a click handler, unless the click came before the player could have read the question.</summary>
     void Hear(Action click)
     {
-        if (came.HearsAnswers) click();
+        if (came.AcceptsAnswers) click();
     }
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
     {
-        Refusal.Agree(data.Asker, () =>
+        Refusal.Agree(data.SourceButton, () =>
         {
             button?.func?.Invoke(button.param);
             if (button?.isClickAutoClose != false) Finish(data, request);
@@ -169,4 +169,4 @@ public class UIMsgBox : HistoricPopup
 }
 
 /// <summary>The notice of a lost connection. Its button is the only way back into the game.</summary>
-public sealed class BoxNetDisconnect : UIMsgBox, IMustBeAnswered;
+public sealed class BoxNetDisconnect : UIMsgBox, IRequiresAnswer;

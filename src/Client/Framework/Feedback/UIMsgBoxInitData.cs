@@ -19,7 +19,7 @@ public sealed class UIMsgBoxInitData : PopupData
     public MsgCloseBtnParam? Closedata;
 
     /// <summary>The button whose click opened the box. Once the player agrees, it is blocked until the server has answered.</summary>
-    public SceneObject? Asker;
+    public SceneObject? SourceButton;
 }
 
 /// <summary>Number of buttons, not counting the one that closes the box, which one_nc and two_nc don't have.</summary>

@@ -4,18 +4,18 @@ namespace UI;
 public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 {
     /// <summary>In units. Longer text is wrapped.</summary>
-    const float LargestWidth = 860;
+    const float MaxWidth = 860;
 
     // Padding around the text.
     const float Sides = 120;
     const float SidesWithPicture = 220;
-    const float AboveAndBelow = 52;
+    const float VerticalPadding = 52;
 
     /// <summary>In seconds after a window starts to open or close. By the second check, it has stopped moving.</summary>
-    const float FirstLook = .25f, SecondLook = .45f;
+    const float FirstCheckDelay = .25f, SecondCheckDelay = .45f;
 
     /// <summary>On a wide screen, toasts appear higher up, over the sky.</summary>
-    static readonly Vector2 towardsSky = new(0, 400);
+    static readonly Vector2 wideScreenOffset = new(0, 400);
 
     [PopupField("Cont1")] SceneObject normal;
     [PopupField("Cont2")] SceneObject iconLook;
@@ -52,20 +52,20 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         msg = next;
         if (!IsLoaded) return;
 
-        ShowWords(next);
+        ShowText(next);
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
 
-        startPos = FindStart(Screen.IsWide ? place + towardsSky : place);
+        startPos = FindStart(Screen.IsWide ? place + wideScreenOffset : place);
         rectTransform.AnchoredPosition = startPos;
         shownAt = Clock.RealTime;
         Run(UIActionCreator.FloatTipsAction(startPos));
-        MakeWaySoon();
+        MoveAsideSoon();
     }
 
     /// <summary>Called when something may appear at the toast's position. Moves the toast if it would cover text or buttons.</summary>
-    public void MakeWaySoon() => Replace(ref watch, new(
-        new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
+    public void MoveAsideSoon() => Replace(ref watch, new(
+        new DelayAction(FirstCheckDelay), new CallFunc(MoveAside), new DelayAction(SecondCheckDelay - FirstCheckDelay), new CallFunc(MoveAside)));
 
     /// <summary>Makes the toast disappear, unless it is already doing so.</summary>
     public void ForceHideFloatMsg()
@@ -79,7 +79,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         place = rectTransform.AnchoredPosition;
     }
 
-    SceneObject LookOf(FloatTips.TipsType type) => type switch
+    SceneObject VariantOf(FloatTips.TipsType type) => type switch
     {
         FloatTips.TipsType.Icon => iconLook,
         FloatTips.TipsType.Shadow => shadow,
@@ -87,9 +87,9 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         _ => normal,
     };
 
-    void ShowWords(FloatTips.Msg next)
+    void ShowText(FloatTips.Msg next)
     {
-        var look = LookOf(next.TipsType);
+        var look = VariantOf(next.TipsType);
         UIMgr.HideAllChilds(sceneObject);
         look.Active = true;
 
@@ -98,24 +98,24 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         if (look == iconLook)
             ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)next.DisplayKey), asyncMode: true);
 
-        FitToWords(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
+        FitToText(words, look.Child("Animation").RectTransform, look == normal ? Sides : SidesWithPicture);
     }
 
-    void FitToWords(Text words, RectTransform strip, float sides)
+    void FitToText(Text words, RectTransform strip, float sides)
     {
-        float width = Math.Min(LargestWidth, words.PreferredWidth + sides);
+        float width = Math.Min(MaxWidth, words.PreferredWidth + sides);
         strip.SizeDelta = strip.SizeDelta with { X = width };
-        size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + AboveAndBelow);
+        size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + VerticalPadding);
     }
 
     /// <summary>Returns the position from which the toast rises to a place where it covers no text or buttons.</summary>
     Vector2 FindStart(Vector2 usual)
     {
         var way = new Vector2(0, UIActionCreator.ToastHeight);
-        return ToastPlace.Find(usual + way, size) - way;
+        return ToastPlacement.Find(usual + way, size) - way;
     }
 
-    void MakeWay()
+    void MoveAside()
     {
         if (!IsStaying) return;
 

@@ -18,7 +18,7 @@ public abstract partial class BasePopup
     Context? closedContext;
 
     /// <summary>Set while the popup is being hidden or closed. Completes that immediately instead of waiting for the animation.</summary>
-    internal Action? EndLeaving { get; set; }
+    internal Action? FinishLeaving { get; set; }
 
     internal bool IsActive => SceneObject != null && motion.IsPresent;
 
@@ -26,7 +26,7 @@ public abstract partial class BasePopup
     internal bool IsLeaving => SceneObject != null && motion.IsLeaving;
 
     /// <summary>True right after opening, when a click outside the popup can't have been meant to close it.</summary>
-    internal bool HasJustCome => motion.HasJustCome;
+    internal bool HasJustOpened => motion.HasJustOpened;
 
     /// <summary>Binds an instance of the template. If it doesn't fit the class, logs the reason and returns false.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
@@ -59,7 +59,7 @@ public abstract partial class BasePopup
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
         if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
-        eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)End))];
+        eventListens = [.. eventListens, .. declared.ClosingEvents.Select(type => (type, (Delegate)End))];
     }
 
     /// <summary>Closes the popup, along with other requests for it that wait below other popups and would make it reappear.</summary>
@@ -103,7 +103,7 @@ public abstract partial class BasePopup
     /// <summary>
     /// Scrolls everything back to the start. Otherwise, new content would appear at the position where the last one was left.
     /// </summary>
-    internal void ScrollBack()
+    internal void ResetScroll()
     {
         foreach (var (area, start) in scrolled)
         {
@@ -113,7 +113,7 @@ public abstract partial class BasePopup
             area.Content.AnchoredPosition = start;
         }
 
-        foreach (var list in sceneObject.AllBelow<IRowList>(inactive: true)) list.BeginsAnew = true;
+        foreach (var list in sceneObject.AllBelow<IRowList>(inactive: true)) list.ResetsOnNextFill = true;
     }
 
     internal void SetActive(bool active)

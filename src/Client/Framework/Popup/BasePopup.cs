@@ -54,7 +54,7 @@ public abstract partial class BasePopup : WindowBase
     public virtual bool PopBackEnabled => false;
 
     /// <summary>Whether the back key does nothing while the popup is on top.</summary>
-    public virtual bool IgnoresBackKey => this is IMustBeAnswered;
+    public virtual bool IgnoresBackKey => this is IRequiresAnswer;
 
     public virtual PopupOverlayType OverlayType => PopupOverlayType.Mask;
 
@@ -172,7 +172,7 @@ public abstract partial class BasePopup : WindowBase
 }
 
 /// <summary>Marks a popup that the player must answer to continue. Neither the back key nor clearing its level closes it.</summary>
-public interface IMustBeAnswered;
+public interface IRequiresAnswer;
 
 /// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>
 public abstract class BasePopupLayer : BasePopup;

@@ -19,7 +19,7 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
 
     public string Key => key;
 
-    internal bool MustBeAnswered { get; } = classType.IsAssignableTo(typeof(IMustBeAnswered));
+    internal bool RequiresAnswer { get; } = classType.IsAssignableTo(typeof(IRequiresAnswer));
 
     public int SortingLayerID => sortingLayerID;
 

@@ -18,7 +18,7 @@ sealed class Declarations
         this.type = type;
         Popup = type.GetCustomAttribute<PopupAttribute>();
         Lists = type.GetCustomAttribute<BesideAttribute>()?.Lists ?? [];
-        ClosedAt = type.GetCustomAttribute<ClosesAtAttribute>()?.Events ?? [];
+        ClosingEvents = type.GetCustomAttribute<CloseOnAttribute>()?.Events ?? [];
         for (var level = type; level != null; level = level.BaseType)
         {
             ReadFields(level);
@@ -32,7 +32,7 @@ sealed class Declarations
     public IReadOnlyList<Type> Lists { get; }
 
     /// <summary>The events that close it.</summary>
-    public IReadOnlyList<TEventType> ClosedAt { get; }
+    public IReadOnlyList<TEventType> ClosingEvents { get; }
 
     public static Declarations Of(Type type) => known.GetOrAdd(type, static type => new(type));
 
@@ -61,7 +61,7 @@ sealed class Declarations
 
     /// <summary>Returns the widgets that <see cref="BindFields"/> has created.</summary>
     public IEnumerable<UIWidgetBase> WidgetsOf(object owner) =>
-        fields.Where(bound => bound.MakeWidget != null).Select(bound => bound.Field.GetValue(owner)).OfType<UIWidgetBase>();
+        fields.Where(bound => bound.CreateWidget != null).Select(bound => bound.Field.GetValue(owner)).OfType<UIWidgetBase>();
 
     public void DestroyWidgets(object owner)
     {
@@ -76,7 +76,7 @@ sealed class Declarations
         foreach (var field in level.GetFields(Own))
         {
             if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node)
-                fields.Add(new(field, node, MakerOf(field.FieldType)));
+                fields.Add(new(field, node, CreatorOf(field.FieldType)));
         }
     }
 
@@ -108,7 +108,7 @@ sealed class Declarations
     }
 
     /// <summary>Returns the widget's constructor; null for engine objects, which are looked up in the scene instead of created.</summary>
-    static ConstructorInvoker? MakerOf(Type field)
+    static ConstructorInvoker? CreatorOf(Type field)
     {
         if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;
 
@@ -118,18 +118,18 @@ sealed class Declarations
         return ConstructorInvoker.Create(maker);
     }
 
-    sealed record BoundField(FieldInfo Field, PopupFieldAttribute Node, ConstructorInvoker? MakeWidget)
+    sealed record BoundField(FieldInfo Field, PopupFieldAttribute Node, ConstructorInvoker? CreateWidget)
     {
         /// <summary>Sets the field. Returns false if the node lacks the component.</summary>
         public bool Fill(object owner, SceneObject node)
         {
-            if (MakeWidget != null && Field.GetValue(owner) is UIWidgetBase widget)
+            if (CreateWidget != null && Field.GetValue(owner) is UIWidgetBase widget)
             {
                 widget.OnChangeRoot(node);
                 return true;
             }
 
-            object? value = MakeWidget != null ? MakeWidget.Invoke(node) : FindOn(node);
+            object? value = CreateWidget != null ? CreateWidget.Invoke(node) : FindOn(node);
             if (value == null) return false;
 
             Field.SetValue(owner, value);

@@ -13,7 +13,7 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
     public bool IsNews { get; set; }
 
     /// <summary>Whether the popup is loaded synchronously, so that it appears in the same frame as the list beside it.</summary>
-    public bool AtOnce { get; set; }
+    public bool LoadSynchronously { get; set; }
 
     /// <summary>Whether the <see cref="PopupFieldAttribute"/> fields are filled.</summary>
     public bool AutoReference => autoReference;
@@ -51,7 +51,7 @@ public sealed class PopupEventAttribute(TEventType eventType) : Attribute
 
 /// <summary>Closes the popup, covered or not, when one of these events makes it obsolete.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class ClosesAtAttribute(params TEventType[] events) : Attribute
+public sealed class CloseOnAttribute(params TEventType[] events) : Attribute
 {
     public IReadOnlyList<TEventType> Events => events;
 }

@@ -13,7 +13,7 @@ sealed class PopupBlur(SceneObject? node)
     public void Show()
     {
         isWanted = true;
-        camera.Alive?.EnableBlurRender(BlurType.ScreenShot, null, OnTaken);
+        camera.Alive?.EnableBlurRender(BlurType.ScreenShot, null, OnCaptured);
     }
 
     public void Hide()
@@ -24,7 +24,7 @@ sealed class PopupBlur(SceneObject? node)
         node.Alive?.Active = false;
     }
 
-    void OnTaken(RenderTexture taken)
+    void OnCaptured(RenderTexture taken)
     {
         // The popup may have closed before the picture was ready.
         if (!isWanted || image == null)

@@ -50,7 +50,7 @@ public abstract partial class PopupController
         }
 
         // Until the popup appears, the mask prevents the player from pressing the same button again.
-        FitMasks();
+        UpdateMasks();
         if (pendingNodePool.TryAdd(context.ClassType, [request]))
             LoadPopupFromResource(context.ClassType, loaded => OnLoaded(context.ClassType, loaded));
         else
@@ -92,7 +92,7 @@ public abstract partial class PopupController
 
         var declaration = Declarations.Of(classType).Popup;
         string name = declaration?.AssetPath is { Length: > 0 } declared ? declared : popup.AssetPath;
-        WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad || declaration?.AtOnce == true, root =>
+        WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad || declaration?.LoadSynchronously == true, root =>
         {
             if (this == null)
             {
@@ -142,17 +142,17 @@ public abstract partial class PopupController
                 Fail(request);
         }
 
-        if (waiting.Count == 0) FitOverlay();
+        if (waiting.Count == 0) UpdateOverlay();
     }
 
     void Present(BasePopup popup, StackContext request)
     {
-        FitOverlay();
+        UpdateOverlay();
         popup.Context = request.Context;
         popup.SetOrderDistance(ActionPlanDistance);
         if (popup.IsInitReady)
         {
-            if (!request.Context.Exposure) popup.ScrollBack();
+            if (!request.Context.Exposure) popup.ResetScroll();
             popup.Animation?.Reset();
             popup.Run(PopupHook.DataReady);
         }
@@ -182,7 +182,7 @@ public abstract partial class PopupController
 
     void Dispose(BasePopup popup)
     {
-        popup.EndLeaving?.Invoke();
+        popup.FinishLeaving?.Invoke();
         PopupPool.Remove(popup.GetType());
         activePopups.Remove(popup);
         popup.Dispose();

@@ -29,7 +29,7 @@ public abstract partial class PopupController
     {
         get
         {
-            if (PopupStack is not [.., var top] || Columns.SparesDusk(this, top)) return PopupOverlayType.None;
+            if (PopupStack is not [.., var top] || Columns.SkipsDusk(this, top)) return PopupOverlayType.None;
 
             return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
         }
@@ -60,7 +60,7 @@ public abstract partial class PopupController
     /// <summary>Allows the mask again. It appears with the next popup.</summary>
     public void EnabelMask() => disableMasking = false;
 
-    protected override void OnReshape() => FitMasks();
+    protected override void OnReshape() => UpdateMasks();
 
     /// <summary>
     /// Shows the background of the pages and of the sheets beside them; a width of 0 hides it. A click on it counts as a click outside the
@@ -79,15 +79,15 @@ public abstract partial class PopupController
     }
 
     /// <summary>Runs after every change of what the level displays.</summary>
-    void FitOverlay()
+    void UpdateOverlay()
     {
-        FitDistances();
-        FitMasks();
+        UpdateDistances();
+        UpdateMasks();
         SetBlurActive(false);
     }
 
     /// <summary>Places the mask behind the popups, or in front of a pair that a third window covers.</summary>
-    void FitDistances()
+    void UpdateDistances()
     {
         foreach (var request in PopupStack)
         {
@@ -122,15 +122,15 @@ public abstract partial class PopupController
         return PopupStack.Zip(PopupStack.Skip(1)).Any(step => IsThird(covered: step.First, cover: step.Second));
 
         bool IsThird(Context covered, Context cover) =>
-            IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.Keeps(this, covered, cover);
+            IsOnDisplay(covered) && !Columns.IsDetail(cover) && Columns.KeepsVisible(this, covered, cover);
     }
 
     /// <summary>Shows the mask of the highest level that wants one, and hides the others.</summary>
-    void FitMasks()
+    void UpdateMasks()
     {
         if (levelAbove != null)
         {
-            levelAbove.FitMasks();
+            levelAbove.UpdateMasks();
             return;
         }
 
@@ -140,18 +140,18 @@ public abstract partial class PopupController
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
             level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
-            level.FitDusk();
+            level.UpdateDusk();
         }
     }
 
     /// <summary>Darkens both sides of a wide screen, unless a full page is shown.</summary>
-    void FitDusk()
+    void UpdateDusk()
     {
         if (mask == null || dusk == null) return;
 
         bool holdsPages = this is PopupLayerController;
         var page = holdsPages ? FindPopupFromPool(Top?.ClassType) : null;
-        dusk.Active = Screen.SideRoom < 1 || page?.IsSeeThrough != false;
+        dusk.Active = Screen.SideMargin < 1 || page?.IsSeeThrough != false;
     }
 
     void InitMasks()
@@ -180,9 +180,9 @@ public abstract partial class PopupController
     /// <summary>Closes the top popup. If a pair is shown, that is the detail.</summary>
     void OnMaskClick()
     {
-        bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);
+        bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SkipsDusk(levelAbove, top);
         var level = isDetailAbove ? levelAbove! : this;
-        if (level.TopShown?.HasJustCome != true) level.PopBack(force: false);
+        if (level.TopShown?.HasJustOpened != true) level.PopBack(force: false);
     }
 
     void HideMasks()

@@ -36,7 +36,7 @@ public abstract partial class PopupController
         {
             onComplete?.Invoke();
             if (!stopPropagation) CheckPopupStackForLoad(stack, _ => { });
-            FitOverlay();
+            UpdateOverlay();
         }
     }
 
@@ -107,7 +107,7 @@ public abstract partial class PopupController
     }
 
     /// <summary>If the popup is still being hidden or closed, completes that immediately, since the request needs it.</summary>
-    void CompleteLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+    void CompleteLeaving(Context context) => FindPopupFromPool(context.ClassType)?.FinishLeaving?.Invoke();
 
     /// <summary>
     /// Hides or closes the popup. <paramref name="then"/> always runs: after the animation or, if that is sooner, when a request needs the
@@ -115,12 +115,12 @@ public abstract partial class PopupController
     /// </summary>
     static void Leave(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
-        popup.EndLeaving = () =>
+        popup.FinishLeaving = () =>
         {
-            popup.EndLeaving = null;
+            popup.FinishLeaving = null;
             then();
         };
-        Animate(popup, transition, () => popup.EndLeaving?.Invoke());
+        Animate(popup, transition, () => popup.FinishLeaving?.Invoke());
     }
 
     void DisplayPopup(List<Context> stack, Context context, BasePopup popup, Action<bool> onComplete)

@@ -24,7 +24,7 @@ public abstract partial class PopupController : Component
 
     public bool AnyPopup => PopupStack.Count > 0;
     public Context? Top => PopupStack.LastOrDefault();
-    public bool AnyToAnswer => PopupStack.Exists(static context => context.MustBeAnswered);
+    public bool AnyRequiresAnswer => PopupStack.Exists(static context => context.RequiresAnswer);
 
     internal IReadOnlyList<Context> Requests => PopupStack;
 
@@ -111,7 +111,7 @@ public abstract partial class PopupController : Component
     }
 
     /// <summary>Closes popups from the top as long as their class matches. Popups that a closing one opens stay.</summary>
-    public void CloseTops(Predicate<Type> isMeant)
+    public void CloseTopWhile(Predicate<Type> isMeant)
     {
         for (int left = PopupStack.Count; left > 0 && PopupStack is [.., var top] && isMeant(top.ClassType); left--)
             ClosePopup(top);
@@ -167,7 +167,7 @@ public abstract partial class PopupController : Component
             PutAway(stack, onComplete, () => DropAll(stack, Stays));
         }
 
-        bool Stays(Context context) => !all && context.MustBeAnswered;
+        bool Stays(Context context) => !all && context.RequiresAnswer;
     }
 
     /// <summary>Hides the current pipeline and switches to another one, which <see cref="ReleaseAllPopup"/> then displays.</summary>
@@ -218,14 +218,14 @@ public abstract partial class PopupController : Component
     {
         foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
         {
-            bool isKept = IsOnDisplay(cover) && Columns.Keeps(this, covered, cover);
+            bool isKept = IsOnDisplay(cover) && Columns.KeepsVisible(this, covered, cover);
             if (isKept && !IsOnDisplay(covered))
                 LoadPopup(PopupStack, covered, _ => { });
             else if (!isKept && IsOnDisplay(covered))
                 HidePopup(covered, _ => { });
         }
 
-        FitOverlay();
+        UpdateOverlay();
     }
 
     public void CallNextTick(Action callback) => tickCallbackQueue.Enqueue(callback);
@@ -258,7 +258,7 @@ public abstract partial class PopupController : Component
                 Drop(context, popup);
         }
 
-        FitOverlay();
+        UpdateOverlay();
         CheckPopupStackForLoad(stack, _ =>
         {
             if (stack is [.., var rest]) OnDisplayed(rest);

@@ -5,7 +5,7 @@ public sealed class PopupDialogController : PopupController
 {
     protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
     {
-        if (covered == null || Columns.Keeps(this, covered, stack[^1]))
+        if (covered == null || Columns.KeepsVisible(this, covered, stack[^1]))
             LoadPopup(stack, stack[^1], onComplete);
         else
             HidePopup(covered, _ => CheckPopupStackForLoad(stack, onComplete));

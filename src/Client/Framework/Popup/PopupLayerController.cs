@@ -29,7 +29,7 @@ public sealed class PopupLayerController : PopupController
     internal override void Rearrange()
     {
         base.Rearrange();
-        if (PopupStack is [.., var top] && IsOnDisplay(top)) FitUIRoot(top);
+        if (PopupStack is [.., var top] && IsOnDisplay(top)) UpdateUIRoot(top);
     }
 
     protected override void OnDisplayed(Context context)
@@ -40,17 +40,17 @@ public sealed class PopupLayerController : PopupController
         if (Columns.IsDetail(context))
             Rearrange();
         else
-            FitUIRoot(context);
+            UpdateUIRoot(context);
     }
 
     protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
         // Complete pending transitions first, since they may change the stack that the rest depends on.
-        foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
+        foreach (var leaving in PopupPool.Values.ToArray()) leaving.FinishLeaving?.Invoke();
 
         var beneath = Beneath(stack, context);
         if (beneath is { Exposure: true })
-            FitUIRoot(beneath);
+            UpdateUIRoot(beneath);
         else if (stack.TrueForAll(other => other == context))
             UIMgr.ShowUIRoot();
 
@@ -79,7 +79,7 @@ public sealed class PopupLayerController : PopupController
         stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
     /// <summary>Shows the UIBase windows only if the top layer is see-through or stands beside a main tab.</summary>
-    void FitUIRoot(Context top)
+    void UpdateUIRoot(Context top)
     {
         bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);
         OnEmptyStateChange?.Invoke(isSeen);
@@ -97,7 +97,7 @@ public sealed class PopupLayerController : PopupController
     {
         foreach (var context in stack[..stack.IndexOf(cover)])
         {
-            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.Keeps(this, context, cover))
+            if ((IsLoading(context) || IsOnDisplay(context)) && !Columns.KeepsVisible(this, context, cover))
                 HidePopup(context, _ => { });
         }
     }

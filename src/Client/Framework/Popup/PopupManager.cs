@@ -24,7 +24,7 @@ public sealed class PopupManager : Ins<PopupManager>
     public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
 
     /// <summary>Whether a popup is open that only its own buttons can close.</summary>
-    public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
+    public bool AnyRequiresAnswer => Array.Exists(levels, level => level.AnyRequiresAnswer);
 
     /// <summary>The parent nodes of all popups.</summary>
     public IEnumerable<SceneObject> Hosts => levels.Select(level => level.SceneObject);
@@ -72,7 +72,7 @@ public sealed class PopupManager : Ins<PopupManager>
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup
     {
-        var level = BesideListOr(layerController, typeof(T));
+        var level = LevelBesideList(layerController, typeof(T));
         Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
     }
 
@@ -90,7 +90,7 @@ public sealed class PopupManager : Ins<PopupManager>
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup
     {
-        var level = BesideListOr(dialogController, typeof(T));
+        var level = LevelBesideList(dialogController, typeof(T));
         Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
     }
 
@@ -209,9 +209,9 @@ public sealed class PopupManager : Ins<PopupManager>
         dialogController.ReleaseAllPopup(_ => layerController.ReleaseAllPopup(_ => panelController.ReleaseAllPopup(onComplete)));
 
     /// <summary>Closes the top popups of each level as long as their class matches.</summary>
-    public void CloseTops(Predicate<Type> isMeant)
+    public void CloseTopWhile(Predicate<Type> isMeant)
     {
-        foreach (var level in levels) level.CloseTops(isMeant);
+        foreach (var level in levels) level.CloseTopWhile(isMeant);
     }
 
     /// <summary>Handles the back key by closing the top popup of the highest level. Returns false if there is none.</summary>
@@ -221,7 +221,7 @@ public sealed class PopupManager : Ins<PopupManager>
     public bool Enter() => Array.Exists(levels, level => level.Enter());
 
     /// <summary>Closes panels that belong to a tab and have no mask, since they would cover the screen that opens next.</summary>
-    public void CloseSheets() => panelController.CloseTops(type =>
+    public void CloseSheets() => panelController.CloseTopWhile(type =>
         FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
 
     public void SetPanelMaskDisableing(bool disablePanelMask)
@@ -248,7 +248,7 @@ public sealed class PopupManager : Ins<PopupManager>
     /// Returns the panel level if the popup stands beside an open list, whatever its usual level: layers and dialogs only show one popup at
     /// a time.
     /// </summary>
-    PopupController BesideListOr(PopupController usual, Type classType)
+    PopupController LevelBesideList(PopupController usual, Type classType)
     {
         if (!Screen.IsWide || dialogController.AnyPopup) return usual;
 
@@ -259,7 +259,7 @@ public sealed class PopupManager : Ins<PopupManager>
     void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
-        Columns.MakeWay(level, classType);
+        Columns.CloseReplaced(level, classType);
 
         // Close these first, since some layers open a panel beside themselves immediately.
         if (level == layerController) CloseSheets();

@@ -24,26 +24,26 @@ public sealed class OverTabAttribute(params string[] tabs) : Attribute
     public Until Until { get; set; }
 
     /// <summary>The window stays open if the player switches to one of these tabs.</summary>
-    public string[] StaysFor { get; set; } = [];
+    public string[] KeepOpenFor { get; set; } = [];
 }
 
 /// <summary>Closes the windows that belong to a main tab according to their <see cref="OverTabAttribute"/>.</summary>
 public static class TabWindows
 {
-    public static void Leave(string tab, string next) => Close(window => window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
+    public static void Leave(string tab, string next) => Close(window => window.Tabs.Contains(tab) && !window.KeepOpenFor.Contains(next));
 
     /// <param name="next">The tab that the covering window represents, if any.</param>
     public static void Cover(string tab, string next = "") =>
-        Close(window => window.Until.HasFlag(Until.TabCovered) && window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
+        Close(window => window.Until.HasFlag(Until.TabCovered) && window.Tabs.Contains(tab) && !window.KeepOpenFor.Contains(next));
 
-    public static void ClickAgain(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
+    public static void CloseOnTabClick(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
 
     /// <summary>Closes the tab's popups after a click outside them. UIBase windows handle such clicks themselves.</summary>
     /// <returns>Whether a popup was closed.</returns>
-    public static bool ClickBeside(string tab)
+    public static bool CloseOnOutsideClick(string tab)
     {
         bool hasClosed = false;
-        PopupManager.I.CloseTops(window =>
+        PopupManager.I.CloseTopWhile(window =>
         {
             bool isMeant = window.GetCustomAttribute<OverTabAttribute>()?.Tabs.Contains(tab) == true;
             hasClosed |= isMeant;
@@ -57,7 +57,7 @@ public static class TabWindows
     static void Close(Predicate<OverTabAttribute> isMeant)
     {
         WndMgr.HideAll(IsMeant);
-        PopupManager.I.CloseTops(IsMeant);
+        PopupManager.I.CloseTopWhile(IsMeant);
 
         bool IsMeant(Type window) => window.GetCustomAttribute<OverTabAttribute>() is { } declared && isMeant(declared);
     }

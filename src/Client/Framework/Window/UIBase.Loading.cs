@@ -146,7 +146,7 @@ public abstract partial class UIBase
 
         // The mask of a bubble lets clicks through to the map, but must notice them too.
         mask.Get<HitArea>().Touchable = true;
-        mask.OnClick(() => { if (motion?.HasJustCome != true) CloseSelf(); });
+        mask.OnClick(() => { if (motion?.HasJustOpened != true) CloseSelf(); });
     }
 
     // The drag continues while the closing clip plays. Without this check, every further move would close another window.

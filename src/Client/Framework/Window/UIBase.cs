@@ -176,7 +176,7 @@ public abstract partial class UIBase : WindowBase
     /// <summary>
     /// Closes something that has opened on top of the page; the back key does that first. Returns false if there is nothing.
     /// </summary>
-    public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
+    public virtual bool CloseExpanded() => ClickMarked<BackKey>();
 
     /// <summary>Runs before the template is loaded.</summary>
     protected virtual void OnInit() { }

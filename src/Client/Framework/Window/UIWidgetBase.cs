@@ -74,7 +74,7 @@ public abstract class UIWidgetBase : AllocatedObject
     }
 
     /// <summary>Registers the widget for its declared events.</summary>
-    private protected virtual void HearEvents()
+    private protected virtual void SubscribeToEvents()
     {
         foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this))
             EventMgr.RegisterEvent(type, handler, this);
@@ -83,7 +83,7 @@ public abstract class UIWidgetBase : AllocatedObject
     void Bind()
     {
         Declarations.Of(GetType()).BindFields(this, rootObj);
-        HearEvents();
+        SubscribeToEvents();
         OnInit();
     }
 }

@@ -6,7 +6,7 @@ public static class WindowKeys
     /// <summary>
     /// Whether a UIBase window is above the popups: a bubble or box opened by one of them, or the tutorial's pointing hand.
     /// </summary>
-    static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
+    static bool IsLegacyWindowOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
         && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));
 
     public static void Update()
@@ -19,30 +19,30 @@ public static class WindowKeys
 
     static void Enter()
     {
-        bool isTaken = !IsOlderOnTop && PopupManager.I.Enter();
+        bool isTaken = !IsLegacyWindowOnTop && PopupManager.I.Enter();
         if (!isTaken) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
     /// <summary>Closes whatever is on top: an open drop-down list, a popup or a window.</summary>
     static void GoBack()
     {
-        bool hasFolded = SkelnDropdown.FoldOpenOne() || FoldOpenOne();
+        bool hasFolded = SkelnDropdown.CloseExpanded() || CloseExpanded();
         if (hasFolded) return;
 
-        bool isTaken = !IsOlderOnTop && PopupManager.I.PopBack();
+        bool isTaken = !IsLegacyWindowOnTop && PopupManager.I.PopBack();
         if (isTaken) return;
 
         if (WndMgr.GetTopStackUI() is IMainScreen)
-            EventMgr.FireEvent(TEventType.BackKeyFree);
+            EventMgr.FireEvent(TEventType.BackKeyUnhandled);
         else
             WndMgr.Pop();
     }
 
     /// <summary>Closes something that has opened on top of a UIBase window's page, unless popups cover the page.</summary>
-    static bool FoldOpenOne()
+    static bool CloseExpanded()
     {
         if (PopupManager.I.AnyMasked || PopupManager.I.AnyLayer) return false;
 
-        return WndMgr.GetTopStackUI() is { Showed: true } window && window.FoldOpenOne();
+        return WndMgr.GetTopStackUI() is { Showed: true } window && window.CloseExpanded();
     }
 }

@@ -25,7 +25,7 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
     public bool IsPresent => root.Active && !IsLeaving;
 
     /// <summary>True right after opening. A click outside the window is then still part of the double click that opened it.</summary>
-    public bool HasJustCome => !came.HearsClicks;
+    public bool HasJustOpened => !came.AcceptsClicks;
 
     public void Enter()
     {

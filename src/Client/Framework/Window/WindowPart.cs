@@ -31,7 +31,7 @@ public abstract class WindowPart : UIWidgetBase
 
     internal void Show()
     {
-        base.HearEvents();
+        base.SubscribeToEvents();
         OnShown();
     }
 
@@ -62,5 +62,5 @@ public abstract class WindowPart : UIWidgetBase
     private protected abstract void Join(WindowBase window);
 
     /// <summary>Does nothing, since events are only registered while the window is shown.</summary>
-    private protected sealed override void HearEvents() { }
+    private protected sealed override void SubscribeToEvents() { }
 }

@@ -76,7 +76,7 @@ public static class WndMgr
         }
 
         if (!window.Showed) return window;
-        if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.MakeWay(null, typeof(T));
+        if (!window.Traits.HasFlag(WindowTraits.NeverTop)) Columns.CloseReplaced(null, typeof(T));
 
         EventMgr.FireEvent(TEventType.ShowUI, name, window);
         EventMgr.FireEvent(TEventType.UIOpening, name);

@@ -39,7 +39,7 @@ public sealed class CharacterData
 
     internal Icon ToIcon() => new() { cfgID = AvatarCfgID, customHead = headurl, useCustomHead = useCustomUrl };
 
-    internal void Wear(UnifyPlayerHead? head)
+    internal void SetAvatar(UnifyPlayerHead? head)
     {
         if (head != null)
         {

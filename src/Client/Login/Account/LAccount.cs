@@ -12,7 +12,7 @@ public sealed class LAccount : SessionIns<LAccount>
     {
         accountType = LoginAuthType.GetAuthType(account_type);
         PassportSignIn.Use = PassportUse.SignIn;
-        SDK.I.Login(account_type, OnSignedIn, LoginUserData.OfDevice(account_type), refreshToken: false);
+        SDK.I.Login(account_type, OnSignedIn, LoginUserData.ForDevice(account_type), refreshToken: false);
     }
 
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)

@@ -108,7 +108,7 @@ public sealed partial class LoginMgr
     public void PerfectCharacterInfo(CharacterData character)
     {
         var player = nowLoginAck!.playerInfo.unifyInfo;
-        character.Wear(player.head);
+        character.SetAvatar(player.head);
         character.username = player.head.name;
         character.level = player.cityLevel;
         character.logintype = loginData.logintype;
@@ -149,7 +149,7 @@ public sealed partial class LoginMgr
             playerid = character.playerID,
             lastlogintime = character.lastLogin,
         };
-        record.Wear(character.meta.head);
+        record.SetAvatar(character.meta.head);
         return record;
     }
 

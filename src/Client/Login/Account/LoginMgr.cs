@@ -9,7 +9,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>Listener name for the login's message handlers.</summary>
     internal const string Listener = "Login";
 
-    const float SecondsToNextTry = 5;
+    const float RetrySeconds = 5;
 
     const string PPF_LastLoginServerID = "login_server_temp";
 
@@ -25,7 +25,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public bool IsLogin => nowLoginAck?.errCode == ErrCodeSuccess;
     public string SessionID { get; private set; } = "";
 
-    internal bool MayChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);
+    internal bool CanChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);
 
     List<Server> Servers => NowAuthAck?.servers ?? [];
 
@@ -53,7 +53,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         SaveAccounts();
 
         // A running session must be ended first, even if the player may choose a character.
-        if (!MayChooseCharacter || IsLogin) return false;
+        if (!CanChooseCharacter || IsLogin) return false;
 
         QueueLogin(characterData);
         return true;
@@ -75,7 +75,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     /// <summary>Returns an initial name for a new character.</summary>
     public string GetFirstName() =>
-        $"{CharacterConst.MadeUpName}{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
+        $"{CharacterConst.GeneratedNamePrefix}{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
     /// <param name="includeself">Whether to include the servers on which the account already has a character.</param>
     public List<Server> GetSeverList(bool includeself) =>
@@ -119,7 +119,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
             D.Error("获取JWTTokenError:  {0}!", message);
             ReportCharacterFailure($"code={code} message={message} !");
-            NTimer.CountDown(SecondsToNextTry, () => SetCharacterInfo(null));
+            NTimer.CountDown(RetrySeconds, () => SetCharacterInfo(null));
         }
     }
 
@@ -129,7 +129,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         foreach (var server in servers) serversWhiteListDic.TryAdd(server.serverID, server.inWhiteList);
     }
 
-    internal void KeepAccessToken(AuthAck answer)
+    internal void StoreAccessToken(AuthAck answer)
     {
         loginData.accessToken = answer.accessToken;
         PlatformInfo.I.accessToken = answer.accessToken;
@@ -152,7 +152,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>Signs in to the service platform if that failed before the login, which then used the device's own account.</summary>
     void SignInLate(LoginAck login, Action? callBack)
     {
-        SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.OfDevice(SDKLoginType.Anonymous), refreshToken: true);
+        SDK.I.Login(SDKLoginType.Anonymous, OnSignedIn, LoginUserData.ForDevice(SDKLoginType.Anonymous), refreshToken: true);
 
         void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
         {
@@ -161,7 +161,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
             if (isok)
                 SetCharacterInfo(callBack);
             else
-                NTimer.CountDown(SecondsToNextTry, () => SignInLate(login, callBack));
+                NTimer.CountDown(RetrySeconds, () => SignInLate(login, callBack));
         }
     }
 

@@ -47,7 +47,7 @@ public sealed partial class SDK
         }, null);
     }
 
-    internal void TellSupportWhoPlays()
+    internal void UpdateSupportUser()
     {
         // After the login, the login data contains the user name of the sign-in, which must be kept secret.
         var login = LoginMgr.I.loginData;
@@ -59,6 +59,6 @@ public sealed partial class SDK
     IEnumerator UpdateAIHelpRoleInfo()
     {
         yield return Wait.EndOfFrame;
-        TellSupportWhoPlays();
+        UpdateSupportUser();
     }
 }

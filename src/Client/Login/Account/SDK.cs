@@ -8,7 +8,7 @@ public struct LoginUserData
     public SDKLoginType loginType;
     public string passport, password;
 
-    public static LoginUserData OfDevice(SDKLoginType type) =>
+    public static LoginUserData ForDevice(SDKLoginType type) =>
         new() { loginType = type, passport = SDK.I.Udid, password = SDKAuth.AnonymousPassword };
 }
 

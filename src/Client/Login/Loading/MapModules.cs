@@ -44,7 +44,7 @@ static class MapModules
     public static void InitWorld() => Array.ForEach(World, start => start());
 
     /// <summary>Called at the logout, after the managers among the modules have ended.</summary>
-    public static void DeInit() => Sessions.TakeDown(
+    public static void DeInit() => Sessions.TearDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,
         ActMgr.DeInit,

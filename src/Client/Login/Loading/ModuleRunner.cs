@@ -8,7 +8,7 @@ public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING,
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
     Action? initDoneAction;
-    bool mayRun = true;
+    bool canRun = true;
     int nextModule;
 
     public ModuleInitStatus Status { get; private set; }
@@ -16,7 +16,7 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     protected abstract IReadOnlyList<Action> Modules { get; }
 
     /// <summary>Pauses the run while the flag is false.</summary>
-    public void UpdatePreloadFlag(bool flag) => mayRun = flag;
+    public void UpdatePreloadFlag(bool flag) => canRun = flag;
 
     /// <summary>Runs all remaining modules in the next frame, and then the action. If there are none, the action isn't called.</summary>
     public void UpdateMapModule(Action? action)
@@ -34,13 +34,13 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
         if (Status == ModuleInitStatus.INIT_DONE) return;
 
         Status = ModuleInitStatus.FRAME_UPDATE_INITING;
-        mayRun = true;
+        canRun = true;
         FrameUpdateMgr.RegisterLateUpdate(this, Run);
     }
 
     void Run(float deltaTime)
     {
-        while (mayRun && nextModule < Modules.Count)
+        while (canRun && nextModule < Modules.Count)
         {
             Modules[nextModule]();
             nextModule++;

@@ -19,18 +19,18 @@ public static class ConnectionWatch
     const float NoticeSeconds = 3;
 
     /// <summary>Seconds until the player is told again. It is repeated since clicks seem to have no effect in the meantime.</summary>
-    const float NoticePause = 10;
+    const float NoticeInterval = 10;
 
     /// <summary>
     /// Maximum number of seconds that a single frame adds to a waiting time. If the program was suspended for longer, the answers may have
     /// arrived already.
     /// </summary>
-    const float LongestFrame = .33f;
+    const float MaxFrameTime = .33f;
 
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
-    static readonly TimeSpan leastJump = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan minDateJump = TimeSpan.FromSeconds(1);
 
     // In milliseconds UTC, according to the device's clock.
     static long lastPause = long.MaxValue;
@@ -78,10 +78,10 @@ public static class ConnectionWatch
 
     static void SendAndAwaitHeartBeats()
     {
-        float waited = Math.Min(Clock.RealDelta, LongestFrame); // Real time: the network doesn't speed up or pause with the battles.
+        float waited = Math.Min(Clock.RealDelta, MaxFrameTime); // Real time: the network doesn't speed up or pause with the battles.
         untilTimeout -= waited;
         untilNextHeartBeat -= Clock.RealDelta; // On Windows, the first frame after a sleep includes the sleep.
-        if (untilNextHeartBeat <= 0 || NoticeDateJump())
+        if (untilNextHeartBeat <= 0 || DetectDateJump())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
@@ -89,31 +89,31 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
-        TellOfSilence(waited);
+        WarnOfSilence(waited);
     }
 
     /// <summary>
     /// Tells the player when the server isn't responding. An extra heartbeat finds out whether an overdue answer is lost or the connection
     /// is stuck. It has no time-out, since a stuck connection may take up to half a minute to recover, for example after a tunnel.
     /// </summary>
-    static void TellOfSilence(float waited)
+    static void WarnOfSilence(float waited)
     {
         float before = overdue;
         overdue = MessageMgr.IsOverdue() ? before + waited : 0;
         if (before == 0 && overdue > 0) GameTime.SyncServerTime();
-        if (NoticesIn(overdue) > NoticesIn(before)) FloatTips.FloatKey("MENU_server_silent_desc");
+        if (CountNotices(overdue) > CountNotices(before)) FloatTips.FloatKey("MENU_server_silent_desc");
     }
 
-    static int NoticesIn(float silence) => (int)((silence - NoticeSeconds + NoticePause) / NoticePause);
+    static int CountNotices(float silence) => (int)((silence - NoticeSeconds + NoticeInterval) / NoticeInterval);
 
     /// <summary>
     /// Returns true once after the device's clock was set, or after the device was asleep and the program's clock stood still. The server's
     /// clock kept running in both cases.
     /// </summary>
-    static bool NoticeDateJump()
+    static bool DetectDateJump()
     {
         var start = Clock.UtcNow - Clock.Elapsed;
-        if ((start - startDate).Duration() < leastJump) return false;
+        if ((start - startDate).Duration() < minDateJump) return false;
 
         startDate = start;
         return true;

@@ -45,7 +45,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
 
     void WatchStores()
     {
-        if (App.IsInFront)
+        if (App.IsFocused)
         {
             fullStores = null;
             return;
@@ -56,10 +56,10 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         fullStores ??= [];
 
         PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        TellOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
-        TellOnceFull(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+        NotifyOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
+        NotifyOnceFull(OfflineCoin, HasChest && FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
 
-        void TellOnceFull(LSetting.NotifiSettingType store, bool isFull, string key)
+        void NotifyOnceFull(LSetting.NotifiSettingType store, bool isFull, string key)
         {
             if (!isFull)
                 fullStores.Remove(store);
@@ -70,7 +70,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
 
     static void Tell(LSetting.NotifiSettingType kind, string text)
     {
-        if (App.IsInFront || !AreOn || LSetting.I.GetSettingValue(kind) <= 0) return;
+        if (App.IsFocused || !AreOn || LSetting.I.GetSettingValue(kind) <= 0) return;
 
         GameNotifyMgr.I.ScheduleGameNotify((int)kind, BuildSettings.Get("game_title"), text, Clock.UtcNow.ToLocalTime());
     }

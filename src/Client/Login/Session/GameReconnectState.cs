@@ -31,7 +31,7 @@ public sealed class GameReconnectState
 
     public static void TryUpdate()
     {
-        if (inst?.limit.RunsOut() == true) inst.OnReconnectTimeout();
+        if (inst?.limit.CheckExpired() == true) inst.OnReconnectTimeout();
     }
 
     void DoReconnect()
@@ -84,7 +84,7 @@ public sealed class GameReconnectState
             return;
         }
 
-        LoginMgr.I.KeepAccessToken(answer);
+        LoginMgr.I.StoreAccessToken(answer);
         LogIn();
     }
 
@@ -107,7 +107,7 @@ public sealed class GameReconnectState
 
         LoginMgr.I.loginData.playerid = answer.playerID;
         LoginMgr.I.loginData.serverid = answer.serverId;
-        MessageMgr.ForgetAskers();
+        MessageMgr.ClearCallbacks();
         EventMgr.FireEvent(TEventType.ReconnectSuccess);
         ReconnectManager.I.ShowNetReconnectMark(false);
     }

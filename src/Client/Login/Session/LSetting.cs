@@ -103,7 +103,7 @@ public sealed partial class LSetting : SessionIns<LSetting>
             stageAudio.IsPlaySound = value > 0;
         else
             stageAudio.IsPlayMusic = value > 0;
-        stageAudio.FollowLevels();
+        stageAudio.UpdateVolumes();
     }
 
     SaveSetting? Load()

@@ -4,15 +4,15 @@ namespace Logic;
 public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
     readonly Dictionary<int, bool> answers = [];
-    int? toldAdMode;
+    int? serverAdMode;
 
     /// <summary>Advert mode of the merge window. This is the only switch that the server sends, and it does so at every login.</summary>
-    public int MerageADSwitch => toldAdMode ?? (int)MetaConfig.MergeNOADType;
+    public int MerageADSwitch => serverAdMode ?? (int)MetaConfig.MergeNOADType;
 
     public void Init()
     {
         answers.Clear();
-        toldAdMode = null;
+        serverAdMode = null;
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
     }
 
@@ -42,5 +42,5 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
         return int.TryParse(from, out int first) && int.TryParse(to, out int last) && first <= serverId && serverId <= last;
     }
 
-    void OnFunctionSwitchAck(FunctionSwitchAck answer) => toldAdMode = answer.mergeAD;
+    void OnFunctionSwitchAck(FunctionSwitchAck answer) => serverAdMode = answer.mergeAD;
 }

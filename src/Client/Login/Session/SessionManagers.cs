@@ -55,7 +55,7 @@ static class SessionManagers
         GameTime.SyncServerTime();
 
         // Send these before the following requests, whose answers then include the results.
-        Deliveries.I.SendAgain();
+        Deliveries.I.Resend();
         MessageMgr.Send(new AssetReq());
         MessageMgr.Send(new PlayerInfoReq());
         LoginTrail.Note("PlayerInfoReq");
@@ -102,11 +102,11 @@ static class SessionManagers
         ChapterTaskGameData.I.InitData();
         DragonData.I.Init();
         DesktopNotices.I.Init();
-        Homecoming.I.Init();
+        AbsenceReport.I.Init();
     }
 
     /// <summary>Called when play ends, before the logout. Also closes all windows.</summary>
-    public static void DeInitPlay() => Sessions.TakeDown(
+    public static void DeInitPlay() => Sessions.TearDown(
         () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0),
         WndMgr.Clear,
@@ -118,7 +118,7 @@ static class SessionManagers
     {
         LoginMgr.I.Logout();
         Sessions.End();
-        Sessions.TakeDown(
+        Sessions.TearDown(
             MapModules.DeInit,
             () => AudioManager.Instance.Alive?.StopAll(),
             () => AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME),

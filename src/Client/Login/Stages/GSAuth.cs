@@ -5,7 +5,7 @@ namespace GameState;
 /// </summary>
 public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 {
-    const int MostSends = 3;
+    const int MaxSends = 3;
 
     readonly TimeLimit limit = new(seconds: 5);
     int sends;
@@ -27,9 +27,9 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
 
     public override void Update()
     {
-        if (Prepared || !limit.RunsOut()) return;
+        if (Prepared || !limit.CheckExpired()) return;
 
-        if (sends < MostSends)
+        if (sends < MaxSends)
             DoAuthLogin();
         else
             LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAuthFail);
@@ -53,7 +53,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
     void OnAuthReqAck(AuthAck answer)
     {
         bool accepted = answer.errCode == ErrCodeSuccess;
-        if (accepted) LoginMgr.I.KeepAccessToken(answer);
+        if (accepted) LoginMgr.I.StoreAccessToken(answer);
 
         // The answer to a repeated request is only used for its token.
         if (Prepared) return;
@@ -108,7 +108,7 @@ public sealed class HLAuth : ConnectedHandler
     {
         LoginMgr.I.SetAuthData(answer);
         var last = LoginMgr.I.GetLastCharacter();
-        if (last != null && LoginMgr.I.MayChooseCharacter)
+        if (last != null && LoginMgr.I.CanChooseCharacter)
             GSSwitchMgr.AddStage(new GSSelectRole());
         else
             LoginMgr.I.QueueLogin(last);

@@ -39,7 +39,7 @@ public sealed partial class GSAutoLogin
     LoginRequest CreateNewRole(int serverId, string reason)
     {
         LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");
-        if (auth.characters.Count(known => known.serverID == serverId) >= CharacterConst.MostPerServer)
+        if (auth.characters.Count(known => known.serverID == serverId) >= CharacterConst.MaxPerServer)
         {
             LoginTrail.Note("GSAutoLogin: CreateNewRole Max =>> Login !");
             return LoginRole(auth.characters[0]);
@@ -64,7 +64,7 @@ public sealed partial class GSAutoLogin
         var config = Q5R8Config.I;
         if (needsPlayerId && config.FastLoginPlayerId <= 0)
         {
-            LoginMgr.ShowLoginFailWindow(BackToGateway, LocalizationMgr.Get("System_Banned_Info_Title"),
+            LoginMgr.ShowLoginFailWindow(ReturnToGateway, LocalizationMgr.Get("System_Banned_Info_Title"),
                 $"PlayerId Is {config.FastLoginPlayerId} PlayerId Can not <= 0", LocalizationMgr.Get("System_Banned_Info_Cap"));
             return null;
         }
@@ -81,7 +81,7 @@ public sealed partial class GSAutoLogin
         return new(message, wanted.username, serverId);
     }
 
-    static void BackToGateway()
+    static void ReturnToGateway()
     {
         LogoLoading.ShowLoading(0);
         GSSwitchMgr.AddStage(new GSGateway());

@@ -37,7 +37,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
     public override void Update()
     {
-        if (answerLimit.RunsOut() || dataLimit.RunsOut())
+        if (answerLimit.CheckExpired() || dataLimit.CheckExpired())
             LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         if (LoginMgr.I.FindServerById(request.ServerId) is not { } server)
         {
             D.Error($"登录服务器不存在 serverID：{request.ServerId}");
-            GiveUpPendingAction();
+            DiscardPendingAction();
             LoginMgr.ShowLogfailWindow(LoginFailEnum.LastServerIDFail);
             return false;
         }
@@ -91,9 +91,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         LoginTrail.Note($"OnLoginAck:{answer.errCode}");
         bool accepted = answer.errCode == ErrCodeSuccess;
         if (accepted)
-            KeepLogin(answer);
+            AcceptLogin(answer);
         else
-            NoteRefusal(answer);
+            HandleRefusal(answer);
 
         // Set this before the session starts. If a manager throws, the time limit for the player's data still applies.
         Prepared = true;
@@ -101,7 +101,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         if (accepted) OnLoginSuccess(answer);
     }
 
-    void KeepLogin(LoginAck answer)
+    void AcceptLogin(LoginAck answer)
     {
         dataLimit.Start();
         LoginMgr.I.SaveLastLoginServerId(Current.serverid);
@@ -110,14 +110,14 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
             LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
     }
 
-    void NoteRefusal(LoginAck answer)
+    void HandleRefusal(LoginAck answer)
     {
         D.Error("Failed to login errorCode:{0} serverID:{1}  serverName:{2}", answer.errCode, Current.serverid, Current.servername);
-        GiveUpPendingAction();
+        DiscardPendingAction();
     }
 
     // Otherwise, every later start would repeat the action, and the account's existing characters could never be reached.
-    void GiveUpPendingAction()
+    void DiscardPendingAction()
     {
         if (character is not { action: not CharacterAction.None }) return;
 
@@ -181,9 +181,9 @@ public sealed class HLAutoLogin : ConnectedHandler
     // The box stays open, since there is only an endless loading screen behind it.
     static void ShowBan(ErrCode code) => LoginMsgBox.Show(
         LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
-        new(LocalizationMgr.Get("System_Banned_Info_Cap"), AskSupport) { isClickAutoClose = false });
+        new(LocalizationMgr.Get("System_Banned_Info_Cap"), ContactSupport) { isClickAutoClose = false });
 
-    static void AskSupport()
+    static void ContactSupport()
     {
         if (!AIhelpService.Instance.IsOpen)
         {
@@ -192,7 +192,7 @@ public sealed class HLAutoLogin : ConnectedHandler
         }
 
         LogoLoading.ShowLoading(0);
-        SDK.I.TellSupportWhoPlays();
+        SDK.I.UpdateSupportUser();
         AIhelpService.Instance.ShowFAQs();
     }
 }

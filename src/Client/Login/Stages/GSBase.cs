@@ -83,7 +83,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         progress = Math.Min(progress + step, Prepared ? Full : HoldAt);
         if (Prepared) step *= 2;
         LogoLoading.Progress = progress;
-        if (progress >= Full) LogoLoading.OnFull();
+        if (progress >= Full) LogoLoading.ReportLoadingTime();
     }
 
     void Init()

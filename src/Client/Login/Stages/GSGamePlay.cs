@@ -35,7 +35,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         GameConfig.IsLoading = false;
         FPS.CheckGameCaton("end gameplay init manager =====137");
 
-        lateStartTimer = NTimer.CountDown(LateStartSeconds, StartTheRest);
+        lateStartTimer = NTimer.CountDown(LateStartSeconds, StartDeferredSystems);
         LoginTrail.durationTime = Clock.RealTime - LoginTrail.startTime;
         Prepared = true;
         return base.Prepare();
@@ -90,7 +90,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         return window.Alive?.FindChild(data.getPath() ?? "");
     }
 
-    void StartTheRest()
+    void StartDeferredSystems()
     {
         lateStartTimer = NTimer.TIMER_ID_NULL;
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;

@@ -29,7 +29,7 @@ public sealed class GSGateway : GSBase<HLGateway>
 
     public override void Update()
     {
-        if (!Prepared && limit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSGatewayFail);
+        if (!Prepared && limit.CheckExpired()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSGatewayFail);
     }
 
     public override IYieldObject Exit()
@@ -100,7 +100,7 @@ public sealed class HLGateway : GSHandler
     {
         LoginTrail.Note("On HLGateway GatewayLogin isok（Anonymous）!");
         BindGameData.I.switchLangeuageing = false;
-        var device = LoginUserData.OfDevice(SDK.I.GetSavedLoginType());
+        var device = LoginUserData.ForDevice(SDK.I.GetSavedLoginType());
         GSSwitchMgr.AddStage(new GSSDK(device.loginType, device.passport, device.password));
         LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, device.passport, device.password);
     }

@@ -25,9 +25,9 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     {
         if (Prepared) return;
 
-        if (limit.RunsOut())
+        if (limit.CheckExpired())
             OnSignedIn(isok: false, new(), default);
-        else if (repeat.RunsOut())
+        else if (repeat.CheckExpired())
             DoLoginSDK();
     }
 
@@ -53,7 +53,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         LoginTrail.Note($"On GSSDK Prepare DoLoginSDK {type}!");
         repeat.Start();
         var channel = type == SDKLoginType.Unknown ? SDKLoginType.Anonymous : type;
-        SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true);
+        SDK.I.Login(channel, OnSignedIn, LoginUserData.ForDevice(channel), refreshToken: true);
     }
 
     // The account and language screens restart the login with an existing sign-in.
@@ -62,7 +62,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         binding.switchAccount = false;
         binding.sdkLoginType = type;
         LoginTrail.Note($"On GSSDK Prepare(switchAccount|switchLangeuageing) DoLoginSDK {type}!");
-        var data = binding.userdata.loginType == SDKLoginType.Unknown ? LoginUserData.OfDevice(type) : binding.userdata;
+        var data = binding.userdata.loginType == SDKLoginType.Unknown ? LoginUserData.ForDevice(type) : binding.userdata;
         Report(isok: true, binding.userinfo ?? new() { UserId = userName, Token = password }, data);
     }
 
@@ -72,7 +72,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 
         // Make sure that the data of a failed sign-in can't be reused like that of a successful one.
         BindGameData.I.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = SDKAuth.AnonymousPassword };
-        BindGameData.I.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
+        BindGameData.I.userdata = isok ? data : LoginUserData.ForDevice(SDKLoginType.Anonymous);
         LoginTrail.Note($"{type} Login {isok}!");
         if (!isok) D.Error("[GSSDK] Failed to login , error code: {0}", type);
         Report(isok, user, data);
@@ -105,11 +105,11 @@ public sealed class HLSDK : ConnectedHandler
         }
         else if (LoginMgr.I.GetLastCharacter() is { } last && last.logintype != LoginAuthType.Anonymous)
         {
-            AskForOtherCity();
+            ConfirmOtherCity();
         }
         else
         {
-            GoOnAsDevice();
+            ContinueAsDevice();
         }
     }
 
@@ -117,13 +117,13 @@ public sealed class HLSDK : ConnectedHandler
     /// The device's own account may have a different city from the linked account, and the device would keep using it from then on. After a
     /// mere connection problem, the player would think that everything was lost.
     /// </summary>
-    static void AskForOtherCity() => LoginMsgBox.Show(
+    static void ConfirmOtherCity() => LoginMsgBox.Show(
         LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Login_linked_city_away"),
         new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
-        new(LocalizationMgr.Get("Login_other_city"), GoOnAsDevice),
+        new(LocalizationMgr.Get("Login_other_city"), ContinueAsDevice),
         ButtonColorGroup.BlueBlue);
 
-    static void GoOnAsDevice()
+    static void ContinueAsDevice()
     {
         LoginTrail.Note("三方登录失败，使用匿名登录");
         LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);

@@ -6,7 +6,7 @@ namespace GameState;
 /// </summary>
 sealed class TimeLimit(float seconds)
 {
-    const float LongestFrame = .5f;
+    const float MaxFrameTime = .5f;
 
     /// <summary>Null while the limit isn't running.</summary>
     float? lastFrame;
@@ -22,11 +22,11 @@ sealed class TimeLimit(float seconds)
     public void Stop() => lastFrame = null;
 
     /// <summary>Must be called every frame. Returns true once, when the time is up.</summary>
-    public bool RunsOut()
+    public bool CheckExpired()
     {
         if (lastFrame is not { } before) return false;
 
-        waited = GameConfig.IsAppRunBackground ? 0 : waited + Math.Min(Clock.RealTime - before, LongestFrame);
+        waited = GameConfig.IsAppRunBackground ? 0 : waited + Math.Min(Clock.RealTime - before, MaxFrameTime);
         lastFrame = Clock.RealTime;
         if (waited <= seconds) return false;
 

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>A message that stops the login. There is no game behind it to return to, so it can only be closed with its buttons.</summary>
-public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
+public sealed class LoginMsgBox : UIMsgBox, IRequiresAnswer
 {
     /// <summary>Replaces any message that is still open. The texts must already be localized.</summary>
     public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null,

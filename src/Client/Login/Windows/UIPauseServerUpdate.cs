@@ -13,7 +13,7 @@ public sealed class UIPauseServerUpdateData : PopupData
 /// Stops the login during maintenance, and restarts it when the server is available again. Closing the window quits the program.
 /// </summary>
 [Popup("Loading/UIPauseServerUpdate")]
-public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
+public sealed class UIPauseServerUpdate : BasePopup, IRequiresAnswer
 {
     const float PollSeconds = 60;
 

@@ -54,7 +54,7 @@ public sealed class UISeverSwitch : HistoricPopup
     {
         if (server.playerNums == PlayerNumsErr) return "EVENT_server_unavaiable";
 
-        bool isTaken = LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= CharacterConst.MostPerServer;
+        bool isTaken = LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= CharacterConst.MaxPerServer;
         return isTaken ? "ERRCODE_duplicatecreateplayer" : null;
     }
 

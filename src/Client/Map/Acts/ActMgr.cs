@@ -101,7 +101,7 @@ public static class ActMgr
     /// <summary>Registers an act set by its name. Removes acts that are disabled or invalid.</summary>
     internal static void Add(ActSetData data)
     {
-        data.AllActData.RemoveAll(act => !act.Enable || !Examine(act, data.Name));
+        data.AllActData.RemoveAll(act => !act.Enable || !Validate(act, data.Name));
         actSetDataMap[data.Name] = data;
     }
 
@@ -128,7 +128,7 @@ public static class ActMgr
     }
 
     /// <summary>Logs all errors in an act. Returns false if it can't be played.</summary>
-    static bool Examine(ActData act, string setName)
+    static bool Validate(ActData act, string setName)
     {
         if (!kinds.ContainsKey(act.type))
         {

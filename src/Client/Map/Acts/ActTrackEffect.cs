@@ -47,7 +47,7 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     protected override bool Place(SceneObject effect)
     {
-        if (Time < Shortest) return false;
+        if (Time < MinSeconds) return false;
 
         var begin = IsSceneObject ? effect.Transform.Position : start.Find()?.Position;
         if (begin == null || target.Find() is not { } aim) return false;
@@ -61,19 +61,19 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
         effect.Transform.Position = from;
 
         // Otherwise it would point anywhere in the first frame.
-        effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PlaceAt(FirstStep) : to);
+        effect.Transform.LookAt(direction == TrackDirectionType.Tangent ? PositionAt(FirstStep) : to);
         return true;
     }
 
     protected override void Move(SceneObject effect)
     {
-        var next = LiveTime < Time ? PlaceAt(LiveTime / Time) : to;
+        var next = LiveTime < Time ? PositionAt(LiveTime / Time) : to;
         if (direction != TrackDirectionType.Fixed)
             effect.Transform.LookAt(direction == TrackDirectionType.Target ? to : next);
         effect.Transform.Position = next;
     }
 
-    Vector3 PlaceAt(float share)
+    Vector3 PositionAt(float share)
     {
         var place = track.Evaluate(share, from, to);
         return isOnGround ? place with { Y = 0 } : place;

@@ -7,7 +7,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     : Act(set, para)
 {
     /// <summary>In seconds. Shorter flights and lines aren't shown.</summary>
-    protected const float Shortest = .01f;
+    protected const float MinSeconds = .01f;
 
     const float EndFade = .05f;
 
@@ -60,8 +60,8 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         }
         else
         {
-            if (shown != null) LeaveRest(shown);
-            GiveBack();
+            if (shown != null) LeaveRemains(shown);
+            ReturnToPool();
         }
 
         Effect = null;
@@ -82,7 +82,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
     protected virtual void Move(SceneObject effect) { }
 
     /// <summary>Shows remains of the effect for a while. Only called if there is no end animation.</summary>
-    protected virtual void LeaveRest(SceneObject effect) { }
+    protected virtual void LeaveRemains(SceneObject effect) { }
 
     /// <summary>Loads an effect without showing it. Clears trails from its previous use.</summary>
     protected static SceneObject? LoadHidden(string template)
@@ -97,7 +97,7 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    void GiveBack()
+    void ReturnToPool()
     {
         ResourceMgr.UnloadToPool(template, Effect);
         if (Effect.Alive is not { } pooled) return;
@@ -120,7 +120,7 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 
     LineRenderer line = null!;
 
-    public override bool Start() => isEnabled && Time >= Shortest && base.Start();
+    public override bool Start() => isEnabled && Time >= MinSeconds && base.Start();
 
     protected override bool Place(SceneObject effect)
     {

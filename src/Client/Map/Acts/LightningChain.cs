@@ -3,7 +3,7 @@ namespace Skeln.Act;
 /// <summary>Turns the object's line into a lightning bolt with a new random shape each frame. Stops while the game is paused.</summary>
 public sealed class LightningChain : Component
 {
-    const float FinestDetail = .01f;
+    const float MinDetail = .01f;
 
     /// <summary>Maximum offset of the middle from a straight line. Halved for each subdivision, down to <see cref="detail"/>.</summary>
     public float displacement = 15;
@@ -33,10 +33,10 @@ public sealed class LightningChain : Component
         var from = EndOf(start, startPosition);
         var to = EndOf(target, targetPosition);
         List<Vector3> points = [from + startOffset, to + targetOffset];
-        for (float reach = displacement; reach >= MathF.Max(detail, FinestDetail); reach /= 2)
+        for (float reach = displacement; reach >= MathF.Max(detail, MinDetail); reach /= 2)
         {
             for (int i = points.Count - 1; i > 0; i--)
-                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
+                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.RandomWithin(new(reach / 2)));
         }
 
         points[^1] = to;

@@ -4,7 +4,7 @@ namespace Skeln.Act;
 /// <param name="actorName">Takes precedence over the actor given in the act's properties.</param>
 public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actorName = "") : EffectAct(set, para)
 {
-    const float RestSeconds = 5;
+    const float RemainsSeconds = 5;
 
     readonly bool isEnabled = para.GetProperty("is_enable", true);
     readonly EffectEnd end = new(
@@ -38,7 +38,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
 
     protected override bool Place(SceneObject effect)
     {
-        Shift = isRandomOffset ? TrackInfo.AnyWithin(end.Offset) : end.Offset;
+        Shift = isRandomOffset ? TrackInfo.RandomWithin(end.Offset) : end.Offset;
         if ((end with { Offset = Shift }).Find() is not { } spot) return false;
 
         Bone = spot.Node;
@@ -61,14 +61,14 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     }
 
     /// <summary>Shows the remains of the effect for several seconds.</summary>
-    protected static void ShowRest(string template, Vector3 place, Quaternion rotation)
+    protected static void ShowRemains(string template, Vector3 place, Quaternion rotation)
     {
         if (LoadHidden(template).Alive is not { } rest) return;
 
         rest.Transform.Position = place;
         rest.Transform.Rotation = rotation;
         rest.Active = true;
-        ResourceMgr.Unload(rest, RestSeconds);
+        ResourceMgr.Unload(rest, RemainsSeconds);
     }
 
     bool IsBoneHidden() => ActorNamed(end.ActorName)?.FindInModel(end.Bone).Alive is { Active: false };
@@ -96,7 +96,7 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : PlacedEffe
         effect.Transform.LocalRotation = Quaternion.Identity;
     }
 
-    protected override void LeaveRest(SceneObject effect) => ShowRest(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
+    protected override void LeaveRemains(SceneObject effect) => ShowRemains(fadeAway, effect.Transform.Position, effect.Transform.Rotation);
 }
 
 /// <summary>An effect on an area, followed by another one at its starting point. The actor can be set by an event.</summary>
@@ -141,5 +141,5 @@ public sealed class ActAreaEffect(ActSet set, PropertiesParameter para) : Placed
         if (IsOnGround) transform.Position = transform.Position with { Y = 0 };
     }
 
-    protected override void LeaveRest(SceneObject effect) => ShowRest(endEffect, start, Quaternion.Identity);
+    protected override void LeaveRemains(SceneObject effect) => ShowRemains(endEffect, start, Quaternion.Identity);
 }

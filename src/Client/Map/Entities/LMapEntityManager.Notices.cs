@@ -27,7 +27,7 @@ public sealed partial class LMapEntityManager
     }
 
     /// <summary>Called when the server no longer sends updates for these entities. Keeps the player's own and those in view.</summary>
-    public void LoseSightOf(IEnumerable<long> ids) =>
+    public void RemoveOutOfSight(IEnumerable<long> ids) =>
         Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
 
     /// <summary>Removes entities that are out of view and were only kept because the player had selected them.</summary>
@@ -45,13 +45,13 @@ public sealed partial class LMapEntityManager
 
         // Fire the event before the records are removed, since the handlers need them.
         EventMgr.FireEvent(TEventType.EntityDelete, ids);
-        foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
+        foreach (var (module, own) in GroupByModule(ids)) module.DeleteEntity(own);
 
         foreach (long id in ids)
         {
             if (GetEntityInfo(id) is { } entity)
             {
-                ForgetPlayerTroop(entity);
+                UntrackPlayerTroop(entity);
                 EventMgr.FireEvent(TEventType.TroopDeleteTips, entity);
             }
 
@@ -92,7 +92,7 @@ public sealed partial class LMapEntityManager
         if (!entityModules.ContainsKey(entity.type))
         {
             // Scouts have no module, but the player's own count as troops.
-            NotePlayerTroop(entity);
+            TrackPlayerTroop(entity);
             return;
         }
 
@@ -103,7 +103,7 @@ public sealed partial class LMapEntityManager
 
     void DispatchEntityUpdate(EntityInfo entity)
     {
-        NotePlayerTroop(entity);
+        TrackPlayerTroop(entity);
         if (entity.IsInBattle())
             fightTroops[entity.ID] = entity;
         else
@@ -130,7 +130,7 @@ public sealed partial class LMapEntityManager
         {
             if (LRandomMapBuilding.I.closeServerWarBuilding && entity.CentralCity != null) continue;
 
-            if (TakeIn(entity))
+            if (TryAddKnown(entity))
                 arrived.Add(entity);
             else
                 leaving.Add(entity.ID);
@@ -142,7 +142,7 @@ public sealed partial class LMapEntityManager
     }
 
     /// <returns>False for monsters that have expired, unless the player has selected them.</returns>
-    bool TakeIn(EntityInfo entity)
+    bool TryAddKnown(EntityInfo entity)
     {
         leftBehind.Remove(entity.ID);
         entity.MergeLocalStates(GetEntityInfo(entity.ID));
@@ -159,7 +159,7 @@ public sealed partial class LMapEntityManager
     void Release(List<long> leaving)
     {
         List<long> released = [];
-        foreach (var (module, ids) in ByModule(leaving))
+        foreach (var (module, ids) in GroupByModule(leaving))
             released.AddRange(module.ProcessEntityOutOfView(ids));
 
         EventMgr.FireEvent(TEventType.EntityOutOfView, released);
@@ -173,7 +173,7 @@ public sealed partial class LMapEntityManager
         MapMgr.OnHideNPC(id);
     }
 
-    Dictionary<LMapEntityModule, List<long>> ByModule(List<long> ids)
+    Dictionary<LMapEntityModule, List<long>> GroupByModule(List<long> ids)
     {
         Dictionary<LMapEntityModule, List<long>> groups = [];
         foreach (long id in ids)
@@ -187,7 +187,7 @@ public sealed partial class LMapEntityManager
         return groups;
     }
 
-    void NotePlayerTroop(EntityInfo entity)
+    void TrackPlayerTroop(EntityInfo entity)
     {
         bool isTroop = entity.type is MapUnitPlayerTroop or MapUnitRallyTroop or MapUnitScoutTroop;
         if (isTroop && entity is { OwnerType: OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
@@ -201,7 +201,7 @@ public sealed partial class LMapEntityManager
         }
     }
 
-    void ForgetPlayerTroop(EntityInfo entity)
+    void UntrackPlayerTroop(EntityInfo entity)
     {
         playerTroops.Remove(entity.ID);
         if (entity.RallyTroop?.PlayerSelfTroop is { } own) troopToRallyId.Remove(own.ID);

@@ -43,14 +43,14 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
         ListenToServer();
         EventMgr.RegisterEvent(TEventType.CoordsMapEntityUpdate, OnWildMapView, this);
-        EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, TellAll, this);
-        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, TellAll, this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, NotifyAll, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, NotifyAll, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, () => MessageMgr.Send(new PlayerMapUnitsReq()), this);
         Inited = true;
     }
 
     /// <summary>Updates all entities. Called when the player's alliance or its leader has changed, because allies look different.</summary>
-    public void TellAll()
+    public void NotifyAll()
     {
         foreach (var entity in knownEntities.Values.ToArray())
             EventMgr.FireEvent(TEventType.EntityUpdate, entity);

@@ -24,7 +24,7 @@ public abstract class LMapEntityMarcher(MapUnitType type) : LMapEntityModule(typ
     }
 
     /// <summary>Fires an event when a fight has begun or ended. At the end, only the previous record still contains the opponent.</summary>
-    protected static void TellOfFight(EntityInfo troop, EntityInfo? before)
+    protected static void NotifyFight(EntityInfo troop, EntityInfo? before)
     {
         bool isInBattle = troop.IsInBattle();
         bool wasInBattle = before?.IsInBattle() == true;

@@ -22,7 +22,7 @@ public abstract class LMapEntityModule(MapUnitType type)
     /// <summary>Called for entities that have left the view. Returns the ids of those that can be removed.</summary>
     public virtual List<long> ProcessEntityOutOfView(List<long> ids)
     {
-        var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));
+        var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && CanLeave(entity));
         released.ForEach(Forget);
         return released;
     }
@@ -36,7 +36,7 @@ public abstract class LMapEntityModule(MapUnitType type)
     /// <summary>The radius that marches go around.</summary>
     public virtual float GetBlockRadius(EntityInfo entity) => 0;
 
-    protected virtual bool MayLeave(EntityInfo entity) => true;
+    protected virtual bool CanLeave(EntityInfo entity) => true;
 
     /// <summary>Removes the module's own data about an entity.</summary>
     protected virtual void Forget(long id) { }

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>The places that the player has saved. They only exist on the client, and are kept regardless of the view.</summary>
 public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitPosFav)
 {
-    protected override bool MayLeave(EntityInfo entity) => false;
+    protected override bool CanLeave(EntityInfo entity) => false;
 }
 
 /// <summary>Places where troops can gather resources.</summary>
@@ -29,7 +29,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
         RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
     /// <summary>Keeps a place where the player is gathering until the record of the player's troop there has arrived.</summary>
-    protected override bool MayLeave(EntityInfo entity)
+    protected override bool CanLeave(EntityInfo entity)
     {
         if (!entity.IsPlayerSelfOwned) return true;
 
@@ -64,7 +64,7 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
     protected override (string?, string?, int) RowOf(EntityInfo entity) =>
         entity.CentralCity?.BuildingCfg is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
-    protected override bool MayLeave(EntityInfo entity) =>
+    protected override bool CanLeave(EntityInfo entity) =>
         !entity.IsPlayerUnionOwned || LRandomMapBuilding.I.closeServerWarBuilding;
 
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
@@ -78,7 +78,7 @@ public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(
     protected override (string?, string?, int) RowOf(EntityInfo entity) =>
         BuildingOf(entity) is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
-    protected override bool MayLeave(EntityInfo entity) => false;
+    protected override bool CanLeave(EntityInfo entity) => false;
 
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }

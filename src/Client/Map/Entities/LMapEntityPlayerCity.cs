@@ -25,7 +25,7 @@ public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
 
     /// <summary>Returns the key of the city's model. A skin can have several, depending on the castle's level.</summary>
     public int GetDisplayKey(long id) =>
-        LMapEntityManager.I.GetEntityInfo(id) is { } city ? LookOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
+        LMapEntityManager.I.GetEntityInfo(id) is { } city ? AppearanceOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
 
     public override void UpdateEntity(EntityInfo entity)
     {
@@ -34,13 +34,13 @@ public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
         EventMgr.FireEvent(TEventType.EntityCityUpdate, entity);
     }
 
-    public override int GetOccupyRadius(EntityInfo entity) => LookOf(entity).Occupied / 1000;
+    public override int GetOccupyRadius(EntityInfo entity) => AppearanceOf(entity).Occupied / 1000;
 
-    public override float GetBlockRadius(EntityInfo entity) => LookOf(entity).Blocked / 1000;
+    public override float GetBlockRadius(EntityInfo entity) => AppearanceOf(entity).Blocked / 1000;
 
-    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned && !entity.IsAlly;
+    protected override bool CanLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned && !entity.IsAlly;
 
-    (int Asset, int Occupied, int Blocked) LookOf(EntityInfo city)
+    (int Asset, int Occupied, int Blocked) AppearanceOf(EntityInfo city)
     {
         int skinId = GetCitySkinID(city);
         if (TableSet.Current.CityVariant(skinId, city.PlayerCity?.level ?? 0) is { } variant)

@@ -55,8 +55,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
 
         var before = Keep(entity);
         PlayMarch(entity);
-        TellOfFight(entity, before);
-        TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
+        NotifyFight(entity, before);
+        NotifyGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
         if (HasSoldiers(before) && !HasSoldiers(entity)) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
 
         base.UpdateEntity(entity);
@@ -75,7 +75,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         base.DeleteEntity(ids);
     }
 
-    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
+    protected override bool CanLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
 
     protected override void Forget(long id)
     {
@@ -90,13 +90,13 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
     static void OnSentOut(ErrCode err, MarchAct act)
     {
         if (err != ErrCodeSuccess)
-            TellOfLimit(err);
+            ShowLimit(err);
         else if (act is MarchActOccupy or MarchActReinforce)
             FloatTips.FloatKey("World_stays");
     }
 
     /// <summary>If the troop was refused because of a limit, shows its value.</summary>
-    static void TellOfLimit(ErrCode refusal)
+    static void ShowLimit(ErrCode refusal)
     {
         var throne = LThroneWar.I.CurrBuildingCfg;
         int limit = refusal switch
@@ -124,7 +124,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTro
         if (troop.IsMoving) shown.PlayAudio(MarchSound);
     }
 
-    static void TellOfGathering(long id, bool before, bool now)
+    static void NotifyGathering(long id, bool before, bool now)
     {
         if (now && !before) EventMgr.FireEvent(TEventType.EntityTroopEnterGather, id);
         if (!now && before) EventMgr.FireEvent(TEventType.EntityTroopExitGather, id);

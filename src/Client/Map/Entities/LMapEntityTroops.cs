@@ -30,11 +30,11 @@ public sealed class LMapEntityRallyTroop() : LMapEntityMarcher(MapUnitRallyTroop
     public override void UpdateEntity(EntityInfo entity)
     {
         var before = Keep(entity);
-        TellOfFight(entity, before);
+        NotifyFight(entity, before);
         base.UpdateEntity(entity);
         EventMgr.FireEvent(TEventType.EntityRallyUpdate, entity);
     }
 
-    protected override bool MayLeave(EntityInfo entity) =>
+    protected override bool CanLeave(EntityInfo entity) =>
         entity is { IsPlayerSelfOwned: false, IsAlly: false } && entity.RallyTroop?.ContainsPlayerSelfTroop != true;
 }

@@ -42,7 +42,7 @@ public static class CameraViewScreenshot
         byte[] rgba = new byte[4 * width * height];
         picture.GetPixels(rgba);
 
-        if (DrawnPart(rgba, width, height) is not var (left, bottom, right, top)) return null;
+        if (DrawnBounds(rgba, width, height) is not var (left, bottom, right, top)) return null;
 
         var cropped = new Texture(right - left + 1, top - bottom + 1);
         byte[] kept = new byte[4 * cropped.Width * cropped.Height];
@@ -57,7 +57,7 @@ public static class CameraViewScreenshot
     }
 
     /// <summary>Returns the bounds of all pixels that aren't transparent; null if there are none.</summary>
-    static (int Left, int Bottom, int Right, int Top)? DrawnPart(byte[] rgba, int width, int height)
+    static (int Left, int Bottom, int Right, int Top)? DrawnBounds(byte[] rgba, int width, int height)
     {
         int left = width, right = -1, bottom = height, top = -1;
         for (int y = 0; y < height; y++)

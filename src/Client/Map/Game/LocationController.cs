@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Moves, rotates or scales one object over time.</summary>
 public abstract class LocationController(Transform? transform, float time)
 {
-    const float SmallestTime = .001f;
+    const float TimeTolerance = .001f;
 
     internal readonly Transform? bindTransform = transform;
 
@@ -11,7 +11,7 @@ public abstract class LocationController(Transform? transform, float time)
 
     public bool IsFinished { get; private set; }
 
-    protected bool IsTimeOver => timeLapsed - time >= SmallestTime;
+    protected bool IsTimeOver => timeLapsed - time >= TimeTolerance;
 
     public abstract void Update(float deltaTime);
 

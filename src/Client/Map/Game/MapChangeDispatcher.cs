@@ -8,7 +8,7 @@ namespace Skeln;
 sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> tell) : LoopActionController<THandler, LoopNode<THandler>>
     where THandler : class
 {
-    const int MostGone = 16;
+    const int MaxGone = 16;
 
     TChange change = default!;
     int gone;
@@ -22,7 +22,7 @@ sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> te
 
     public override int AddAction(object? listener, THandler? action)
     {
-        if (gone > MostGone && !isPerforming)
+        if (gone > MaxGone && !isPerforming)
         {
             Resync();
             gone = 0;

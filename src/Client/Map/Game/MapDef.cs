@@ -13,7 +13,7 @@ public static class MapDef
     public const int LAYER_SORTING_CLOUD = 1300;
 
     /// <summary>The map's last level of detail, which shows the parchment.</summary>
-    public const int LodOfParchment = 10;
+    public const int ParchmentLod = 10;
 
     /// <summary>The parchment: the whole world, shown when the camera is above the highest level of the land.</summary>
     public const string MAP_PAPER_RES = MAP_RES_FOLDER + "PaperLOD/map.template";

@@ -87,8 +87,8 @@ public static partial class MapMgr
         SetLookAtPosition(initX, initY, height);
         SetZoom(map.CalculateCameraZoom(height));
         TouchManager.RegisterTouch();
-        Listen(map);
-        TellMapSize(map);
+        SubscribeToMap(map);
+        NotifyMapSize(map);
         foreach (var layer in layerMap.Values) layer.OnCurrentMapChange();
         return true;
     }
@@ -214,7 +214,7 @@ public static partial class MapMgr
         MapRoot.Transform.LocalPosition = default;
     }
 
-    static void Listen(Map map)
+    static void SubscribeToMap(Map map)
     {
         map.ZoomChangeEvent += zoom =>
         {
@@ -226,7 +226,7 @@ public static partial class MapMgr
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
     }
 
-    static void TellMapSize(Map map)
+    static void NotifyMapSize(Map map)
     {
         mapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
         mapSizeAction = null;

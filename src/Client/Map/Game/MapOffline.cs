@@ -22,16 +22,16 @@ public sealed class MapOffline : Component
     int claims;
 
     /// <summary>Start of the next path, if it has already been clicked.</summary>
-    Vector3? wayStart;
+    Vector3? pathStart;
 
-    GroundLine wayLine = null!;
+    GroundLine pathLine = null!;
     GroundLine freeCircle = null!;
     GroundLine blockedCircle = null!;
 
     protected override void OnStart()
     {
         LoadMap();
-        wayLine = AddLine("Way", "#FCF4E1", .8f);
+        pathLine = AddLine("Way", "#FCF4E1", .8f);
         freeCircle = AddCircle("Free", "#52773F");
         blockedCircle = AddCircle("Blocked", "#CB3A2D");
     }
@@ -49,10 +49,10 @@ public sealed class MapOffline : Component
             case "m": FlyToCorner(); break;
             case "c": CurveZoom(); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
-            case "e": HoldView(pointed); break;
+            case "e": ToggleViewLock(pointed); break;
             case "g": ShowObstacles(); break;
             case "l": ClaimLand(pointed); break;
-            case "t": FoundTown(pointed); break;
+            case "t": CreateTown(pointed); break;
             case "f": SavePicture(); break;
         }
 
@@ -72,7 +72,7 @@ public sealed class MapOffline : Component
     /// Fixes the view at that position with its current size, so that the camera can leave it to show what is loaded around it. The second
     /// call releases the view.
     /// </summary>
-    static void HoldView(Vector3 place)
+    static void ToggleViewLock(Vector3 place)
     {
         var map = Map.currentMap!;
         map.isEditorMap = !map.isEditorMap;
@@ -91,7 +91,7 @@ public sealed class MapOffline : Component
             ground.SceneObject.Active = isObstacleVisible;
     }
 
-    void FoundTown(Vector3 place)
+    void CreateTown(Vector3 place)
     {
         if (CityLODTest.Create(place).Alive is not { } town) return;
 
@@ -191,23 +191,23 @@ public sealed class MapOffline : Component
         if (isOnParchment)
             FlyTo(place.X, place.Z, "city_world", seconds: .5f);
         else
-            ShowWay(place);
+            ShowPath(place);
     }
 
     /// <summary>The first click sets the start, the second shows the path from there.</summary>
-    void ShowWay(Vector3 place)
+    void ShowPath(Vector3 place)
     {
-        wayLine.Points = [];
-        if (wayStart is not { } start)
+        pathLine.Points = [];
+        if (pathStart is not { } start)
         {
-            wayStart = place;
+            pathStart = place;
             return;
         }
 
-        wayStart = null;
+        pathStart = null;
         MapMgr.WaitInitNavigation();
         MapMgr.FindPath(start, place, way);
-        wayLine.Points = [.. way.SelectMany(bend => (float[])[bend.X, bend.Z])];
+        pathLine.Points = [.. way.SelectMany(bend => (float[])[bend.X, bend.Z])];
         if (way.Count == 0) Log.Info($"There is no path from {start.XZ} to {place.XZ}.");
     }
 

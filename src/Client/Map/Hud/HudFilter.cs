@@ -10,7 +10,7 @@ public sealed partial class UIMainPopup
 /// <summary>A drawer with the filter for objects on the map. Only available at the level of detail where they are icons.</summary>
 public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
-    const int LodOfSigns = 4;
+    const int SignsLod = 4;
 
     [PopupField("EntityFilter")] SceneObject entityFilterObj;
     [PopupField("EntityFilter")] Animator anim;
@@ -50,7 +50,7 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnHidden() => MapLodChangeRegistry.Unregister(this);
 
-    void ShowAt(int lod) => entityFilterObj.Active = !Hud.isCity && lod == LodOfSigns;
+    void ShowAt(int lod) => entityFilterObj.Active = !Hud.isCity && lod == SignsLod;
 
     void OpenOrClose()
     {

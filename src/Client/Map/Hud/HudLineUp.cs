@@ -33,7 +33,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField("LineUp/Operation")] MarchBox box;
 
     /// <summary>Order in which line-ups on the map are selected automatically, if there is none in the city.</summary>
-    static readonly LineupState[] orderOfThoseOut = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
+    static readonly LineupState[] outsideStateOrder = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
@@ -56,7 +56,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        LetGoOfTarget();
+        ReleaseTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, isLock: true);
         OpenStrip(args);
@@ -83,24 +83,24 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     {
         var best = lineUpItemsLst
             .Where(slot => slot.CanMarch)
-            .OrderBy(slot => Array.IndexOf(orderOfThoseOut, slot.State))
+            .OrderBy(slot => Array.IndexOf(outsideStateOrder, slot.State))
             .ThenByDescending(slot => slot.Power)
             .FirstOrDefault();
         if (best != null) SelectUILineUpItem(args, best);
     }
 
-    [PopupEvent(TEventType.BackKeyFree)]
+    [PopupEvent(TEventType.BackKeyUnhandled)]
     public void EndDispatchTroop()
     {
         if (marchArgs == null) return;
 
-        LetGoOfTarget();
+        ReleaseTarget();
         uiLineUp.Active = false;
         box.Close();
         ShowSurroundings(true);
     }
 
-    void LetGoOfTarget()
+    void ReleaseTarget()
     {
         if (marchArgs is not { targetId: var target }) return;
 
@@ -193,7 +193,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         Hud.CheckShowUnionMoveCityTips();
-        Hud.AllianceInvitations.MakeRoom(isNeeded: !isShown);
+        Hud.AllianceInvitations.SetSuspended(isNeeded: !isShown);
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 
@@ -206,7 +206,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst)
         {
-            slot.Invites = slot == firstFree;
+            slot.IsHintAnimated = slot == firstFree;
             slot.IsSelected = slot == box.Plan?.Slot;
         }
 
@@ -264,7 +264,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
         if (!plan.CanPay)
         {
-            PhysicalPowerMgr.Offer(plan.TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
+            PhysicalPowerMgr.Offer(plan.CostsHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
             return;
         }
 

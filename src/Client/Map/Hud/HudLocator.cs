@@ -12,7 +12,7 @@ public sealed partial class UIMainPopup
 /// <summary>An arrow at the edge of the map that points to the player's city, with a button to return there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
-    const int HidingLod = MapDef.LodOfParchment;
+    const int HidingLod = MapDef.ParchmentLod;
 
     UILocator? cityLocator;
 

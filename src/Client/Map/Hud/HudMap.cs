@@ -38,9 +38,9 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("PosButtom/CoinCount")] Text bottomCoordsText;
     [PopupField("MapEnlarge")] SceneObject mapEnlarge;
 
-    (int X, int Z) shownPlace;
+    (int X, int Z) shownCoords;
 
-    bool hasAskedForCity;
+    bool hasRequestedCity;
 
     /// <summary>True for a moment after each switch.</summary>
     public bool IsChanging { get; private set; }
@@ -51,7 +51,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Switches between the city and the map. If the player's city isn't on the map yet, only requests a place for it.</summary>
     public void OnChangeClick()
     {
-        if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockWorldBtn")) return;
+        if (!IsTutorialDone || !CheckIsOpen("UnlockWorldBtn")) return;
 
         LAllianceTerritoryBuilding.I.TryFirstDraw();
         if (LPlayer.I.GetMainCityID() == 0)
@@ -97,10 +97,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.GameLevelChange)]
     public override void Refresh()
     {
-        if (hasAskedForCity || LPlayer.I.GetMainCityID() != 0 || CurrentLevel < MenuOepnUtils.GetFuncOpenGameLevel("UnlockWorldBtn"))
+        if (hasRequestedCity || LPlayer.I.GetMainCityID() != 0 || CurrentLevel < MenuOepnUtils.GetFuncOpenGameLevel("UnlockWorldBtn"))
             return;
 
-        hasAskedForCity = true;
+        hasRequestedCity = true;
         MessageMgr.Send(new NewMapCityReq());
     }
 
@@ -108,10 +108,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         var center = MapMgr.GetLookAtPosition();
         var place = ((int)center.X, (int)center.Z);
-        if (Hud.isCity || place == shownPlace) return;
+        if (Hud.isCity || place == shownCoords) return;
 
-        shownPlace = place;
-        bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
+        shownCoords = place;
+        bottomCoordsText.Value = $"X:{shownCoords.X} Y:{shownCoords.Z}";
     }
 
     protected override void OnLoad()
@@ -150,7 +150,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.WORLD;
         LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
-        TellOfChange();
+        NotifyChange();
     }
 
     void GoToCity()
@@ -158,11 +158,11 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         FlushChangeShow();
         if (Hud.paperMap) Hud.SetMainMenuActive(true);
-        TellOfChange();
-        StartWaitingStage();
+        NotifyChange();
+        StartPendingStage();
     }
 
-    void TellOfChange()
+    void NotifyChange()
     {
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
@@ -170,7 +170,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         Hud.CheckShowUnionMoveCityTips();
     }
 
-    void StartWaitingStage()
+    void StartPendingStage()
     {
         if (!Hud.gameEnd) return;
 

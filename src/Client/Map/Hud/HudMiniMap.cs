@@ -16,7 +16,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     /// <summary>Size of the world relative to the picture, which also includes the surrounding sea.</summary>
     const float World_MiniMap_Scale = .8f;
 
-    const string LowestHeight = "lod_8";
+    const string MinHeightLevel = "lod_8";
 
     /// <summary>Position in tall windows: below the list of troops.</summary>
     static readonly Vector2 belowTroops = new(308, -484);
@@ -71,7 +71,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     void ShowOrHide(bool glides)
     {
         bool isOnMap = !Hud.isCity && Tab == WORLD && MapMgr.IsLoaded();
-        bool isWanted = isOnMap && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
+        bool isWanted = isOnMap && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(MinHeightLevel);
         if (isShown == isWanted) return;
 
         isShown = isWanted;

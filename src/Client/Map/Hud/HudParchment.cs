@@ -36,7 +36,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     [PopupField("AllianceWar")] SceneObject allianceWarObj;
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
-    bool wantsToRise;
+    bool isRiseQueued;
 
     /// <summary>Whether the map's tab is open and the camera has arrived above the parchment.</summary>
     public bool IsInSight { get; private set; }
@@ -64,7 +64,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
     public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsInSight;
 
     /// <summary>Shows the areas of the alliances once the camera has stopped. It still moves if the map has just been opened.</summary>
-    public void RiseSoon() => wantsToRise = true;
+    public void QueueRise() => isRiseQueued = true;
 
     /// <summary>Moves the camera up to the parchment or back down to the land, above the same position.</summary>
     public void OndrawHighMapClick()
@@ -76,7 +76,7 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
         if (IsCameraHigh)
             RMap.FlyTo(place);
         else
-            RMap.RiseOver(place, ZoomSeconds);
+            RMap.RiseToParchment(place, ZoomSeconds);
     }
 
     public override void OnUpdate(float deltaTime)
@@ -112,17 +112,17 @@ public sealed class HudParchment(SceneObject root) : HudPart(root)
 
     void Rise()
     {
-        if (Hud.isCity) wantsToRise = false;
-        if (!wantsToRise || !IsCameraResting) return;
+        if (Hud.isCity) isRiseQueued = false;
+        if (!isRiseQueued || !IsCameraResting) return;
 
-        wantsToRise = false;
+        isRiseQueued = false;
         if (IsCameraHigh)
             WndMgr.Show<UIAllianceWarArea>();
         else
             OndrawHighMapClick();
     }
 
-    [PopupEvent(TEventType.BackKeyFree)]
+    [PopupEvent(TEventType.BackKeyUnhandled)]
     void OnBackKey()
     {
         if (IsInSight) OndrawHighMapClick();

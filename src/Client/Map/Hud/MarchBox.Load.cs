@@ -38,15 +38,15 @@ partial class MarchBox
     /// <summary>Shows the load instead of the price, if the march brings any.</summary>
     void ShowLoad(MarchPlan plan)
     {
-        load.Active = plan.BringsLoad;
-        cost.Active = !plan.BringsLoad;
-        if (!plan.BringsLoad) return;
+        load.Active = plan.HasLoad;
+        cost.Active = !plan.HasLoad;
+        if (!plan.HasLoad) return;
 
-        LineUpGameData.I.GetMarchPrepared(plan.LineUp.id, OnLoadKnown);
+        LineUpGameData.I.GetMarchPrepared(plan.LineUp.id, OnLoadReceived);
         if (plan.IsGather) MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = plan.Slot.LineUpId });
     }
 
-    void OnLoadKnown(MarchPreparedAck answer)
+    void OnLoadReceived(MarchPreparedAck answer)
     {
         if (Plan is not { } plan || answer.troopId != plan.LineUp.id) return;
 

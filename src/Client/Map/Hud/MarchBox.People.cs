@@ -22,7 +22,7 @@ partial class MarchBox
     /// <summary>Opens the selection of soldiers. For a slot that is still locked, opens the eras, where it can be unlocked.</summary>
     void OnClickTeamHero(int place)
     {
-        if (HeroPlaces.IsOpen(place))
+        if (HeroSlots.IsOpen(place))
             ChangeSoldiers();
         else
             TaskUtils.JumpToEra();
@@ -33,21 +33,21 @@ partial class MarchBox
         foreach (var (place, node) in heroList.Children.Index())
         {
             long heroId = lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0;
-            ShowPlace(node, place, HeroGameData.I.GetHeroById(heroId));
+            ShowSlot(node, place, HeroGameData.I.GetHeroById(heroId));
         }
     }
 
     /// <summary>Shows the hero in a slot, or what is needed to unlock it.</summary>
-    static void ShowPlace(SceneObject node, int place, HeroData? hero)
+    static void ShowSlot(SceneObject node, int place, HeroData? hero)
     {
-        bool isOpen = HeroPlaces.IsOpen(place);
-        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        bool isOpen = HeroSlots.IsOpen(place);
+        bool isNext = !isOpen && HeroSlots.IsOpen(place - 1);
         node.Child("HeroItem").Active = hero != null;
         node.Child("btnAdd").Active = hero == null && isOpen;
         node.Child("btnCond").Active = hero == null && isNext;
         node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
         if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-        if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+        if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroSlots.KeyOf(place));
     }
 
     void ShowSoldiers(Lineup lineup)
@@ -69,14 +69,14 @@ partial class MarchBox
     }
 
     /// <summary>Shows whether the soldiers have an advantage or disadvantage. Only possible if all of them are of the same kind.</summary>
-    void ShowRestraint(MarchPlan plan)
+    void ShowAdvantage(MarchPlan plan)
     {
         int[] kinds = [.. Enumerable.Range(1, SoldierKinds).Where(kind => SoldiersOf(plan.LineUp, kind) > 0)];
         int own = kinds is [var only] ? only : 0;
         int other = plan.IsAttack ? KindOfMonsters(plan.Target) : 0;
 
-        restrain.Active = TableSet.Restrains(own, other);
-        beRestrain.Active = !restrain.Active && TableSet.Restrains(other, own);
+        restrain.Active = TableSet.IsStrongAgainst(own, other);
+        beRestrain.Active = !restrain.Active && TableSet.IsStrongAgainst(other, own);
         if (restrain.Active) SetRestrainImg(restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
         if (beRestrain.Active) SetRestrainImg(beRestrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
@@ -92,8 +92,8 @@ partial class MarchBox
 
         int own = TableSet.LeadingKind(kind => SoldiersOf(lineup, kind));
         int other = KindOfMonsters(target);
-        double drills = TableSet.EdgeOfDrills(property => PlayerBuffHelper.BonusWith(lineup, property), CampTiesMgr.I.Bonus);
-        return drills * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
+        double drills = TableSet.DrillAdvantage(property => PlayerBuffHelper.BonusWithHeroes(lineup, property), CampTiesMgr.I.Bonus);
+        return drills * Math.Sqrt(TableSet.DamageFactor(own, other) / TableSet.DamageFactor(other, own));
     }
 
     /// <summary>Returns 0 if the target isn't a troop of monsters.</summary>

@@ -10,7 +10,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     const float WeakShare = .5f;
 
     /// <summary>Interval for updating the path to the target.</summary>
-    const float SecondsBetweenWays = .2f;
+    const float PathInterval = .2f;
 
     const string Down = "Animation/Down/Btn/";
     const string Price = Down + "CostGrid/Cost/";
@@ -32,7 +32,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
 
     /// <summary>Seconds since the path was last updated.</summary>
-    float sinceWay;
+    float secondsSincePath;
 
     /// <summary>The march shown in the box; null while it is closed.</summary>
     public MarchPlan? Plan { get; private set; }
@@ -81,8 +81,8 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         if (Plan is not { } plan) return;
 
         // Both the line-up and its target can be moving.
-        sinceWay += deltaTime;
-        if (sinceWay > SecondsBetweenWays) ShowWay(plan);
+        secondsSincePath += deltaTime;
+        if (secondsSincePath > PathInterval) ShowPath(plan);
 
         // The arrow of the box points at the line-up, whose position isn't known until the layout is complete.
         var box = rootObj.RectTransform;
@@ -101,17 +101,17 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         btnGreen.OnClick(ChangeSoldiers);
         cureBtn.OnClick(() => UIHero_Cure.Open(Plan?.LineUp));
-        rootObj.Child("Animation/Grid/Power/powerTxt/Img/TipBtn").OnClick(ExplainPower, unless: ReasonWithoutPower);
+        rootObj.Child("Animation/Grid/Power/powerTxt/Img/TipBtn").OnClick(ExplainPower, unless: NoPowerReason);
         InitPeople();
         InitBonuses();
     }
 
     void Show(MarchPlan plan)
     {
-        ShowWay(plan);
+        ShowPath(plan);
         RefreshOperationIcon(plan.LineUp);
         ShowSoldiers(plan.LineUp);
-        ShowRestraint(plan);
+        ShowAdvantage(plan);
         ShowPowerAndPrice(plan);
         ShowLoad(plan);
     }
@@ -125,7 +125,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Returns why the power can't be explained, which is the case for a line-up without heroes. Otherwise null.</summary>
-    Reason? ReasonWithoutPower() => Plan?.LineUp is { heroes: not [] } ? null : "Troops_Setting_Tips9";
+    Reason? NoPowerReason() => Plan?.LineUp is { heroes: not [] } ? null : "Troops_Setting_Tips9";
 
     void ExplainPower()
     {
@@ -135,17 +135,17 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Shows a preview of the path to the target, and the travel time.</summary>
-    void ShowWay(MarchPlan plan)
+    void ShowPath(MarchPlan plan)
     {
-        sinceWay = 0;
+        secondsSincePath = 0;
         timeCostText.Value = UIStringUtils.SecondsToFormatTime(plan.Seconds);
-        var way = MarchUtils.FindWayRoundCities(plan.StartPlace, plan.TargetPlace);
+        var way = MarchUtils.FindPathAroundCities(plan.StartPlace, plan.TargetPosition);
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, way, "mine");
     }
 
     void ShowPower(MarchPlan plan)
     {
-        double health = FormulaCalculate.FitShare(plan.LineUp);
+        double health = FormulaCalculate.HealthyShare(plan.LineUp);
         double shown = plan.Slot.IsManned ? health : 0;
         powerText.Value = UIStringUtils.ExchangeCostValue(plan.LineUp.combatPower);
         powerSlider.Value = (float)shown;
@@ -157,7 +157,7 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     {
         // The player can transfer the soldiers to another line-up while the box is open.
         bool isReady = plan.Slot.IsManned;
-        bool isWeak = FormulaCalculate.FitShare(plan.LineUp) < WeakShare;
+        bool isWeak = FormulaCalculate.HealthyShare(plan.LineUp) < WeakShare;
         btnYellow.Active = isReady && !isWeak;
         btnRed.Active = isReady && isWeak;
         btnGreen.Active = !isReady;
@@ -184,9 +184,9 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
     void ShowPrice(MarchPlan plan)
     {
         costEntity.Parent!.Active = !plan.IsGather && plan.Cost > 0;
-        costEntity.Active = !plan.TakesHorns;
-        costRally.Active = plan.TakesHorns;
-        if (plan.TakesHorns)
+        costEntity.Active = !plan.CostsHorns;
+        costRally.Active = plan.CostsHorns;
+        if (plan.CostsHorns)
         {
             string held = UIHelper.Colored($"{plan.Available}", plan.CanPay ? "gain" : "loss");
             costText.Value = $"{held}/{plan.Cost}";
@@ -205,6 +205,6 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         if (plan.JoinedRally is not { rallyState: RallyStateReady } rally) return;
 
         long arrival = GameTime.Time + plan.Seconds * 1000L;
-        if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
+        if (arrival > rally.EndTime + TableSet.RallyGracePeriod) FloatTips.FloatKey("Rally_Time_Not_Enough");
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>An order and the line-up selected for it. Calculates distance, price and load.</summary>
 public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 {
-    const int FasterGathering = 51009;
+    const int GatherSpeedBuffId = 51009;
 
     public UILineUpItem Slot => slot;
     public Lineup LineUp => slot.Data!;
@@ -15,13 +15,13 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     public bool IsGather => order.act == MarchActGather;
 
     /// <summary>Whether the troop brings back resources.</summary>
-    public bool BringsLoad => IsGather || IsAttack && Target?.PlayerCity != null;
+    public bool HasLoad => IsGather || IsAttack && Target?.PlayerCity != null;
 
     /// <summary>The rally that the line-up is going to join; null for other orders.</summary>
     public Rally? JoinedRally => order.act == MarchActJoinRally ? RallyGameData.I.GetRallyInfo(order.targetId) : null;
 
     /// <summary>Whether the march costs horns instead of stamina, as rallies do.</summary>
-    public bool TakesHorns => order.act is MarchActRally or MarchActJoinRally;
+    public bool CostsHorns => order.act is MarchActRally or MarchActJoinRally;
 
     public int Cost => MarchUtils.GetActionValue(order.targetId, order.act);
 
@@ -29,7 +29,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     {
         get
         {
-            int currency = TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action;
+            int currency = CostsHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action;
             PlayerAssetsMgr.I.GetShowItem(currency, out long held, out _);
             return held;
         }
@@ -40,7 +40,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     public Vector3 StartPlace => Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
 
     /// <summary>The destination of the march. A moving troop is met where it is heading. Distant targets only have a position.</summary>
-    public Vector3 TargetPlace => Target switch
+    public Vector3 TargetPosition => Target switch
     {
         { PlayerTroop: not null } troop => troop.Position,
         { } target => target.CurrentPosition,
@@ -55,7 +55,7 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
 
     float Distance => Target is { PlayerTroop: null } target
         ? MarchUtils.GetMarchLineLength(Start, target)
-        : MarchUtils.GetMarchLineLength(Start, TargetPlace);
+        : MarchUtils.GetMarchLineLength(Start, TargetPosition);
 
     /// <summary>Returns how much more the line-up can carry. If it was already on the map, it may have a load.</summary>
     /// <param name="maxLoad">Its total capacity.</param>
@@ -65,13 +65,13 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
     /// <param name="room">The result of <see cref="RoomIn"/>.</param>
     public double GatherTime(long room)
     {
-        double heroes = PlayerBuffHelper.BonusOfHeroes(LineUp, FasterGathering) / 10_000;
+        double heroes = PlayerBuffHelper.BonusOfHeroes(LineUp, GatherSpeedBuffId) / 10_000;
         if (LGatherInfo.I.GetGatherableNpc(order.targetId) is { GoldSpeed: > 0 } point)
-            return Math.Min(room, point.Remain) / point.SpeedWith(heroes);
+            return Math.Min(room, point.Remain) / point.SpeedWithHeroes(heroes);
 
         if (Target?.CentralCity is not { BaseProduce: > 0, BuildingCfg: { } row } area) return 0;
 
-        double speed = TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWith(heroes));
+        double speed = TableSet.GatheringSpeed(row, area.troops.Count, LGatherInfo.BonusWithHeroes(heroes));
         return Math.Min(room / speed, row.MaxGatherTimes);
     }
 

@@ -34,7 +34,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     public bool IsFree => add.Active;
 
     /// <summary>Whether the plus sign is animated, to suggest adding a hero.</summary>
-    public bool Invites
+    public bool IsHintAnimated
     {
         set
         {
@@ -81,7 +81,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     {
         LineupStateCamp => "icon/camp",
         LineupStateRally => "icon/horn",
-        LineupStateReinforce => Data!.IsInOthersBuilding ? "icon/e_battle" : "icon/shield",
+        LineupStateReinforce => Data!.IsInForeignBuilding ? "icon/e_battle" : "icon/shield",
         LineupStateGathering => "icon/bag",
         LineupStateReturning => "icon/e_city",
         _ => "icon/boots",
@@ -112,7 +112,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     public void ChangeSoldiers()
     {
         if (Data is not { heroes: [{ heroID: > 0 }, ..] })
-            HeroPlaces.Choose(LineUpId, place: 0);
+            HeroSlots.Choose(LineUpId, place: 0);
         else if (LineUpGameData.IsAway(Data))
             FloatTips.FloatKey("Formation_Text_10");
         else
@@ -121,7 +121,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     public void ShowPower()
     {
-        strength.Value = HasSoldiers ? (float)FormulaCalculate.FitShare(Data) : 0;
+        strength.Value = HasSoldiers ? (float)FormulaCalculate.HealthyShare(Data) : 0;
         power.Value = UIStringUtils.ExchangeValue(Power);
     }
 }

@@ -9,7 +9,7 @@ namespace UI;
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
     /// <summary>Minimum distance between the centres of this button and another round one.</summary>
-    const float Apart = 132;
+    const float MinSpacing = 132;
 
     [PopupField("cursor")] SceneObject cursor;
     [PopupField("btn")] SceneObject button;
@@ -27,9 +27,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (!rootObj.Active) return;
 
         UpdateCursor();
-        KeepOff(rallies);
-        if (chat != null) RiseAbove(chat);
-        GiveWay();
+        AvoidOverlap(rallies);
+        if (chat != null) MoveAbove(chat);
+        UpdateVisibility();
     }
 
     void UpdateCursor()
@@ -37,31 +37,31 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         var way = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
         if (way == default) return;
 
-        rootObj.RectTransform.AnchoredPosition = OnRim(way);
+        rootObj.RectTransform.AnchoredPosition = ProjectToRim(way);
         cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
 
     /// <summary>Moves this button to the side if it overlaps the other one.</summary>
-    void KeepOff(SceneObject other)
+    void AvoidOverlap(SceneObject other)
     {
         if (!other.IsActiveInScene) return;
 
         var place = rootObj.RectTransform.AnchoredPosition;
-        var taken = OnSheet(other, other.RectTransform.Rect.Center);
-        if (MathF.Abs(place.X - taken.X) < Apart && MathF.Abs(place.Y - taken.Y) < Apart)
-            rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - Apart };
+        var taken = ToParentPoint(other, other.RectTransform.Rect.Center);
+        if (MathF.Abs(place.X - taken.X) < MinSpacing && MathF.Abs(place.Y - taken.Y) < MinSpacing)
+            rootObj.RectTransform.AnchoredPosition = place with { X = taken.X - MinSpacing };
     }
 
     /// <summary>Moves this button above the chat bubble. In tall windows, that covers the lower left corner of the rectangle.</summary>
-    void RiseAbove(SceneObject bubble)
+    void MoveAbove(SceneObject bubble)
     {
         const float radius = 68;
         if (!bubble.IsActiveInScene) return;
 
         var area = bubble.RectTransform.Rect;
-        var from = OnSheet(bubble, area.Min);
-        var to = OnSheet(bubble, area.Max);
+        var from = ToParentPoint(bubble, area.Min);
+        var to = ToParentPoint(bubble, area.Max);
         var place = rootObj.RectTransform.AnchoredPosition;
         bool isBeside = place.X <= from.X - radius || place.X >= to.X + radius;
         bool isAboveOrBelow = place.Y <= from.Y - radius || place.Y >= to.Y + radius;
@@ -73,7 +73,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     /// Hides the button while it covers a fight, or an object whose window is open. This happens often, because line-ups come from the same
     /// direction as the one to the city.
     /// </summary>
-    void GiveWay()
+    void UpdateVisibility()
     {
         var sheet = parent.RectTransform;
         var point = rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center;
@@ -94,10 +94,10 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>Converts a point of another UI element to a position within the parent.</summary>
-    Vector2 OnSheet(SceneObject other, Vector2 point) =>
+    Vector2 ToParentPoint(SceneObject other, Vector2 point) =>
         parent.Transform.ToLocal(other.Transform.ToWorld(new(point, 0))).XY - parent.RectTransform.Rect.Center;
 
-    Vector2 OnRim(Vector2 way)
+    Vector2 ProjectToRim(Vector2 way)
     {
         var half = parent.RectTransform.Rect.Size / 2;
         return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);

@@ -33,13 +33,13 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = left > 0 ? UIHelper.GetFormatTime(left) : WordsFor(sign, info);
+        string words = left > 0 ? UIHelper.GetFormatTime(left) : StatusTextFor(sign, info);
         time.SceneObject.Parent!.Active = words != "";
         time.Value = words;
     }
 
     /// <summary>Text for activities without a known end.</summary>
-    static string WordsFor(string sign, EntityInfo info)
+    static string StatusTextFor(string sign, EntityInfo info)
     {
         if (sign == "Plunder") return LocalizationMgr.Get("Union_War_Defending");
         return info.RallyTroop != null ? LocalizationMgr.Get("Rally_Status_Text") : "";
@@ -48,42 +48,42 @@ public sealed class UITroopItem : UIWidgetBase
     /// <summary>Returns the icon for the troop's activity, and when that ends; 0 if the end isn't known.</summary>
     static (string Sign, long End) StateOf(EntityInfo info) => info switch
     {
-        { RallyTroop: not null } => OfRally(info),
+        { RallyTroop: not null } => RallyStateOf(info),
         { PlayerTroop.IsStationed: true } => ("Camp", 0),
         { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
         _ when info.IsInBattle() => ("Fight", 0),
-        { PlayerTroop: { IsDefended: true } troop } => OfDefender(info.ID, troop),
-        { IsMoving: true } => OfMarch(info),
+        { PlayerTroop: { IsDefended: true } troop } => DefenderStateOf(info.ID, troop),
+        { IsMoving: true } => MarchStateOf(info),
         _ => ("Camp", 0),
     };
 
-    static (string Sign, long End) OfMarch(EntityInfo info) =>
+    static (string Sign, long End) MarchStateOf(EntityInfo info) =>
         (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime);
 
-    static (string Sign, long End) OfRally(EntityInfo info)
+    static (string Sign, long End) RallyStateOf(EntityInfo info)
     {
-        if (info.IsMoving) return OfMarch(info);
+        if (info.IsMoving) return MarchStateOf(info);
 
         bool isFighting = RallyGameData.I.GetRallyInfo(info.ID)?.rallyState == RallyStateBattling;
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
     /// <summary>Activity of a troop in a building. It waits until its alliance owns the building, and then gathers or defends.</summary>
-    static (string Sign, long End) OfDefender(long id, TroopInfo troop)
+    static (string Sign, long End) DefenderStateOf(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);
         return defended switch
         {
-            { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndOf(city.SurplusOccupyTime)),
+            { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndTimeOf(city.SurplusOccupyTime)),
             { CentralCity: { } city } when city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time => ("Gather", end),
-            { ThroneCity: { IsSelfAllianceOccupying: true } throne } => ("Camp", EndOf(throne.SurplusOccupyTime)),
+            { ThroneCity: { IsSelfAllianceOccupying: true } throne } => ("Camp", EndTimeOf(throne.SurplusOccupyTime)),
             { CentralCity: not null } or { ThroneCity: not null } => ("Plunder", 0),
-            { IsMoving: true } => OfMarch(defended),
+            { IsMoving: true } => MarchStateOf(defended),
             _ => ("RallyReinforce", 0),
         };
     }
 
-    static long EndOf(long left) => left > 0 ? GameTime.Time + left : 0;
+    static long EndTimeOf(long left) => left > 0 ? GameTime.Time + left : 0;
 
     void OnTroopItemClick()
     {

@@ -29,7 +29,7 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
 
     public override void OnClickedAgain(UIData? data)
     {
-        TabWindows.ClickAgain(WORLD);
+        TabWindows.CloseOnTabClick(WORLD);
         Hud.OnHideOperation();
         if (PopupManager.I.FindPopup<UISearchPopup>() is { } search)
             search.PublicSearchClick();

@@ -8,10 +8,10 @@ namespace Logic;
 public static class MarchUtils
 {
     /// <summary>The key of the text for a player who comes too late to join a rally.</summary>
-    public const string RallyClosed = "ERRCODE_rallywaitingcannotjoin";
+    public const string RallyClosedKey = "ERRCODE_rallywaitingcannotjoin";
 
     /// <summary>The key of the text for a player who would send a troop where none can stand.</summary>
-    public const string NoWay = "ERRCODE_nomarchpath";
+    public const string NoPathKey = "ERRCODE_nomarchpath";
 
     /// <summary>Colours for the chances in a fight, from hopeless to easy.</summary>
     static readonly Color[] compRateColor =
@@ -31,7 +31,7 @@ public static class MarchUtils
     /// <summary>Returns the path of a march, including both ends. Matches the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
     {
-        var way = TableSet.Current.WayBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
+        var way = TableSet.Current.RouteBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
         return [start, .. way.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
     }
 
@@ -42,7 +42,7 @@ public static class MarchUtils
     /// Returns the actual path of a march, which avoids the cities in view. The travel time ignores cities, since not all of them are
     /// known.
     /// </summary>
-    public static List<Vector3> FindWayRoundCities(Vector3 start, Vector3 end)
+    public static List<Vector3> FindPathAroundCities(Vector3 start, Vector3 end)
     {
         var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
         float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
@@ -50,7 +50,7 @@ public static class MarchUtils
         return CityBends.Around(way, cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
     }
 
-    public static float GetWayLength(Vector3 start, Vector3 end)
+    public static float GetPathLength(Vector3 start, Vector3 end)
     {
         var way = FindWay(start, end);
         return way.Zip(way.Skip(1), Vector3.Distance).Sum();
@@ -113,7 +113,7 @@ public static class MarchUtils
     /// <summary>Returns the text key of the reason why an order isn't possible; null if it is.</summary>
     public static string? GetReasonAgainst(MarchArgs order)
     {
-        if (order.act == MarchActMove && !IsWalkable(order.targetPosition)) return NoWay;
+        if (order.act == MarchActMove && !IsWalkable(order.targetPosition)) return NoPathKey;
 
         return GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(order.targetId), order.act);
     }
@@ -127,7 +127,7 @@ public static class MarchUtils
         ({ PlayerCity: not null, IsAlly: true }, MarchActRally) => "ERRCODE_rallytargetinsameunion",
         ({ PlayerCity: not null, IsAlly: false }, MarchActReinforce) => "ERRCODE_notsameunion",
         ({ NpcGather.troopID: > 0 }, MarchActGather) => "ERRCODE_gatherhastroop",
-        ({ } rally, MarchActJoinRally) when RallyGameData.I.GetRallyInfo(rally.ID) is { IsClosed: true } => RallyClosed,
+        ({ } rally, MarchActJoinRally) when RallyGameData.I.GetRallyInfo(rally.ID) is { IsClosed: true } => RallyClosedKey,
         _ => null,
     };
 
@@ -151,11 +151,11 @@ public static class MarchUtils
         if (start == null) return 0;
 
         float occupied = LMapEntityManager.I.GetOccupyRadius(start) + endRadius;
-        return MathF.Max(0, GetWayLength(start.CurrentPosition, end) - occupied / 2);
+        return MathF.Max(0, GetPathLength(start.CurrentPosition, end) - occupied / 2);
     }
 
     /// <summary>Speed bonus of the player's troops; .1 is 10%.</summary>
-    static double SpeedBonus(Lineup? lineup) => TableSet.MarchSpeedBonus(property => PlayerBuffHelper.BonusWith(lineup, property));
+    static double SpeedBonus(Lineup? lineup) => TableSet.MarchSpeedBonus(property => PlayerBuffHelper.BonusWithHeroes(lineup, property));
 
     static double BonusTowards(long targetId)
     {

@@ -4,16 +4,16 @@ namespace UI;
 static class RallyOrders
 {
     /// <summary>If the player's strongest line-up has less than this fraction of the target's power, they are asked to confirm.</summary>
-    const double WeakShare = .2;
+    const double WeakPowerRatio = .2;
 
-    public static bool CanRallyByItself => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Auto_Rally)
+    public static bool CanAutoRally => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Auto_Rally)
         && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
     /// <summary>Starts a rally. Asks for confirmation if all of the player's line-ups are much weaker than the target.</summary>
     public static void Start(long entityId, long power)
     {
         if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true))
-            AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
+            ConfirmIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
     }
 
     /// <summary>Lets the player choose a line-up for the rally. A player without an alliance is sent to the alliance tab instead.</summary>
@@ -36,7 +36,7 @@ static class RallyOrders
     }
 
     /// <summary>Continues immediately, but asks first if all of the player's line-ups are much weaker than this power.</summary>
-    public static void AskIfWeak(long power, string question, Action goOn)
+    public static void ConfirmIfWeak(long power, string question, Action goOn)
     {
         long strongest = LineUpGameData.I.lockedList
             .Select(LineUpGameData.I.GetLineUpDataByIndex)
@@ -46,7 +46,7 @@ static class RallyOrders
             .DefaultIfEmpty()
             .Max();
 
-        bool isWeak = strongest < power * WeakShare;
+        bool isWeak = strongest < power * WeakPowerRatio;
         if (isWeak)
             UIMsgBox.Warn(Text("MAIL_mail_pop_up_title"), Text(question), goOn);
         else
@@ -62,7 +62,7 @@ static class RallyOrders
             or { CentralCity.BuildingMarchAct: MarchActAttack };
 
     /// <summary>Whether the entity is still on the map. If not, tells the player.</summary>
-    public static bool IsThere(long entityId)
+    public static bool CheckExists(long entityId)
     {
         bool isThere = LMapEntityManager.I.GetEntityInfo(entityId) != null;
         if (!isThere) FloatTips.FloatKey("ERRCODE_entitynotfound");
@@ -75,11 +75,11 @@ static class RallyOrders
     {
         if (RallyGameData.I.CheckExsitRally(entityId))
         {
-            OfferList(entityId);
+            OfferRallyList(entityId);
             return;
         }
 
-        if (!IsThere(entityId)) return;
+        if (!CheckExists(entityId)) return;
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
@@ -97,10 +97,10 @@ static class RallyOrders
 
     /// <summary>True if the target is a monster whose chests are used up for today, possibly by automatic rallies.</summary>
     static bool HasNoChestsLeft(EntityInfo? target) =>
-        target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false } && RallyGameData.I.PayingLeft < 1;
+        target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false } && RallyGameData.I.RewardedRalliesLeft < 1;
 
     /// <summary>Tells the player that there is already a rally against the target, and offers to open the list of rallies.</summary>
-    static void OfferList(long entityId)
+    static void OfferRallyList(long entityId)
     {
         bool isSummoned = LMapEntityManager.I.GetEntityInfo(entityId)?.NpcTroop is { Type: NpcType.SummonBoss };
         string words = Text(isSummoned ? "Rally_Behavior_Already_Exists" : "Rally_Been_Host_Toast");

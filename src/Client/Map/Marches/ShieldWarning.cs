@@ -4,12 +4,12 @@ namespace UI;
 public static class ShieldWarning
 {
     /// <summary>Text key of the question, with the remaining time of the shield and the time until a new one is possible.</summary>
-    public const string WithTimes = "MAP_broken_shield_desc";
+    public const string QuestionWithTimes = "MAP_broken_shield_desc";
 
     /// <summary>Runs the order immediately if the player has no shield. Otherwise asks for confirmation first.</summary>
     /// <param name="question">Text key. The text can contain the remaining time of the shield, and the time until a new one is
     /// possible.</param>
-    public static void Before(Action order, string question = WithTimes, ButtonColorGroup colors = ButtonColorGroup.RedBlue)
+    public static void Before(Action order, string question = QuestionWithTimes, ButtonColorGroup colors = ButtonColorGroup.RedBlue)
     {
         if (!LPlayer.I.ShieldOpen)
         {

@@ -12,7 +12,7 @@ public sealed class AllianceBuildingCommonPlacer : MapPlacer
     public bool Valid { get; private set; }
 
     /// <summary>Fired when the position has changed, or whether the alliance can build there.</summary>
-    public event Action? PlaceChanged;
+    public event Action? PositionChanged;
 
     /// <returns>Null if the id isn't a building of alliances.</returns>
     public static AllianceBuildingCommonPlacer? Start(Vector3 position, int cfgId, SceneObject building) =>
@@ -26,7 +26,7 @@ public sealed class AllianceBuildingCommonPlacer : MapPlacer
         Valid = IsFree && TerritoryUtils.CanBuild(Position, range / 1000, range / 1000, (UnionTerritoryType)Config.Type);
         TerritoryUtils.TerritoryLayer?.SettingUp(
             (int)Position.X, (int)Position.Z, range, range, Valid ? PlacedObject.Allowed : PlacedObject.Refused);
-        PlaceChanged?.Invoke();
+        PositionChanged?.Invoke();
         return Valid;
     }
 

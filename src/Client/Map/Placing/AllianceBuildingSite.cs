@@ -10,7 +10,7 @@ public static class AllianceBuildingSite
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
-        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(cfg)))
+        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.BuildPermissionFor(cfg)))
         {
             FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
             return;
@@ -22,7 +22,7 @@ public static class AllianceBuildingSite
         {
             // The player may have gone back at once.
             if (MainTabs.Current == WORLD)
-                AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
+                AllianceBuildingCommonPlacer.Start(FindStartPosition(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
         }
     }
 
@@ -30,21 +30,21 @@ public static class AllianceBuildingSite
     /// Returns the initial position, which is the middle of the view if possible. Otherwise, flags start at the edge of the land around the
     /// fortress nearest to the player's city, and other buildings at the next suitable position.
     /// </summary>
-    static Vector3 PlaceFor(CUnionTerritory cfg)
+    static Vector3 FindStartPosition(CUnionTerritory cfg)
     {
         var view = RMap.ViewCenter;
-        if (Suits(cfg, view)) return view;
-        if (cfg.TerritoryType != UnionTerritoryType.Flag) return PlaceAround(cfg, view, nearest: 0);
+        if (IsSuitable(cfg, view)) return view;
+        if (cfg.TerritoryType != UnionTerritoryType.Flag) return FindPositionAround(cfg, view, nearest: 0);
 
         var city = LPlayer.I.GetMainCityPosition();
         var forts = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition);
         var fort = forts.OrderBy(place => Vector3.Distance(place, city)).FirstOrDefault(view);
         int border = TerritoryUtils.GetRange((int)UnionTerritoryType.Fort) / 2000;
-        return PlaceAround(cfg, fort, border);
+        return FindPositionAround(cfg, fort, border);
     }
 
     /// <summary>Searches for a suitable position in growing circles. Returns the centre if there is none.</summary>
-    static Vector3 PlaceAround(CUnionTerritory cfg, Vector3 middle, int nearest)
+    static Vector3 FindPositionAround(CUnionTerritory cfg, Vector3 middle, int nearest)
     {
         const int step = 8, farthest = 600, directions = 16;
         for (int distance = nearest; distance < farthest; distance += step)
@@ -53,14 +53,14 @@ public static class AllianceBuildingSite
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
                 var place = middle + distance * new Vector3(cos, 0, sin);
-                if (Suits(cfg, place)) return place;
+                if (IsSuitable(cfg, place)) return place;
             }
         }
 
         return middle;
     }
 
-    static bool Suits(CUnionTerritory cfg, Vector3 place)
+    static bool IsSuitable(CUnionTerritory cfg, Vector3 place)
     {
         float size = cfg.Size / 1000;
         bool isAtOwnCity = Vector3.Distance(place, LPlayer.I.GetMainCityPosition()) <= size + 2 * FreeGround.CityRadius;

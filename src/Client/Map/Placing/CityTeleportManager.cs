@@ -23,7 +23,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public int MinShowLod => 2;
 
     /// <summary>Whether the camera is low enough to show obstacles.</summary>
-    public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxShowLod;
+    public bool IsCameraNear => MapMgr.CurrentLod <= MaxShowLod;
 
     public TeleportType CityTeleportType { get; private set; }
 
@@ -39,13 +39,13 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
-    public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnOthersLand;
+    public bool IsFree => CanTeleport && RMap.IsFreeGround(TeleportPos, FreeGround.CityRadius) && !IsOnForeignLand;
 
     /// <summary>
     /// Whether the land belongs to another alliance, where the city can't be placed. The throne's land is available to everyone until an
     /// alliance owns the throne.
     /// </summary>
-    public bool IsOnOthersLand
+    public bool IsOnForeignLand
     {
         get
         {
@@ -59,14 +59,14 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
         MapLodChangeRegistry.Register(this);
         EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(AudioID.CityTeleport), this);
-        MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, OnLandKnown);
+        MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, OnLandReceived);
     }
 
     /// <summary>Starts next to the city's current position.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
     /// <summary>Starts at a position near other members of the alliance, as found by the server.</summary>
-    public void StartAmongAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
+    public void StartNearAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
 
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
@@ -80,11 +80,11 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         IsProcessing = true;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
-        FlyTo(position, () => Arrive(position));
+        FlyTo(position, () => OnCameraArrived(position));
     }
 
     /// <summary>Brings the camera down to the copy.</summary>
-    public void LookAtPlace() => FlyTo(TeleportPos, null);
+    public void FocusCamera() => FlyTo(TeleportPos, null);
 
     public void CancelTeleport() => FinishTeleport();
 
@@ -128,7 +128,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     }
 
     /// <summary>Called when the server has answered whether the chosen position is on the land of the player's alliance.</summary>
-    void OnLandKnown(CoordIsUnionAreaAck answer)
+    void OnLandReceived(CoordIsUnionAreaAck answer)
     {
         var place = new Vector3(answer.coord.X / 1000, 0, answer.coord.Z / 1000);
         StartTeleport(place, answer.isUnionArea ? TeleportTypeAlly : TeleportTypeFixed);
@@ -140,30 +140,30 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_out", seconds, seconds, onReach, forceMoving: true, clampToBorder: false);
     }
 
-    void Arrive(Vector3 place)
+    void OnCameraArrived(Vector3 place)
     {
         // The player may have given up while the camera flew.
         if (!IsProcessing || mainCityBuilding != null) return;
 
-        MakeCopy(place);
+        CreateCopy(place);
         WndMgr.Show<UIBuildingHullTeleport>(new UIBuildingHullTeleportData { cityTeleportType = CityTeleportType });
     }
 
-    void MakeCopy(Vector3 place)
+    void CreateCopy(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();
         bool isAtHome = Vector3.Distance(place, home) < 1;
         var besideHome = home + new Vector3(cityRadius, 0, 0);
 
-        mainCityBuilding = new PlacedObject(PaleCity(), isAtHome ? besideHome : place, cityRadius);
+        mainCityBuilding = new PlacedObject(CreatePaleCity(), isAtHome ? besideHome : place, cityRadius);
         mainCityBuilding.Moved += () => CityMove?.Invoke();
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
     }
 
-    static SceneObject PaleCity()
+    static SceneObject CreatePaleCity()
     {
         const float opacity = .8f;
-        var dye = MapOwner.DyeOf(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID));
+        var dye = MapOwner.TintOf(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID));
         var copy = ResourceMgr.LoadSceneObject(RBuildingGuildhall.ModelOf(LPlayer.I.MainCityID))!;
         foreach (var picture in copy.AllBelow<SpriteRenderer>())
         {
@@ -178,8 +178,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     {
         if (mainCityBuilding is not { } city) return;
 
-        city.KeepInPicture();
-        if (!IsSeenFromNear) return;
+        city.KeepInView();
+        if (!IsCameraNear) return;
 
         WorldObscaleManager.I.SetCollidePos(city.Site, cityRadius);
         WorldObscaleManager.I.OnUpdate();

@@ -18,7 +18,7 @@ public abstract class MapPlacer
     readonly SceneObject thing;
     readonly int radius;
     PlacedObject? placed;
-    bool isOver;
+    bool isFinished;
 
     /// <param name="thing">The object. It now belongs to the placer, which destroys it at the end.</param>
     /// <param name="radius">Radius of the ground that the object occupies, in units.</param>
@@ -31,14 +31,14 @@ public abstract class MapPlacer
 
         MapPlacerManager.I.AddProcessingPlacer(this);
         MapMgr.ShowObstacles(true);
-        FlyTo(position, Arrive);
+        FlyTo(position, OnCameraArrived);
     }
 
     /// <summary>Current position of the object. Rounded to whole units once the camera has arrived.</summary>
     public Vector3 Position { get; private set; }
 
     /// <summary>Whether the camera is low enough to show obstacles.</summary>
-    public bool IsSeenFromNear => MapMgr.CurrentLod <= MaxUpdateLod;
+    public bool IsCameraNear => MapMgr.CurrentLod <= MaxUpdateLod;
 
     /// <summary>Fired when the player has dropped the object.</summary>
     public event Action? DragEnd;
@@ -47,13 +47,13 @@ public abstract class MapPlacer
     protected bool IsFree { get; private set; }
 
     /// <summary>Moves the camera to the object.</summary>
-    public void LookAtPlace() => FlyTo(Position, null);
+    public void FocusCamera() => FlyTo(Position, null);
 
     public void End()
     {
-        if (isOver) return;
+        if (isFinished) return;
 
-        isOver = true;
+        isFinished = true;
         FrameUpdateMgr.UnregisterLateUpdate(this);
         MapMgr.ShowObstacles(false);
         MapCollisionManager.I.Clear();
@@ -77,10 +77,10 @@ public abstract class MapPlacer
         MapCameraMgr.MoveCameraToTarget(
             place.X, place.Z, Zoom, MoveSeconds, ZoomSeconds, onReach, forceMoving: true, clampToBorder: false);
 
-    void Arrive()
+    void OnCameraArrived()
     {
         // The player may have given up while the camera flew.
-        if (isOver) return;
+        if (isFinished) return;
 
         thing.Active = true;
         placed = new PlacedObject(thing, Position, radius);
@@ -94,11 +94,11 @@ public abstract class MapPlacer
     void LateUpdate(float deltaTime)
     {
         // Also runs in the frame in which the placer has ended. After a logout, there is no map any more.
-        if (isOver) return;
+        if (isFinished) return;
 
-        placed!.KeepInPicture();
-        placed.IsCircleShown = IsSeenFromNear;
-        if (!IsSeenFromNear)
+        placed!.KeepInView();
+        placed.IsCircleShown = IsCameraNear;
+        if (!IsCameraNear)
         {
             MapCollisionManager.I.Clear();
             return;
@@ -106,14 +106,14 @@ public abstract class MapPlacer
 
         bool wasFree = IsFree;
         ShowGroundAround();
-        if (IsFree != wasFree) Judge();
+        if (IsFree != wasFree) UpdateAllowed();
     }
 
     void OnMoved()
     {
         Position = placed!.Site;
         ShowGroundAround();
-        Judge();
+        UpdateAllowed();
     }
 
     /// <summary>Shows the occupied ground around the object, and checks whether its own ground is free.</summary>
@@ -124,5 +124,5 @@ public abstract class MapPlacer
         IsFree = !MapCollisionManager.I.IsCollided && RMap.IsFreeGround(Position, radius);
     }
 
-    void Judge() => placed!.IsAllowed = OnChanged();
+    void UpdateAllowed() => placed!.IsAllowed = OnChanged();
 }

@@ -12,12 +12,12 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     float collideRadius;
 
     /// <summary>Whether there was an overlap at the last update.</summary>
-    protected bool IsTouched { get; private set; }
+    protected bool HasOverlap { get; private set; }
 
     public void Init() { }
 
     /// <summary>Sets the position and radius of the placed object.</summary>
-    protected void SetPlaced(Vector3 place, float radius)
+    protected void SetPlacedArea(Vector3 place, float radius)
     {
         collidePos = place;
         collideRadius = radius;
@@ -27,13 +27,13 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     protected void ShowCircles()
     {
         standing.Clear();
-        IsTouched = false;
+        HasOverlap = false;
         foreach (var entity in RMapEntityManager.I.Entities)
         {
-            if (entity.EntityInfo is not { } info || !TakesGround(info)) continue;
+            if (entity.EntityInfo is not { } info || !OccupiesGround(info)) continue;
 
-            bool touches = Touches(entity, info, collidePos, collideRadius);
-            IsTouched |= touches;
+            bool touches = Overlaps(entity, info, collidePos, collideRadius);
+            HasOverlap |= touches;
             standing.Add(entity.Id);
             Show(entity, LMapEntityManager.I.GetOccupyRadius(info), touches ? PlacedObject.Refused : Color.White);
         }
@@ -44,20 +44,20 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 
     /// <summary>Whether an object at this position would overlap any entity in view.</summary>
     public bool IsTaken(Vector3 place, float radius) => RMapEntityManager.I.Entities.Any(entity =>
-        entity.EntityInfo is { } info && TakesGround(info) && Touches(entity, info, place, radius));
+        entity.EntityInfo is { } info && OccupiesGround(info) && Overlaps(entity, info, place, radius));
 
     public void Clear()
     {
         foreach (long id in circles.Keys) Remove(id);
-        IsTouched = false;
+        HasOverlap = false;
     }
 
     protected override void OnSessionEnd() => Clear();
 
     /// <summary>Whether the placed object must not overlap this entity.</summary>
-    protected abstract bool TakesGround(EntityInfo entity);
+    protected abstract bool OccupiesGround(EntityInfo entity);
 
-    static bool Touches(Entity entity, EntityInfo info, Vector3 place, float radius) =>
+    static bool Overlaps(Entity entity, EntityInfo info, Vector3 place, float radius) =>
         Vector3.Distance(entity.Position, place) <= LMapEntityManager.I.GetOccupyRadius(info) + radius;
 
     void Show(Entity entity, int radius, Color color)
@@ -80,25 +80,25 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
 {
     /// <summary>Whether the city overlapped the ground of another entity at the last update.</summary>
-    public bool TouchMc => IsTouched;
+    public bool TouchMc => HasOverlap;
 
-    public void SetCollidePos(Vector3 place, float radius) => SetPlaced(place, radius);
+    public void SetCollidePos(Vector3 place, float radius) => SetPlacedArea(place, radius);
 
     public void OnUpdate() => ShowCircles();
 
     /// <summary>The player's own troops move with the city, and saved places are only marks.</summary>
-    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
+    protected override bool OccupiesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitPosFav;
 }
 
 /// <summary>Obstacles for a new building of the alliance.</summary>
 public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
 {
     /// <summary>Whether there was an obstacle at the last update.</summary>
-    public bool IsCollided => IsTouched;
+    public bool IsCollided => HasOverlap;
 
-    public void SetCollider(Vector3 place, float radius) => SetPlaced(place, radius);
+    public void SetCollider(Vector3 place, float radius) => SetPlacedArea(place, radius);
 
     public void Update() => ShowCircles();
 
-    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitPosFav;
+    protected override bool OccupiesGround(EntityInfo entity) => entity.type != MapUnitPosFav;
 }

@@ -37,7 +37,7 @@ public sealed class PlacedObject
         grip.Name = "PlacedGrip";
         grip.Transform.LocalScale = new(radius);
 
-        ListenToPlayer();
+        SubscribeToInput();
         Put(place);
     }
 
@@ -69,7 +69,7 @@ public sealed class PlacedObject
     }
 
     /// <summary>Gradually moves the object back into the view if it is too close to the edge. Runs once per frame.</summary>
-    public void KeepInPicture()
+    public void KeepInView()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 
@@ -92,7 +92,7 @@ public sealed class PlacedObject
     }
 
     /// <summary>Lets the player drag the object by its handle, or move it by tapping a position.</summary>
-    void ListenToPlayer()
+    void SubscribeToInput()
     {
         var canvas = grip.FindBelow<Canvas>()!;
         canvas.Camera = MapMgr.MapCamera;

@@ -42,7 +42,7 @@ public sealed class BuildingEffectMgr
         if (isShown || building.AnchorEffect.Alive is not { } anchor) return key;
         if (EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
 
-        var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
+        var added = new BuildingEffect(id, key, effect, IsPermanent: lifeTime <= 0);
         effect.DestroyCallback = () => effects.Remove(added);
         if (place is { } spot)
         {
@@ -59,14 +59,14 @@ public sealed class BuildingEffectMgr
         return key;
     }
 
-    public void HideBuildingEffect(string key) => Hide(effects.FindAll(shown => shown.Key == key && shown.Stays));
+    public void HideBuildingEffect(string key) => Hide(effects.FindAll(shown => shown.Key == key && shown.IsPermanent));
 
     public void HideBuildingEffect(int id) => Hide(effects.FindAll(shown => shown.Id == id));
 
     public void ShowAllInUseBEffect()
     {
         foreach (var shown in effects)
-            if (shown.Stays) shown.Effect.Active = true;
+            if (shown.IsPermanent) shown.Effect.Active = true;
     }
 
     public void HideAllInUseBEffect()
@@ -97,7 +97,7 @@ public sealed class BuildingEffectMgr
             if (i < effects.Count) effects[i].Advance(deltaTime);
     }
 
-    sealed record BuildingEffect(int Id, string Key, Effect Effect, bool Stays)
+    sealed record BuildingEffect(int Id, string Key, Effect Effect, bool IsPermanent)
     {
         public List<BEffectTimeLineData> TimeLine { get; } = [];
 

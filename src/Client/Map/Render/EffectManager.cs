@@ -28,7 +28,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     {
         if (effectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
 
-        var effect = TakeIdle(effectCfgId) ?? Make(effectCfgId, row.File);
+        var effect = AcquireIdle(effectCfgId) ?? Make(effectCfgId, row.File);
         effect.ReleaseTime = aliveTimeSecond > 0 ? GameTime.Time + (long)(aliveTimeSecond * 1000) : 0;
         effect.Parent = EffectMgr.EffectRoot;
         effect.Active = true;
@@ -45,7 +45,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         if (destroy)
             effect.Obj.Alive?.Destroy();
         else
-            PutBack(effect);
+            ReturnToPool(effect);
     }
 
     protected override void OnSessionEnd()
@@ -56,7 +56,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     }
 
     /// <summary>Returns an unused effect, or null if there is none.</summary>
-    Effect? TakeIdle(int id)
+    Effect? AcquireIdle(int id)
     {
         var idle = inPoolObjects.GetValueOrDefault(id);
         return idle is { Count: > 0 } ? idle.Dequeue() : null;
@@ -97,7 +97,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
         waiting?.ForEach(effect => effect.Become(template.Clone()));
     }
 
-    void PutBack(Effect effect)
+    void ReturnToPool(Effect effect)
     {
         if (effect.Obj == null || effectPoolRootNode == null) return;
 
@@ -112,10 +112,10 @@ public sealed class EffectManager : SessionIns<EffectManager>
         if (timeDelta < RecyclePeriodTime || allUsingObjList.Count == 0) return;
 
         timeDelta = 0;
-        ReleaseThoseDue(GameTime.Time);
+        ReleaseExpired(GameTime.Time);
     }
 
-    void ReleaseThoseDue(long now)
+    void ReleaseExpired(long now)
     {
         var due = allUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray();
         foreach (var effect in due) RemoveEffect(effect.GId, destroy: false);

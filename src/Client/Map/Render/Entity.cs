@@ -9,14 +9,14 @@ namespace Render;
 /// </summary>
 public abstract class Entity : IMapLodChangeHandler
 {
-    const int LastLodOfDeeds = 3;
+    const int MaxActionLod = 3;
 
     readonly HashSet<int> playingAudios = [];
 
     protected Entity(long id)
     {
         Id = id;
-        Refetch();
+        RefreshInfo();
         Root = ActorMgr.CreateActor($"{id}", "", isAsync: false, useCache: false);
     }
 
@@ -45,11 +45,11 @@ public abstract class Entity : IMapLodChangeHandler
     public virtual Vector3 Standing => Position;
 
     /// <summary>Whether the player has hidden the entity. Its widget is then hidden as well.</summary>
-    public virtual bool IsSwitchedOff => false;
+    public virtual bool IsHiddenByPlayer => false;
 
     /// <summary>Whether the player is looking at the map, and is close enough to see what the entity does.</summary>
     protected internal virtual bool IsSeen =>
-        WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+        WorldSwitchMgr.I.IsMapShown && MapMgr.CurrentLod <= MaxActionLod && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
     {
@@ -78,7 +78,7 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Called when the server has sent new data about the entity.</summary>
     public void Refresh()
     {
-        Refetch();
+        RefreshInfo();
         if (EntityInfo != null) OnRefresh(EntityInfo);
     }
 
@@ -150,5 +150,5 @@ public abstract class Entity : IMapLodChangeHandler
     protected abstract void OnRefresh(EntityInfo info);
     protected abstract void OnDestroy();
 
-    void Refetch() => EntityInfo = LMapEntityManager.I.GetEntityInfo(Id);
+    void RefreshInfo() => EntityInfo = LMapEntityManager.I.GetEntityInfo(Id);
 }

@@ -18,7 +18,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     public override void OnLodChange(int lod, float cameraHeight)
     {
         base.OnLodChange(lod, cameraHeight);
-        effects.SetActive(IsSeenFromNear);
+        effects.SetActive(IsNearViewShown);
     }
 
     protected virtual bool IsShielded(EntityInfo info) => false;
@@ -100,7 +100,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
     internal override string FarModel => $"{Signs}Nest-{EntityInfo?.CentralCity?.Level ?? 1}.template";
 
-    protected override bool HasWidgetFromAfar => EntityInfo?.CentralCity?.IsHeldOrTakenByUs == true;
+    protected override bool HasFarWidget => EntityInfo?.CentralCity?.IsHeldOrTakenByUs == true;
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
@@ -111,7 +111,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
     {
         const float debugSize = 1.3f;
         base.OnRefresh(info);
-        if (!IsSeenFromNear) return;
+        if (!IsNearViewShown) return;
 
         Picture.Alive?.Transform.LocalScale = new(MapVisionTile.Debug ? debugSize : 1);
         SetVisable(!MapVisionTile.Debug || MapVisionTile.IsInViewRange(info.Position));

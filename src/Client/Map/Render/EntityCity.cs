@@ -6,15 +6,15 @@ namespace Render;
 /// A player's city. From close up it shows the castle inside its wall, from further away a sign. From very far away, only the player's own
 /// city and those of allies keep their signs.
 /// </summary>
-public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
+public sealed class EntityCity(long id) : EntityWithSign(id, MaxNearLod)
 {
-    const int FarthestLodOfStrangers = 8;
+    const int MaxStrangerLod = 8;
 
     /// <summary>The width of a cell in units. Buildings are measured in cells.</summary>
     public const float GridCellSize = .5f;
 
     /// <summary>The highest level of the map at which the city itself is visible.</summary>
-    internal const int FarthestNearLod = 3;
+    internal const int MaxNearLod = 3;
 
     readonly List<RBuildingDyMonkeyNPC> people = [];
     BuildingSelectionMarker? selection;
@@ -38,18 +38,18 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     internal override TapArea Body => new(Width: 6.7f, Height: 5.5f, Feet: 1.6f);
 
-    internal override string Cloth => MapOwner.FromAfar(EntityInfo);
+    internal override string Cloth => MapOwner.ForFarView(EntityInfo);
 
-    internal override SceneObject? Picture => IsSeenFromNear ? MainBuilding?.AnchorEffect : base.Picture;
+    internal override SceneObject? Picture => IsNearViewShown ? MainBuilding?.AnchorEffect : base.Picture;
 
-    protected override bool HasWidgetFromAfar => IsPlayerSelfOwned;
+    protected override bool HasFarWidget => IsPlayerSelfOwned;
 
-    protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : FarthestLodOfStrangers;
+    protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : MaxStrangerLod;
 
     /// <summary>From close up, a click opens the available actions. From further away, it moves the camera down to the city.</summary>
     public override void OnClick()
     {
-        if (IsSeenFromNear)
+        if (IsNearViewShown)
         {
             base.OnClick();
             return;
@@ -62,12 +62,12 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     public override void OnLodChange(int lod, float cameraHeight)
     {
         base.OnLodChange(lod, cameraHeight);
-        Wall?.ShowFire(IsSeenFromNear);
+        Wall?.ShowFire(IsNearViewShown);
     }
 
     public override void OnMapShown()
     {
-        if (IsSeenFromNear) LetWindBlow();
+        if (IsNearViewShown) PlayWindSound();
     }
 
     /// <summary>
@@ -131,16 +131,16 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     }
 
     /// <summary>The city's data contains everything that its buildings need, so they are shown at once.</summary>
-    internal override void RefreshFromNear()
+    internal override void RefreshNearView()
     {
         Wall ??= new RBuildingWall(this);
         MainBuilding ??= new RBuildingGuildhall(this);
         Wall.Refresh();
         MainBuilding.Refresh();
-        LetWindBlow();
+        PlayWindSound();
     }
 
-    internal override void ShowFromNear(bool shown)
+    internal override void ShowNearView(bool shown)
     {
         Wall?.SetActive(shown);
         MainBuilding?.SetActive(shown);
@@ -167,7 +167,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     /// <summary>
     /// Each tab's music stops the wind when it starts, so this is called repeatedly. If the wind is still playing, it continues.
     /// </summary>
-    void LetWindBlow()
+    void PlayWindSound()
     {
         if (IsPlayerSelfOwned) wind = PlayAudio(AudioID.CityAMB);
     }

@@ -29,15 +29,15 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     internal virtual string? Cloth => null;
 
     /// <summary>Whether the widget is created at once, even when the camera is so high that others have to wait.</summary>
-    protected virtual bool HasWidgetFromAfar => false;
+    protected virtual bool HasFarWidget => false;
 
     protected virtual int LastLod => lastLod;
 
     internal override SceneObject? Picture => lodControl.CurrentState?.Actor?.ActorNode;
 
-    internal bool IsSeenFromNear => lodControl.CurrentState != null && lodControl.Lod == Near;
+    internal bool IsNearViewShown => lodControl.CurrentState != null && lodControl.Lod == Near;
 
-    public override bool IsSwitchedOff => lodControl.CurrentState is { IsEntityShowFilter: false };
+    public override bool IsHiddenByPlayer => lodControl.CurrentState is { IsEntityShowFilter: false };
 
     public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
 
@@ -62,19 +62,19 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     protected virtual void OpenWindow(EntityInfo info) { }
 
     /// <summary>Called when the entity becomes visible from close up, and each time it has something new to show there.</summary>
-    internal virtual void RefreshFromNear() { }
+    internal virtual void RefreshNearView() { }
 
     /// <summary>
     /// Called with true when the entity becomes visible from close up (after it has been refreshed), and with false when it no longer is.
     /// </summary>
-    internal virtual void ShowFromNear(bool shown) { }
+    internal virtual void ShowNearView(bool shown) { }
 
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
         lodControl.AddLodState(Near, new EntityLook(this, isNear: true));
         lodControl.AddLodState(Far, new EntityLook(this, isNear: false));
-        UIMapWidgets.Instance.AddWidget(this, isForce: HasWidgetFromAfar);
+        UIMapWidgets.Instance.AddWidget(this, isForce: HasFarWidget);
     }
 
     protected override void OnRefresh(EntityInfo info)
@@ -116,24 +116,24 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
     public override void Refresh()
     {
         base.Refresh();
-        Dress();
-        if (isNear) Owner.RefreshFromNear();
+        ApplyCloth();
+        if (isNear) Owner.RefreshNearView();
     }
 
-    protected override void OnLoaded() => Dress();
+    protected override void OnLoaded() => ApplyCloth();
 
     protected override void OnEntered()
     {
-        if (isNear) Owner.ShowFromNear(true);
+        if (isNear) Owner.ShowNearView(true);
         UIMapWidgets.Instance.ShowWidget(Owner);
     }
 
     protected override void OnExited()
     {
-        if (isNear) Owner.ShowFromNear(false);
+        if (isNear) Owner.ShowNearView(false);
     }
 
-    void Dress()
+    void ApplyCloth()
     {
         if (Owner.Cloth is { } cloth)
             Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);

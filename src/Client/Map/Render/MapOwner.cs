@@ -14,7 +14,7 @@ public static class MapOwner
     };
 
     /// <summary>From far away, all strangers look alike. The colour of the land shows more.</summary>
-    public static string FromAfar(EntityInfo? entity)
+    public static string ForFarView(EntityInfo? entity)
     {
         string owner = Of(entity);
         return owner == "foe" ? "other" : owner;
@@ -24,7 +24,7 @@ public static class MapOwner
     /// A skin may also tint its cities: those of the player and of allies in one colour, all others in another. Values that can't be parsed
     /// count as 1.
     /// </summary>
-    public static Color DyeOf(EntityInfo? city)
+    public static Color TintOf(EntityInfo? city)
     {
         bool isFriend = city is { IsPlayerSelfOwned: true } or { IsAlly: true };
         var skin = CH<CCitySkin>.I(city?.PlayerCity?.citySkinID ?? 0);

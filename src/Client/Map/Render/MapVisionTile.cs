@@ -12,7 +12,7 @@ public static class MapVisionTile
     /// <summary>In world units.</summary>
     const int TileSize = 480;
 
-    const int FarthestLod = 8;
+    const int MaxLod = 8;
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);
 
@@ -20,7 +20,7 @@ public static class MapVisionTile
     static readonly HashSet<int> occupied = [];
 
     static Action<int, bool>? tileChanged;
-    static Action? allTold;
+    static Action? allReported;
     static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
@@ -32,13 +32,13 @@ public static class MapVisionTile
     public static void Register(Action<int, bool> action, Action? endAction = null)
     {
         tileChanged += action;
-        allTold += endAction;
+        allReported += endAction;
     }
 
     public static void UnRegister(Action<int, bool> action, Action? endAction = null)
     {
         tileChanged -= action;
-        allTold -= endAction;
+        allReported -= endAction;
     }
 
     /// <summary>Marks the square at this position as containing something.</summary>
@@ -82,7 +82,7 @@ public static class MapVisionTile
     /// <summary>Called every frame. Reports the squares that have left the view first, then those that have entered it.</summary>
     public static void Update(Rect viewport, int lod)
     {
-        if (lod > FarthestLod || viewport == lastViewport) return;
+        if (lod > MaxLod || viewport == lastViewport) return;
 
         lastViewport = viewport;
         var before = seen;
@@ -92,7 +92,7 @@ public static class MapVisionTile
         seen = now;
         Tell(before, except: now, isSeen: false);
         Tell(now, except: before, isSeen: true);
-        allTold?.Invoke();
+        allReported?.Invoke();
     }
 
     /// <summary>Clears all squares and listeners. Each session registers its own.</summary>
@@ -100,7 +100,7 @@ public static class MapVisionTile
     {
         Debug = false;
         tileChanged = null;
-        allTold = null;
+        allReported = null;
         occupied.Clear();
         lastViewport = default;
         seen = Rect2D.empty;

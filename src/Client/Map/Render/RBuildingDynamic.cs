@@ -19,7 +19,7 @@ public sealed class RBuildingDyMonkeyNPC
         figure.Name = $"DyMonkeyNPC_{number}";
         figure.SetParent(city.Root.ActorNode, keepPlace: false);
         figure.Child("Shadow").Transform.LocalScale = new(Size * .7f);
-        figure.Get<MapFigure>().Dress(people[number % people.Length], cloth: null, Size);
+        figure.Get<MapFigure>().SetAppearance(people[number % people.Length], cloth: null, Size);
         figure.Add<MonkeyNPCController>();
     }
 
@@ -35,7 +35,7 @@ public sealed class RBuildingDyMonkeyNPC
 /// <summary>Stands around for a few seconds, then walks to another place in the yard.</summary>
 public sealed class MonkeyNPCController : Component
 {
-    const int LongestIdle = 6;
+    const int MaxIdleTime = 6;
     const float Speed = .8f;
 
     /// <summary>The path through the yard in front of the castle, relative to the centre of the city.</summary>
@@ -87,7 +87,7 @@ public sealed class MonkeyNPCController : Component
     void Rest()
     {
         target = (reached + Dice.Between(1, way.Length)) % way.Length;
-        idleTime = Dice.Between(1, LongestIdle + 1);
+        idleTime = Dice.Between(1, MaxIdleTime + 1);
         figure.Play(FigureAction.Stand, -Vector3.UnitZ);
     }
 }

@@ -6,7 +6,7 @@ public sealed class RBuildingGuildhall : RBuilding
     const string CONSTRUCTION_ASSET_PATH = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingConstructionEffect.template";
 
     /// <summary>At the foot of the castle and slightly closer to the camera. Otherwise the scaffold might be drawn behind it.</summary>
-    static readonly Vector3 scaffoldPlace = new(0, -.12f, -.16f);
+    static readonly Vector3 scaffoldPosition = new(0, -.12f, -.16f);
 
     /// <summary>Null for other players' cities, where construction isn't shown.</summary>
     readonly BuildingEffectMgr? buildingEffect;
@@ -32,7 +32,7 @@ public sealed class RBuildingGuildhall : RBuilding
         if (IsLoaded && model != shownModel) Actor!.ChangeDisplay(model);
         shownModel = model;
         base.Refresh();
-        Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info), MapOwner.DyeOf(Info));
+        Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info), MapOwner.TintOf(Info));
         RefreshBuildingUnderConstructionEffect();
     }
 
@@ -66,9 +66,9 @@ public sealed class RBuildingGuildhall : RBuilding
 
         if (grows)
         {
-            PutUpScaffold(anchor, building!.PosRect.Width);
+            CreateScaffold(anchor, building!.PosRect.Width);
             string dust = buildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
-            buildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
+            buildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammerSound });
         }
         else
         {
@@ -79,14 +79,14 @@ public sealed class RBuildingGuildhall : RBuilding
     }
 
     /// <param name="width">In cells.</param>
-    void PutUpScaffold(SceneObject castle, int width)
+    void CreateScaffold(SceneObject castle, int width)
     {
         buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
         buildingConstructionCtrl.Init(castle.Transform, width, EntityCity.GridCellSize);
-        buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
+        buildingConstructionCtrl.Transform.LocalPosition = scaffoldPosition;
     }
 
-    void PlayHammer()
+    void PlayHammerSound()
     {
         if (CityBelong.IsSeen) GameAudio.PlayAudio(AudioID.BattlePrepareTroopsDrop, volume: .3f);
     }

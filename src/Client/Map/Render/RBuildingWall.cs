@@ -76,11 +76,11 @@ public sealed class RBuildingWall : RBuilding
     {
         const float secondsToKindle = .5f;
         if (IsBurning)
-            NTimer.CountDown(secondsToKindle, Kindle);
+            NTimer.CountDown(secondsToKindle, StartBurning);
         else
             RemoveEffectByKey(BurningKey, destroy: false);
 
-        void Kindle()
+        void StartBurning()
         {
             if (IsBurning) AddEffectById(EffectEnum.WallBurning, 0, Entry, BurningKey);
         }

@@ -8,7 +8,7 @@ static partial class RMap
     const float MoveSeconds = .3f, ZoomSeconds = .5f;
 
     /// <summary>How far a selected entity is above the centre of the picture, to leave room for its window.</summary>
-    const float RoomForWindow = 15;
+    const float WindowOffset = 15;
 
     const float HeightAfterJump = 200;
 
@@ -18,7 +18,7 @@ static partial class RMap
     static Vector3 lastChosen;
 
     /// <summary>The position of the selected entity, as long as the map stays there.</summary>
-    public static Vector3? Chosen => Vector3.Distance(ViewCenter, BelowThing(lastChosen)) < 2 ? lastChosen : null;
+    public static Vector3? Chosen => Vector3.Distance(ViewCenter, ViewCenterFor(lastChosen)) < 2 ? lastChosen : null;
 
     /// <summary>Flies to the current position of a troop and opens its orders.</summary>
     public static void FlyToTroop(EntityInfo troop) =>
@@ -43,30 +43,30 @@ static partial class RMap
     }
 
     /// <summary>Flies to an entity from elsewhere in the game, leaving room for its window.</summary>
-    public static void JumpToThing(float x, float z, Action? then = null)
+    public static void JumpToEntity(float x, float z, Action? then = null)
     {
         lastChosen = new(x, 0, z);
-        FlyTo(BelowThing(lastChosen), then, forceMoving: true);
+        FlyTo(ViewCenterFor(lastChosen), then, forceMoving: true);
     }
 
     /// <summary>
     /// Cancels a jump from the parchment. Called when the player leaves the map, because it would continue there the next time.
     /// </summary>
-    public static void ForgetJump() => jump = null;
+    public static void CancelJump() => jump = null;
 
     /// <summary>Moves the camera to a selected entity, leaving room for its window below it.</summary>
     public static void LookAt(Vector3 place, Action onReach)
     {
         lastChosen = place;
-        Fly(BelowThing(place), ZoomSeconds, onReach, forceMoving: false);
+        Fly(ViewCenterFor(place), ZoomSeconds, onReach, forceMoving: false);
     }
 
-    static Vector3 BelowThing(Vector3 place) => place - new Vector3(0, 0, RoomForWindow);
+    static Vector3 ViewCenterFor(Vector3 place) => place - new Vector3(0, 0, WindowOffset);
 
     /// <summary>
     /// Continues a jump. From the parchment, first goes down to a height where a flight can start, once the parchment has faded in.
     /// </summary>
-    static void GoOnWithJump()
+    static void ContinueJump()
     {
         const float shorterZoom = .4f;
         if (jump is not var (target, onReach)) return;

@@ -6,7 +6,7 @@ namespace Render;
 static partial class RMap
 {
     /// <summary>Up to this level of the map, entities can be tapped. From higher up, a tap moves the camera down.</summary>
-    const int LastLodOfThings = 3;
+    const int MaxEntityLod = 3;
 
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
 
@@ -17,7 +17,7 @@ static partial class RMap
     /// <summary>Whether a tap chooses the place for something new, regardless of what is already there.</summary>
     internal static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
 
-    static bool TakesClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
+    static bool AcceptsClicks => MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
 
     public static Vector3 GetLastClickPosition() => lastClickPosition;
 
@@ -57,7 +57,7 @@ static partial class RMap
     /// <summary>Returns what the mouse can do at this point: click an entity, or drag the map.</summary>
     static Reach ReachAt(Vector2 point, SceneObject? over)
     {
-        if (!TakesClicks) return Hand.None;
+        if (!AcceptsClicks) return Hand.None;
         if (!IsPlacing && !TouchManager.BlocksClick(point, over) && EntityUnder(point) is { } entity)
             return new(Hand.Click, entity.Picture);
 
@@ -66,16 +66,16 @@ static partial class RMap
 
     static void OnMapClick(Gesture gesture)
     {
-        if (!TakesClicks || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
+        if (!AcceptsClicks || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
-        bool hasClosed = TabWindows.ClickBeside(WORLD);
+        bool hasClosed = TabWindows.CloseOnOutsideClick(WORLD);
         var place = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
         lastClickPosition = place;
 
         if (IsPlacing)
             OnGroundClick(place);
         else if (EntityUnder(tap.position) is { } entity)
-            OnThingClick(entity);
+            OnEntityClick(entity);
         else if (!hasClosed)
             OnEmptyClick(place);
     }
@@ -84,14 +84,14 @@ static partial class RMap
     static void OnEmptyClick(Vector3 place)
     {
         bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
-        if (MapMgr.CurrentLod <= LastLodOfThings)
+        if (MapMgr.CurrentLod <= MaxEntityLod)
             OnGroundClick(place);
         else if (isOnParchment || IsPointInMapField(place.X, place.Z))
             FlyTo(place);
     }
 
     /// <summary>Also cancels a long tap on the entity, because it would be selected twice.</summary>
-    static void OnThingClick(Entity entity)
+    static void OnEntityClick(Entity entity)
     {
         RMapLongTap.Forget();
         entity.OnClick();
@@ -103,7 +103,7 @@ static partial class RMap
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count > 0 || RMapLongTap.HasChosenPlace) return;
+        if (clickHandlers.Count > 0 || RMapLongTap.HasChosenPosition) return;
 
         var isStillThere = MainTabs.Watch();
         LandOwners.I.Ask(place, owner =>
@@ -114,7 +114,7 @@ static partial class RMap
 
     static void OnMapLongTap(Gesture gesture)
     {
-        if (!TakesClicks || IsPlacing || MapMgr.CurrentLod > LastLodOfThings) return;
+        if (!AcceptsClicks || IsPlacing || MapMgr.CurrentLod > MaxEntityLod) return;
         if (gesture is not LongTapGesture tap) return;
 
         lastClickPosition = tap.worldPosition;

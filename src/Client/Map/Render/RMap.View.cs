@@ -11,7 +11,7 @@ static partial class RMap
     const float CLIENT_SERVER_VIEW_TIMES = 1.4f;
 
     /// <summary>Milliseconds between the last change of the level or of the visible area and the request.</summary>
-    const long ZoomPatience = 300;
+    const long ZoomRequestDelay = 300;
 
     /// <summary>While the centre of the view stays in this rectangle, everything visible is known.</summary>
     static ViewRect diffViewRect;
@@ -36,7 +36,7 @@ static partial class RMap
     }
 
     /// <summary>Drops everything in view and requests it again.</summary>
-    public static void LookAnew()
+    public static void ReloadView()
     {
         LMapEntityManager.RequestWildMapView(default, default, MapMgr.CurrentLod);
         RequestViewport(ViewCenter);
@@ -56,11 +56,11 @@ static partial class RMap
         if (zoomTime == 0 && !(known.Contains(seen.Min) && known.Contains(seen.Max)))
             zoomTime = GameTime.LocalTime;
 
-        bool hasZoomed = zoomTime > 0 && GameTime.LocalTime - zoomTime > ZoomPatience;
+        bool hasZoomed = zoomTime > 0 && GameTime.LocalTime - zoomTime > ZoomRequestDelay;
         if (hasZoomed || !diffViewRect.IsPointInBound(center)) RequestViewport(center);
     }
 
-    static void ForgetRequests()
+    static void ClearRequests()
     {
         diffViewRect = default;
         known = default;

@@ -47,7 +47,7 @@ public static partial class RMap
         EventMgr.RegisterEvent(TEventType.CameraStopFollow, MapCameraMgr.StopFollowTarget, listener);
 
         // The server's new session doesn't know yet where the player is looking.
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetRequests, listener);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ClearRequests, listener);
         MapMgr.MapLODChangeEvent += OnLodChanged;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, Update);
     }
@@ -64,11 +64,11 @@ public static partial class RMap
         MapCameraMgr.UnsetCameraPositionChangingListener();
         clickHandlers.Clear();
         MapClickEnable = false;
-        ForgetRequests();
+        ClearRequests();
 
         // The session may have ended in the middle of a jump from the parchment.
         FadingTransitionFinished = true;
-        ForgetJump();
+        CancelJump();
     }
 
     /// <summary>Places the camera over a point, at the height for looking at cities.</summary>
@@ -76,7 +76,7 @@ public static partial class RMap
         MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
 
     /// <summary>Raises the camera to the parchment, which then shows this place.</summary>
-    public static void RiseOver(Vector3 center, float seconds)
+    public static void RiseToParchment(Vector3 center, float seconds)
     {
         fadingTransition?.NextCenter = center;
         MapCameraMgr.MoveCameraToTargetRevHeight(
@@ -97,7 +97,7 @@ public static partial class RMap
         MapVisionTile.Update(MapMgr.viewport, MapMgr.CurrentLod);
         LocationMgr.Update(deltaTime);
         UpdateViewport(deltaTime);
-        GoOnWithJump();
+        ContinueJump();
     }
 
     /// <summary>Called when the camera rises to the parchment, and when it comes down from it.</summary>
@@ -120,7 +120,7 @@ public static partial class RMap
     static void OnLODChangeFinish(bool risingCamera)
     {
         FadingTransitionFinished = true;
-        if (!risingCamera) GoOnWithJump();
+        if (!risingCamera) ContinueJump();
     }
 
     /// <summary>Hides the scenery under cities and smaller places. Alliance buildings cover it themselves.</summary>

@@ -105,12 +105,12 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     void Update(float deltaTime)
     {
-        ShowWaiting();
+        ShowQueued();
         for (int i = 0; i < entityModules.Count; i++) entityModules.GetAt(i).Value.Update(deltaTime);
     }
 
     /// <summary>Shows at least one entity per frame, however long that takes.</summary>
-    void ShowWaiting()
+    void ShowQueued()
     {
         if (updatingEntityQueue.Count == 0) return;
 

@@ -16,17 +16,17 @@ public static class RMapLongTap
     const float LONG_TAP_RELEASE_DT = .2f;
 
     /// <summary>Longer frames only count as this long, because the map learns a few frames late that the finger was lifted.</summary>
-    const float LongestFrame = LONG_TAP_RELEASE_DT / 6;
+    const float MaxFrameTime = LONG_TAP_RELEASE_DT / 6;
 
     static readonly object listener = new();
     static bool isHeld;
-    static Entity? heldThing;
+    static Entity? heldEntity;
     static BuildingLongPressProgresser? cityRing;
     static float heldSeconds;
-    static float secondsWithoutNews;
+    static float secondsSinceTouch;
 
     /// <summary>Whether the finger has been on free ground long enough that lifting it opens the available actions.</summary>
-    public static bool HasChosenPlace => heldThing == null && heldSeconds > Enough;
+    public static bool HasChosenPosition => heldEntity == null && heldSeconds > Enough;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
 
@@ -44,7 +44,7 @@ public static class RMapLongTap
     public static void Forget()
     {
         isHeld = false;
-        heldThing = null;
+        heldEntity = null;
         heldSeconds = 0;
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
         RemoveCityRing();
@@ -55,13 +55,13 @@ public static class RMapLongTap
     {
         isHeld = true;
         heldSeconds = 0;
-        secondsWithoutNews = 0;
+        secondsSinceTouch = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
 
-        heldThing = RMap.EntityUnder(tap.position);
-        if (heldThing == null)
+        heldEntity = RMap.EntityUnder(tap.position);
+        if (heldEntity == null)
             Ring.ShowAt(tap.worldPosition);
-        else if (heldThing is EntityCity city)
+        else if (heldEntity is EntityCity city)
             ShowCityRing(city);
     }
 
@@ -84,12 +84,12 @@ public static class RMapLongTap
 
     static void Hold()
     {
-        secondsWithoutNews = 0;
+        secondsSinceTouch = 0;
         if (!isHeld) return;
 
         heldSeconds = MathF.Min(heldSeconds + Clock.Delta, LONG_TAP_RUNNING_TIME);
         float progress = heldSeconds / LONG_TAP_RUNNING_TIME;
-        if (heldThing == null)
+        if (heldEntity == null)
             Ring.SetProgress(progress);
         else
             cityRing.Alive?.SetProgress(progress);
@@ -103,11 +103,11 @@ public static class RMapLongTap
 
     static void Choose(Vector3 place)
     {
-        if (heldThing != null && RMapEntityManager.I.GetEntity(heldThing.Id) == heldThing)
+        if (heldEntity != null && RMapEntityManager.I.GetEntity(heldEntity.Id) == heldEntity)
         {
-            heldThing.OnClick();
+            heldEntity.OnClick();
         }
-        else if (HasChosenPlace)
+        else if (HasChosenPosition)
         {
             GameAudio.PlayAudio(AudioID.UIGeneric);
             WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
@@ -116,7 +116,7 @@ public static class RMapLongTap
 
     static void WatchForRelease(float deltaTime)
     {
-        secondsWithoutNews += MathF.Min(deltaTime, LongestFrame);
-        if (secondsWithoutNews > LONG_TAP_RELEASE_DT) Forget();
+        secondsSinceTouch += MathF.Min(deltaTime, MaxFrameTime);
+        if (secondsSinceTouch > LONG_TAP_RELEASE_DT) Forget();
     }
 }

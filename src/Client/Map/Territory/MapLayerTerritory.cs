@@ -13,13 +13,13 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     Task<(TerritoryGrid, List<TerritoryBorder>)>? calculation;
     TerritoryGrid grid = TerritoryGrid.Empty;
     TerritoryLine? preview;
-    bool needCalculate;
+    bool needsCalculation;
 
     /// <summary>Names of all visible borders.</summary>
     public IReadOnlyCollection<string> Lines => lines.Names;
 
     /// <summary>Whether all claims have been processed and drawn.</summary>
-    public bool IsSettled => !needCalculate && calculation == null && lines.IsComplete;
+    public bool IsSettled => !needsCalculation && calculation == null && lines.IsComplete;
 
     /// <summary>Width of the map, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
@@ -30,7 +30,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (!forceUpdate && lines.HasColor(groupID)) return;
 
         lines.SetColor(groupID, color);
-        needCalculate = true;
+        needsCalculation = true;
     }
 
     /// <summary>Claims the land around a building for an alliance. Replaces its previous claim for the same cell.</summary>
@@ -45,12 +45,12 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         var center = CellAt(x, y);
         var area = LandArea.Around(center, width, height);
         allTerritoryList[(id, center, isTemp)] = new(id, center, area, createTime, isSrc, isTemp, (UnionTerritoryType)type);
-        needCalculate = true;
+        needsCalculation = true;
     }
 
     public void RemoveRect(long id, int x, int y, bool isTemp)
     {
-        if (allTerritoryList.Remove((id, CellAt(x, y), isTemp))) needCalculate = true;
+        if (allTerritoryList.Remove((id, CellAt(x, y), isTemp))) needsCalculation = true;
     }
 
     /// <summary>Returns the alliance that owns the position; -1 if there is none.</summary>
@@ -128,7 +128,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     public void ClearAll()
     {
         allTerritoryList.Clear();
-        needCalculate = false;
+        needsCalculation = false;
         calculation = null;
         grid = TerritoryGrid.Empty;
         lines.Clear();
@@ -136,7 +136,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     }
 
     /// <summary>Blocks until the current calculation has finished.</summary>
-    public void WaitCalculate() => calculation?.Wait();
+    public void WaitForCalculation() => calculation?.Wait();
 
     public override void Unload()
     {
@@ -156,7 +156,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         }
 
         lines.DrawNext(Node);
-        if (needCalculate && calculation == null && lines.IsComplete) StartCalculate();
+        if (needsCalculation && calculation == null && lines.IsComplete) StartCalculation();
     }
 
     static Rect BoundsOf(LandArea area) => Rect.Between(area.First.Corner, area.End.Corner);
@@ -165,9 +165,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
 
     Territory? OwnerAt(Vector3 pos) => grid.OwnerOf(LandCell.At(pos));
 
-    void StartCalculate()
+    void StartCalculation()
     {
-        needCalculate = false;
+        needsCalculation = false;
         Territory[] claims = [.. allTerritoryList.Values];
         int side = Side;
         calculation = Task.Run(() =>

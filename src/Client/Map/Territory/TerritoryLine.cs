@@ -6,10 +6,10 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class TerritoryLine
 {
-    public static readonly Color Nobodys = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
+    public static readonly Color Unowned = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
 
     /// <summary>Minimum width on the screen, in pixels per unit.</summary>
-    const float LeastPixels = 36;
+    const float MinPixels = 36;
 
     /// <summary>Draws the border below forests and everything else that stands on the land.</summary>
     const int SortingOrder = -30;
@@ -17,10 +17,10 @@ public sealed class TerritoryLine
     static readonly Color cream = Color.Parse("#FCF4E1");
 
     /// <summary>Visibility of the cloth at each level of detail.</summary>
-    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapDef.LodOfParchment), false];
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapDef.ParchmentLod), false];
 
     /// <summary>Visibility of the paper at each level of detail.</summary>
-    static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapDef.LodOfParchment), true];
+    static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapDef.ParchmentLod), true];
 
     readonly SceneObject node, cloth;
     readonly Color color;
@@ -32,7 +32,7 @@ public sealed class TerritoryLine
         this.color = color;
         node = new SceneObject(name, parent);
         cloth = Part("Cloth", onLand);
-        Lay(cloth, Rounded(corners), bands, SortingOrder);
+        AddLine(cloth, RoundCorners(corners), bands, SortingOrder);
     }
 
     public static TerritoryLine Border(SceneObject? parent, TerritoryBorder border, Color color) =>
@@ -66,7 +66,7 @@ public sealed class TerritoryLine
         return part;
     }
 
-    static void Lay(SceneObject part, Vector2[] points, List<GroundBand> bands, int order)
+    static void AddLine(SceneObject part, Vector2[] points, List<GroundBand> bands, int order)
     {
         var line = new SceneObject("Band", part).Add<GroundLine>();
         line.SortingOrder = order;
@@ -78,7 +78,7 @@ public sealed class TerritoryLine
     /// <summary>Adds a pale inner edge. Uses the original corners, since a band this wide would overlap itself at rounded ones.</summary>
     TerritoryLine WithHem()
     {
-        Lay(cloth, corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
+        AddLine(cloth, corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
         return this;
     }
 
@@ -92,18 +92,18 @@ public sealed class TerritoryLine
         paper.Mesh = new("Land") { Vertices = vertices, Uv = new Vector2[vertices.Length], Triangles = triangles };
         paper.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { Color = color with { A = .8f } };
         paper.SortingOrder = SortingOrder - 1;
-        Lay(patch, corners, [Band(cream, from: 0, to: .04f)], SortingOrder);
+        AddLine(patch, corners, [Band(cream, from: 0, to: .04f)], SortingOrder);
         return this;
     }
 
     /// <summary>Cuts the corners three times, each time less, which makes them round.</summary>
-    internal static Vector2[] Rounded(Vector2[] corners)
+    internal static Vector2[] RoundCorners(Vector2[] corners)
     {
         const int times = 3;
         float cut = 1.2f;
         for (int time = 0; time < times; time++)
         {
-            corners = CutOff(corners, cut);
+            corners = CutCorners(corners, cut);
             cut /= 2;
         }
 
@@ -111,7 +111,7 @@ public sealed class TerritoryLine
     }
 
     /// <summary>Replaces each corner with two points at this distance from it. Corners without enough space are kept.</summary>
-    static Vector2[] CutOff(Vector2[] corners, float distance)
+    static Vector2[] CutCorners(Vector2[] corners, float distance)
     {
         List<Vector2> smoother = new(2 * corners.Length);
         for (int i = 0; i < corners.Length; i++)
@@ -135,10 +135,10 @@ public sealed class TerritoryLine
     [
         Band(cream, from: 0, to: .14f),
         Band(color, from: .12f, to: .55f),
-        Thread(cream, from: .3f, to: .37f),
+        DashedBand(cream, from: .3f, to: .37f),
     ];
 
-    static List<GroundBand> Stitches(Color color) => [Thread(color, from: .1f, to: .45f)];
+    static List<GroundBand> Stitches(Color color) => [DashedBand(color, from: .1f, to: .45f)];
 
     /// <summary>A band that begins and ends at two distances from the border, in units.</summary>
     static GroundBand Band(Color color, float from, float to) => new()
@@ -146,10 +146,10 @@ public sealed class TerritoryLine
         Color = color,
         Width = to - from,
         Aside = (from + to) / 2,
-        Least = (to - from) * LeastPixels,
+        Least = (to - from) * MinPixels,
     };
 
-    static GroundBand Thread(Color color, float from, float to)
+    static GroundBand DashedBand(Color color, float from, float to)
     {
         var thread = Band(color, from, to);
         thread.Dash = 1.6f;

@@ -63,6 +63,6 @@ sealed class TerritoryLines
 
     Color ColorOf(TerritoryBorder border) =>
         border.Hold == TerritoryHold.CutOff || border.Alliance < 1
-            ? TerritoryLine.Nobodys
+            ? TerritoryLine.Unowned
             : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
 }

@@ -20,11 +20,11 @@ public static class TerritoryUtils
     /// <summary>Width of the land that a building claims, in thousandths of a unit.</summary>
     public static int GetRange(int type) => (UnionTerritoryType)type switch
     {
-        UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? WithoutRow(DefaultRange),
-        UnionTerritoryType.Flag => MapSizeCfg?.FlagSize ?? WithoutRow(DefaultFlagRange),
-        UnionTerritoryType.DragonNest => MapSizeCfg?.DragonNestSize ?? WithoutRow(DefaultRange),
-        UnionTerritoryType.Throne => MapSizeCfg?.ThroneSize ?? WithoutRow(DefaultRange),
-        _ => UnknownRange(type),
+        UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? LogMissingRow(DefaultRange),
+        UnionTerritoryType.Flag => MapSizeCfg?.FlagSize ?? LogMissingRow(DefaultFlagRange),
+        UnionTerritoryType.DragonNest => MapSizeCfg?.DragonNestSize ?? LogMissingRow(DefaultRange),
+        UnionTerritoryType.Throne => MapSizeCfg?.ThroneSize ?? LogMissingRow(DefaultRange),
+        _ => LogUnknownType(type),
     };
 
     public static void ClearAll() => TerritoryLayer?.ClearAll();
@@ -79,7 +79,7 @@ public static class TerritoryUtils
     public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) =>
         ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
 
-    public static AlliancePermissionEnum RightToBuild(CUnionTerritory cfg) => cfg.TerritoryType == UnionTerritoryType.Flag
+    public static AlliancePermissionEnum BuildPermissionFor(CUnionTerritory cfg) => cfg.TerritoryType == UnionTerritoryType.Flag
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag
         : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
@@ -97,13 +97,13 @@ public static class TerritoryUtils
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);
 
-    static int WithoutRow(int range)
+    static int LogMissingRow(int range)
     {
         D.Error("not find CMapSize by serverId ={0}", LPlayer.I.ServerId);
         return range;
     }
 
-    static int UnknownRange(int type)
+    static int LogUnknownType(int type)
     {
         D.Error("not find TerritoryType={0}", type);
         return DefaultRange;

@@ -4,7 +4,7 @@ namespace Render;
 public static class BattleLogHandlers
 {
     /// <summary>Styles of damage numbers, for the player's troops and for others.</summary>
-    const int OwnLoss = 7, OthersLoss = 6;
+    const int OwnDamageStyle = 7, OtherDamageStyle = 6;
 
     static readonly Dictionary<BlogType, Action<List<BLogArg>>> handlers = new()
     {
@@ -81,7 +81,7 @@ public static class BattleLogHandlers
         {
             pos = entity.Standing + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
             num = int.CreateSaturating(damage),
-            color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnLoss : OthersLoss,
+            color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnDamageStyle : OtherDamageStyle,
             isMap = true,
         });
     }

@@ -6,10 +6,10 @@ namespace Render;
 /// <summary>A troop of monsters in front of its tents.</summary>
 public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFilter
 {
-    const int LodOfIcon = 4;
+    const int IconLod = 4;
 
     /// <summary>In a fight, monsters attack with this delay, so that both sides take turns.</summary>
-    const float SecondsToAnswer = .8f;
+    const float CounterattackDelay = .8f;
 
     SceneObject? den, sign;
     bool isWanted = true;
@@ -24,7 +24,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         }
     }
 
-    public override bool IsSwitchedOff => !isWanted && MapMgr.CurrentLod == LodOfIcon;
+    public override bool IsHiddenByPlayer => !isWanted && MapMgr.CurrentLod == IconLod;
 
     protected override string Cloth => "monster";
 
@@ -49,8 +49,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;
-        if (IsSwitchedOff) return false;
-        if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
+        if (IsHiddenByPlayer) return false;
+        if (MapMgr.CurrentLod != IconLod) return base.IsHitBy(ground);
 
         return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
     }
@@ -69,7 +69,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
             return;
         }
 
-        NTimer.CountDown(SecondsToAnswer, () =>
+        NTimer.CountDown(CounterattackDelay, () =>
         {
             if (IsFighting && RMapEntityManager.I.GetEntity(Id) == this) base.Attack(target);
         });
@@ -78,7 +78,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     public override void OnLodChange(int lod, float cameraHeight)
     {
         base.OnLodChange(lod, cameraHeight);
-        den.Alive?.Active = lod <= FarthestNearLod;
+        den.Alive?.Active = lod <= MaxNearLod;
         ShowSign();
         UIMapWidgets.Instance.ShowWidget(this);
     }
@@ -112,7 +112,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
     {
         Position = info.Position;
         base.OnRefresh(info);
-        if (WayToOpponent() is { } way) Face(way, marches: false);
+        if (DirectionToOpponent() is { } way) Face(way, marches: false);
     }
 
     /// <summary>Opens the window for this type of monsters. Those that need a rally have their own ones.</summary>
@@ -143,7 +143,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         }
     }
 
-    void ShowSign() => sign.Alive?.Active = isWanted && MapMgr.CurrentLod == LodOfIcon;
+    void ShowSign() => sign.Alive?.Active = isWanted && MapMgr.CurrentLod == IconLod;
 
     SceneObject? Stand(string template)
     {

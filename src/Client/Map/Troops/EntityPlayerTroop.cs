@@ -8,7 +8,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>
     /// As a fraction of the screen height. Above this, the top bar of the main screen would cover the commands around the troop.
     /// </summary>
-    const float HighestWithOrders = .7f;
+    const float MaxHeightWithOrders = .7f;
 
     /// <summary>Id of the last troop that the camera was told to follow.</summary>
     static long followed;
@@ -33,7 +33,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
 
     /// <summary>Whether the player is dragging a line from the troop to a new target.</summary>
-    public bool IsDrawn
+    public bool IsDragged
     {
         get;
         set
@@ -69,7 +69,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
 
         GameAudio.PlayAudio(AudioID.MapUnitClick);
-        if (MapMgr.MapCamera!.WorldToScreen(Position).Y > HighestWithOrders * Screen.Height)
+        if (MapMgr.MapCamera!.WorldToScreen(Position).Y > MaxHeightWithOrders * Screen.Height)
             Follow(catchSeconds: .3f);
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
@@ -82,8 +82,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     public override void Update(float deltaTime)
     {
-        if (EntityInfo is { } info && GuideOf(info) is { IsMoving: true } guide) Walk(guide);
-        if (awaitsOpponent && WayToOpponent() != null) Refresh();
+        if (EntityInfo is { } info && MovingEntityOf(info) is { IsMoving: true } guide) Walk(guide);
+        if (awaitsOpponent && DirectionToOpponent() != null) Refresh();
         base.Update(deltaTime);
     }
 
@@ -92,11 +92,11 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        var direction = GoOn(GuideOf(info));
+        var direction = GoOn(MovingEntityOf(info));
         bool isMarching = direction != default;
-        ShowRoad(info, isMarching);
+        ShowMarchLine(info, isMarching);
 
-        var way = WayToOpponent();
+        var way = DirectionToOpponent();
         awaitsOpponent = IsFighting && way == null;
         Face(way ?? direction, marches: isMarching);
         KeepDistance(way);
@@ -111,7 +111,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     }
 
     /// <summary>Returns the troop itself, or the moving entity that it defends, because the troop then follows the same path.</summary>
-    static EntityInfo GuideOf(EntityInfo info)
+    static EntityInfo MovingEntityOf(EntityInfo info)
     {
         if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;
 
@@ -128,7 +128,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Shows a ring around the troop while it is selected or being sent to a new target.</summary>
     void ShowRing()
     {
-        bool isWanted = IsChosen || IsDrawn;
+        bool isWanted = IsChosen || IsDragged;
         if (isWanted == (selection.Alive != null)) return;
 
         selection.Alive?.Destroy();
@@ -137,7 +137,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         PlaceSelection();
     }
 
-    void ShowRoad(EntityInfo info, bool isMarching)
+    void ShowMarchLine(EntityInfo info, bool isMarching)
     {
         bool hasOwnWay = info is { IsFollowing: false, Activity.IsDefended: false };
         if (!isMarching || !hasOwnWay)
@@ -162,7 +162,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <returns>The direction of the march; 0, 0, 0 if the troop isn't moving.</returns>
     Vector3 GoOn(EntityInfo guide)
     {
-        Position = guide.PlaceOnTheWay(GameTime.Time, out var direction);
+        Position = guide.ExactPositionAt(GameTime.Time, out var direction);
         ShowDust(direction);
         return direction;
     }
@@ -189,7 +189,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     void ShowDust(Vector3 direction)
     {
         const float distance = 1.9f;
-        bool shown = direction != default && MapMgr.CurrentLod < FarthestNearLod;
+        bool shown = direction != default && MapMgr.CurrentLod < MaxNearLod;
         if (shown && dust == null)
         {
             string whose = Cloth == "mine" ? "_mine" : "";

@@ -7,7 +7,7 @@ namespace Render;
 public abstract class EntityTroopBase(long id) : Entity(id)
 {
     /// <summary>The highest level of detail at which the figures are visible.</summary>
-    protected const int FarthestNearLod = 3;
+    protected const int MaxNearLod = 3;
 
     /// <summary>Distance between two troops that are fighting.</summary>
     const float FightingDistance = 5;
@@ -50,7 +50,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Whether the troop is invisible because it is staying or working in a building.</summary>
     protected virtual bool IsInside => false;
 
-    bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
+    bool AreFiguresSeen => MapMgr.CurrentLod <= MaxNearLod && !IsInside;
 
     protected internal override bool IsSeen => !IsInside && base.IsSeen;
 
@@ -135,7 +135,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     public void ShowRetreatEffect() => Perform("s_retreat");
 
     /// <summary>Returns the vector to the opponent; null if the troop isn't fighting or the opponent is unknown.</summary>
-    protected Vector3? WayToOpponent()
+    protected Vector3? DirectionToOpponent()
     {
         if (!IsFighting || LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is not { } opponent) return null;
 
@@ -217,7 +217,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         else
             TroopController.CreateTroop(hero, figures, Cloth, dragonLevel);
 
-        TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
+        TroopController.Face(DirectionToOpponent() ?? lastDirection, marches: false);
         TroopController.Appear(isFirst && HasJustSetOut(info));
     }
 

@@ -8,7 +8,7 @@ public sealed class MapFigure : Component
     const float FramesPerSecond = 7;
 
     /// <summary>Factor for the animation speed of standing figures.</summary>
-    const float StandingPace = .3f;
+    const float IdleSpeedFactor = .3f;
 
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
 
@@ -23,19 +23,19 @@ public sealed class MapFigure : Component
     float time;
 
     /// <summary>The <see cref="time"/> at which a non-looping action ends; 0 for looping ones.</summary>
-    float onceOver;
+    float playOnceEnd;
 
     public FigureAction Action { get; private set; }
 
     /// <summary>Whether a non-looping action is in progress.</summary>
-    public bool IsPlayingOnce => onceOver > 0;
+    public bool IsPlayingOnce => playOnceEnd > 0;
 
     /// <summary>Whether the figure looks away from the camera.</summary>
-    public bool LooksUp { get; private set; }
+    public bool FacesAway { get; private set; }
 
     /// <param name="name">Name of the pictures.</param>
     /// <param name="cloth">Material for the side's colour; null to keep the original colours.</param>
-    public void Dress(string name, Material? cloth, float size)
+    public void SetAppearance(string name, Material? cloth, float size)
     {
         body = SceneObject.Get<SpriteRenderer>("Body");
         body.Material = cloth;
@@ -51,12 +51,12 @@ public sealed class MapFigure : Component
     {
         bool up = direction.Z > MathF.Abs(direction.X) / 2;
         if (direction.X != 0) body.FlipX = direction.X < 0;
-        if (action == Action && up == LooksUp) return;
+        if (action == Action && up == FacesAway) return;
 
         Action = action;
-        LooksUp = up;
+        FacesAway = up;
         if (action == FigureAction.Die) time = 0;
-        onceOver = 0;
+        playOnceEnd = 0;
         Show();
     }
 
@@ -65,17 +65,17 @@ public sealed class MapFigure : Component
     {
         Play(action, direction);
         time = 0;
-        onceOver = rounds * counts[(int)action] / FramesPerSecond;
+        playOnceEnd = rounds * counts[(int)action] / FramesPerSecond;
     }
 
     protected override void OnUpdate()
     {
         if (shown.Length == 0) return;
 
-        time += Clock.Delta * (Action == FigureAction.Stand ? StandingPace : 1);
-        if (IsPlayingOnce && time >= onceOver)
+        time += Clock.Delta * (Action == FigureAction.Stand ? IdleSpeedFactor : 1);
+        if (IsPlayingOnce && time >= playOnceEnd)
         {
-            onceOver = 0;
+            playOnceEnd = 0;
             Action = FigureAction.Stand;
             Show();
         }
@@ -88,7 +88,7 @@ public sealed class MapFigure : Component
 
     void Show()
     {
-        var key = (art, Action, LooksUp);
+        var key = (art, Action, FacesAway);
         if (!frames.TryGetValue(key, out var pictures)) frames[key] = pictures = Load();
         shown = pictures;
     }
@@ -96,7 +96,7 @@ public sealed class MapFigure : Component
     string PathOf(FigureAction action)
     {
         string deed = action.ToString().ToLowerInvariant();
-        string facing = LooksUp ? "up" : "down";
+        string facing = FacesAway ? "up" : "down";
         return $"Art/unit/{art}_{deed}_{facing}_";
     }
 
@@ -109,7 +109,7 @@ public sealed class MapFigure : Component
             path = PathOf(FigureAction.Fight);
 
         Picture[] pictures = [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
-        foreach (var picture in pictures) picture.ExpectInWorld();
+        foreach (var picture in pictures) picture.PrepareForWorld();
         return pictures;
     }
 }

@@ -3,7 +3,7 @@ namespace Render;
 /// <summary>The path of a troop, consisting of two lines that meet at its current position.</summary>
 sealed class MarchLine(SceneObject root)
 {
-    const int FirstLodOfOwnOnly = 4;
+    const int MinOwnOnlyLod = 4;
 
     /// <summary>Minimum distance between two updates of the lines, in units.</summary>
     const float Step = .7f;
@@ -14,9 +14,9 @@ sealed class MarchLine(SceneObject root)
         ["drawn"] = Color.White, ["closed"] = Color.Parse("#A99C86"),
     };
 
-    static readonly Dictionary<string, List<GroundBand>> roads = dyes.ToDictionary(dye => dye.Key, dye => RoadOf(dye.Value));
+    static readonly Dictionary<string, List<GroundBand>> roads = dyes.ToDictionary(dye => dye.Key, dye => RoadBandsOf(dye.Value));
 
-    readonly GroundLine ahead = LineBelow(root, "Ahead"), behind = LineBelow(root, "Behind");
+    readonly GroundLine ahead = CreateLine(root, "Ahead"), behind = CreateLine(root, "Behind");
 
     Vector3[] points = [];
     bool isSeenFromAfar;
@@ -39,7 +39,7 @@ sealed class MarchLine(SceneObject root)
         ahead.Bands = roads[whose];
         behind.Bands = [new() { Color = dyes[whose], Width = .1f, Least = 2 }];
         marched = 0;
-        Lay();
+        UpdateLines();
     }
 
     public void SetMarchedPercent(float share)
@@ -48,15 +48,15 @@ sealed class MarchLine(SceneObject root)
         if (now - marched < Step) return;
 
         marched = now;
-        Lay();
+        UpdateLines();
     }
 
-    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || isSeenFromAfar;
+    public void OnLodChange(int lod) => root.Alive?.Active = lod < MinOwnOnlyLod || isSeenFromAfar;
 
     public void Destroy() => root.Alive?.Destroy();
 
     /// <summary>Updates both lines: one up to the troop's position, the other from there.</summary>
-    void Lay()
+    void UpdateLines()
     {
         List<float> done = [], rest = [];
         float walked = 0;
@@ -81,14 +81,14 @@ sealed class MarchLine(SceneObject root)
         static void Add(List<float> line, Vector3 point) => line.AddRange([point.X, point.Z]);
     }
 
-    static GroundLine LineBelow(SceneObject root, string name)
+    static GroundLine CreateLine(SceneObject root, string name)
     {
         var line = new SceneObject(name, root).Add<GroundLine>();
         line.SortingOrder = -10;
         return line;
     }
 
-    static List<GroundBand> RoadOf(Color dye) =>
+    static List<GroundBand> RoadBandsOf(Color dye) =>
     [
         new() { Color = Color.Parse("#FCF4E1"), Width = .46f, Least = 9 },
         new() { Color = dye, Width = .3f, Least = 6 },

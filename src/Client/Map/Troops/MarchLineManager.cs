@@ -22,7 +22,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
         root = new SceneObject("MarchLines");
         root.KeepOnLoad();
         MapLodChangeRegistry.Register(this);
-        TableSet.Current.PrepareWays();
+        TableSet.Current.PrepareNavigation();
     }
 
     /// <summary>Shows the path of a troop, and replaces the previous one.</summary>

@@ -7,13 +7,13 @@ namespace Render;
 public sealed class RBattle : SessionIns<RBattle>
 {
     const float VictoryVolume = .3f;
-    const float SecondsBeforeSpoils = .8f;
+    const float SpoilsDelay = .8f;
 
     /// <summary>Single items are shown later, because they are large and would cover the list of rewards.</summary>
-    const float SecondsBeforeItem = 2.6f;
+    const float ItemDelay = 2.6f;
 
     /// <summary>The highest level of detail at which results of fights are shown.</summary>
-    const int LastLodOfResults = 3;
+    const int MaxResultLod = 3;
 
     /// <summary>Sound of each fight, by the ids of both opponents.</summary>
     readonly Dictionary<long, int> fightAudioIDs = [];
@@ -42,7 +42,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     void OnBattleResult(BattleResultNtf fight)
     {
-        if (!WorldSwitchMgr.I.IsMapShown || MapMgr.CurrentLod > LastLodOfResults) return;
+        if (!WorldSwitchMgr.I.IsMapShown || MapMgr.CurrentLod > MaxResultLod) return;
 
         bool isAttacker = IsOwn(LMapEntityManager.I.GetEntityInfo(fight.atkID));
         if (!isAttacker && !IsOwn(LMapEntityManager.I.GetEntityInfo(fight.defID))) return;
@@ -84,8 +84,8 @@ public sealed class RBattle : SessionIns<RBattle>
         if (items.Count == 0 || !IsOwn(troop.EntityInfo)) return;
 
         var place = troop.Position;
-        var item = items.Find(IsShownByItself);
-        NTimer.CountDown(SecondsBeforeSpoils, () =>
+        var item = items.Find(IsShownSeparately);
+        NTimer.CountDown(SpoilsDelay, () =>
         {
             if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera)
                 return;
@@ -95,11 +95,11 @@ public sealed class RBattle : SessionIns<RBattle>
         });
 
         if (item != null)
-            NTimer.CountDown(SecondsBeforeItem, () => GameLevelDrop.OnSkillDrop(item.ID, place));
+            NTimer.CountDown(ItemDelay, () => GameLevelDrop.OnSkillDrop(item.ID, place));
     }
 
     /// <summary>Treasures aren't shown separately, since they have their own button to fly to.</summary>
-    static bool IsShownByItself(TypIDVal spoil) =>
+    static bool IsShownSeparately(TypIDVal spoil) =>
         spoil.typ == AssetType.Item && CH<CItem>.I(spoil.ID) is { Class: not UIHelper.ItemClassDispFolderType.CommonTreasure };
 
     void OnEntityEnterBattle(long id, long targetId)

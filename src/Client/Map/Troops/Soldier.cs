@@ -13,10 +13,10 @@ public sealed class Soldier
     const float Reached = .05f;
 
     const float GrowthSeconds = .17f;
-    const float SecondsOnTheGround = 1.2f;
+    const float SecondsOnGround = 1.2f;
 
     /// <summary>No act sets are started while this many are running. With so many fights at once, nobody notices a missing shot.</summary>
-    const int MostActsAtOnce = 60;
+    const int MaxParallelActs = 60;
 
     static int uniqueActIndex;
 
@@ -31,7 +31,7 @@ public sealed class Soldier
     float age;
 
     /// <summary>Seconds until a dead figure disappears; null while it is alive.</summary>
-    float? untilGone;
+    float? secondsUntilGone;
 
     /// <summary>The next attack: remaining seconds and direction. The direction is null if it is that of the troop.</summary>
     (float Seconds, Vector3? Aim)? blow;
@@ -48,7 +48,7 @@ public sealed class Soldier
         node = actor.ActorNode!;
         node.SetParent(root, keepPlace: false);
         figure = actor.Model!.Get<MapFigure>();
-        figure.Dress(info.path, cloth, size * info.scale);
+        figure.SetAppearance(info.path, cloth, size * info.scale);
     }
 
     public string Name => actor.Name;
@@ -58,29 +58,29 @@ public sealed class Soldier
     public int MaxAttackCount => info.max_atk_count;
     public Vector3 Position => actor.Position;
 
-    public bool IsDead => untilGone != null;
+    public bool IsDead => secondsUntilGone != null;
 
     /// <summary>Position in the formation. X is to the right of the troop's centre, and Y in front of it.</summary>
     public Vector2 Slot { get; set; }
 
     /// <summary>Whether the figure has a position in the formation. It is hidden otherwise.</summary>
-    public bool HasPlace
+    public bool HasSlot
     {
         get;
         set
         {
             field = value;
-            ShowIfThere();
+            UpdateVisibility();
         }
     } = true;
 
     /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
 
-    bool IsGone => untilGone <= 0;
+    bool IsGone => secondsUntilGone <= 0;
 
     /// <summary>Current size while the figure appears, from 0 to 1.</summary>
-    float Grown => Math.Clamp(age / GrowthSeconds, 0, 1);
+    float GrowthProgress => Math.Clamp(age / GrowthSeconds, 0, 1);
 
     /// <summary>Returns a random act set for an attack by the whole troop. Null if there is none for this kind.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
@@ -92,10 +92,10 @@ public sealed class Soldier
     /// <param name="delay">Seconds until the figure appears. If negative, it is visible immediately.</param>
     public void Appear(Vector3 direction, float delay)
     {
-        place = PlaceFor(direction);
+        place = OffsetFor(direction);
         age = delay < 0 ? GrowthSeconds : -delay;
         node.Transform.LocalPosition = place;
-        node.Transform.LocalScale = new(Grown);
+        node.Transform.LocalScale = new(GrowthProgress);
         Wake();
     }
 
@@ -105,14 +105,14 @@ public sealed class Soldier
     {
         if (IsDead)
         {
-            LieOnTheGround(deltaTime);
+            UpdateFallen(deltaTime);
             return;
         }
 
         Grow(deltaTime);
-        StrikeInTime(deltaTime, direction);
+        UpdateStrike(deltaTime, direction);
 
-        var goal = PlaceFor(direction);
+        var goal = OffsetFor(direction);
         var way = goal - place;
         bool isWalking = way.LengthSquared() > Reached * Reached;
         if (isWalking)
@@ -127,7 +127,7 @@ public sealed class Soldier
             figure.Play(FigureAction.Stand, direction);
 
         bool isMoving = isMarching || isWalking || figure.IsPlayingOnce;
-        IsAtRest = !isMoving && Grown == 1 && blow == null;
+        IsAtRest = !isMoving && GrowthProgress == 1 && blow == null;
     }
 
     /// <summary>Attacks another troop, after the delay for this kind of soldier.</summary>
@@ -161,7 +161,7 @@ public sealed class Soldier
     {
         if (IsDead) return;
 
-        untilGone = SecondsOnTheGround;
+        secondsUntilGone = SecondsOnGround;
         Wake();
         figure.Play(FigureAction.Die, default);
         ActMgr.CancelActSet(currentAct);
@@ -173,9 +173,9 @@ public sealed class Soldier
     {
         if (!IsDead) return;
 
-        untilGone = null;
+        secondsUntilGone = null;
         Wake();
-        ShowIfThere();
+        UpdateVisibility();
     }
 
     public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);
@@ -190,23 +190,23 @@ public sealed class Soldier
     }
 
     /// <summary>Returns the figure's position relative to the troop's centre, if the troop is facing in this direction.</summary>
-    Vector3 PlaceFor(Vector3 direction)
+    Vector3 OffsetFor(Vector3 direction)
     {
         var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         return right * Slot.X + ahead * Slot.Y;
     }
 
-    void ShowIfThere() => node.Active = HasPlace && !IsGone;
+    void UpdateVisibility() => node.Active = HasSlot && !IsGone;
 
-    void LieOnTheGround(float deltaTime)
+    void UpdateFallen(float deltaTime)
     {
-        untilGone -= deltaTime;
-        ShowIfThere();
+        secondsUntilGone -= deltaTime;
+        UpdateVisibility();
         IsAtRest = IsGone;
     }
 
-    void StrikeInTime(float deltaTime, Vector3 direction)
+    void UpdateStrike(float deltaTime, Vector3 direction)
     {
         if (blow is not var (seconds, aim)) return;
 
@@ -223,17 +223,17 @@ public sealed class Soldier
 
     void Grow(float deltaTime)
     {
-        if (Grown == 1) return;
+        if (GrowthProgress == 1) return;
 
         age += deltaTime;
-        node.Transform.LocalScale = new(Grown);
+        node.Transform.LocalScale = new(GrowthProgress);
     }
 
     /// <summary>Plays a random one of several act sets.</summary>
     /// <returns>Key of the act set; "" if none was started.</returns>
     string Perform(List<string> acts, string target = "", float flight = 0)
     {
-        if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return "";
+        if (acts.Count == 0 || ActMgr.RunningCount >= MaxParallelActs) return "";
 
         string act = acts[Random.Shared.Next(acts.Count)];
         string key = GetNextActName();

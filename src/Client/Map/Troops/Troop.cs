@@ -47,7 +47,7 @@ public sealed class Troop(long id, SceneObject root)
             Add(soldiers, "soldier", look, dye, SoldierSize);
         }
 
-        TakePlaces();
+        AssignSlots();
     }
 
     /// <summary>Creates a single giant without soldiers.</summary>
@@ -56,7 +56,7 @@ public sealed class Troop(long id, SceneObject root)
     {
         Destroy();
         AddLeader("hero", SoldierHelper.GiantInfo(giant), GiantSize);
-        TakePlaces();
+        AssignSlots();
     }
 
     /// <summary>Changes the formation. The figures walk to their new positions.</summary>
@@ -66,7 +66,7 @@ public sealed class Troop(long id, SceneObject root)
         if (wanted == formation) return;
 
         formation = wanted;
-        TakePlaces();
+        AssignSlots();
     }
 
     public float GetTroopUnitScale(float cameraHeight) => formation.unitScales.At(cameraHeight);
@@ -96,7 +96,7 @@ public sealed class Troop(long id, SceneObject root)
         if (lod != MapMgr.CurrentLod)
         {
             lod = MapMgr.CurrentLod;
-            if (formation.FindSlots(lod, soldiers.Count) != places) TakePlaces();
+            if (formation.FindSlots(lod, soldiers.Count) != places) AssignSlots();
         }
 
         foreach (var unit in units)
@@ -199,13 +199,13 @@ public sealed class Troop(long id, SceneObject root)
     });
 
     /// <summary>Assigns a position to each figure. When the camera is high, there are only a few; the other soldiers are hidden.</summary>
-    void TakePlaces()
+    void AssignSlots()
     {
         places = formation.FindSlots(lod, soldiers.Count);
         foreach (var (index, soldier) in soldiers.Index())
         {
-            soldier.HasPlace = index < places.soldiers.Count;
-            if (soldier.HasPlace) soldier.Slot = places.soldiers[index];
+            soldier.HasSlot = index < places.soldiers.Count;
+            if (soldier.HasSlot) soldier.Slot = places.soldiers[index];
         }
 
         foreach (var (index, leader) in leaders.Index())

@@ -31,12 +31,12 @@ public static class TroopDebug
     static void Play(List<BLogArg> args)
     {
         // Plain attacks are logged as a skill with the id 0.
-        bool isPlayed = args is [{ i32v: 0 }, { i32v: 0 }, var striker, var struck, ..] && StrikeWithOneKind(striker.i64v, struck.i64v);
+        bool isPlayed = args is [{ i32v: 0 }, { i32v: 0 }, var striker, var struck, ..] && AttackWithOneKind(striker.i64v, struck.i64v);
         if (!isPlayed) usual!(args);
     }
 
     /// <returns>False unless both are troops with soldiers.</returns>
-    static bool StrikeWithOneKind(long striker, long struck)
+    static bool AttackWithOneKind(long striker, long struck)
     {
         if (RMapEntityManager.I.GetEntity(striker) is not EntityTroopBase troop) return false;
         if (RMapEntityManager.I.GetEntity(struck) is not EntityTroopBase opponent) return false;

@@ -6,7 +6,7 @@ namespace G4;
 public sealed class TroopDrag(EntityPlayerTroop troop)
 {
     /// <summary>Minimum distance from the troop. Nothing happens if the player drops closer to it.</summary>
-    const float NearestPlace = 2.9f;
+    const float MinDistance = 2.9f;
 
     const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
 
@@ -27,17 +27,17 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     public float Distance => Vector3.Distance(troop.Position, place);
 
-    public bool IsFarEnough => Distance > NearestPlace;
+    public bool IsFarEnough => Distance > MinDistance;
 
-    bool HasTarget => target != null && Order.IsAnswered;
+    bool HasTarget => target != null && Order.HasEffect;
 
     /// <param name="finger">Its place on the screen.</param>
     public void MoveTo(Vector2 finger)
     {
-        if (!troop.IsDrawn)
+        if (!troop.IsDragged)
         {
             MapCameraMgr.EnableCameraDrag(false);
-            troop.IsDrawn = true;
+            troop.IsDragged = true;
         }
 
         Aim(MapMgr.GetMapHitPosition(finger.X, finger.Y));
@@ -50,8 +50,8 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     public void Drop()
     {
         var order = Order;
-        bool counts = troop.IsDrawn && IsFarEnough;
-        if (counts) LeaveArrow();
+        bool counts = troop.IsDragged && IsFarEnough;
+        if (counts) RemoveArrowLater();
 
         Cancel();
         if (!counts) return;
@@ -62,9 +62,9 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
 
     public void Cancel()
     {
-        if (!troop.IsDrawn) return;
+        if (!troop.IsDragged) return;
 
-        troop.IsDrawn = false;
+        troop.IsDragged = false;
         target = null;
         Order = MarchTargetInteractivity.Nothing;
         MapCameraMgr.EnableCameraDrag(true);
@@ -114,7 +114,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     }
 
     /// <summary>Leaves the arrow at the target until the troop has started to march.</summary>
-    void LeaveArrow()
+    void RemoveArrowLater()
     {
         const float seconds = 1;
         var goal = arrow;

@@ -8,7 +8,7 @@ public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string
     public static readonly MarchTargetInteractivity Nothing = new(MarchActScout, null);
 
     /// <summary>Whether dropping here has any effect, including a message why the order isn't possible.</summary>
-    public bool IsAnswered => Send != null || Refusal != null;
+    public bool HasEffect => Send != null || Refusal != null;
 }
 
 /// <summary>Determines which order a troop on the map can get for each type of target.</summary>
@@ -24,7 +24,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
 
         return MarchUtils.IsWalkable(place)
             ? new(MarchActScout, () => March(MarchActMove, 0, place))
-            : new(MarchActScout, null, MarchUtils.NoWay);
+            : new(MarchActScout, null, MarchUtils.NoPathKey);
     }
 
     public MarchTargetInteractivity For(Entity target)
@@ -34,19 +34,19 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         {
             null => MarchTargetInteractivity.Nothing,
             { PlayerCity: { } city } found => ForCity(found, city),
-            { PlayerTroop: not null, IsPlayerSelfOwned: true } => GoBeside(target, 2 * Margin),
-            { PlayerTroop: not null } found => found.IsAlly ? GoBeside(target) : Attack(id),
+            { PlayerTroop: not null, IsPlayerSelfOwned: true } => MoveNextTo(target, 2 * Margin),
+            { PlayerTroop: not null } found => found.IsAlly ? MoveNextTo(target) : Attack(id),
             { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
             { NpcGather: { } point } => ForPoint(target, point),
             { CentralCity: { BuildingMarchAct: var act } building } => new(act, () => MarchToArea(id, building, act)),
             { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => MarchToThrone(id, throne)),
             { type: MapUnitFort or MapUnitFlag } found =>
                 found.IsPlayerUnionOwned ? new(MarchActOccupy, () => March(MarchActOccupy, id)) : Attack(id),
-            _ => GoBeside(target),
+            _ => MoveNextTo(target),
         };
     }
 
-    MarchTargetInteractivity GoBeside(Entity target, float distance = Margin)
+    MarchTargetInteractivity MoveNextTo(Entity target, float distance = Margin)
     {
         var place = target.Position - (target.Position - troop.Position).Unit * distance;
         if (!MarchUtils.IsWalkable(place)) place = target.Position;
@@ -71,7 +71,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         {
             OccupyState.None => new(MarchActGather, () => March(MarchActGather, id)),
             OccupyState.Enemy => Attack(id),
-            _ => GoBeside(target),
+            _ => MoveNextTo(target),
         };
         return order with
         {
@@ -106,7 +106,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
     /// <param name="ground">The destination if there is no target.</param>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {
-        if (!PhysicalPowerMgr.HasStaminaOrOffer(MarchUtils.GetActionValue(targetId, act))) return;
+        if (!PhysicalPowerMgr.EnsureStamina(MarchUtils.GetActionValue(targetId, act))) return;
 
         MessageMgr.Send(new NewMarchReq
         {

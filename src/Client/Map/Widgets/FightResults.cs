@@ -15,7 +15,7 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
         plate.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
         RewardLook.ShowGains(plate.Child("Outcome/Spoils"), spoils);
 
-        if (HasOrders(place))
+        if (HasOpenOrders(place))
             plate.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
         Arrange(plate, place);
 
@@ -42,7 +42,7 @@ sealed class FightResults(UIFightHead layer, SceneObject template)
     }
 
     /// <summary>Whether the commands of a troop are open at this position.</summary>
-    static bool HasOrders(Vector3 place)
+    static bool HasOpenOrders(Vector3 place)
     {
         const float near = 3;
         return RMapEntityManager.I.Entities.Any(entity =>

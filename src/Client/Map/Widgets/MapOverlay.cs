@@ -18,7 +18,7 @@ public abstract class MapOverlay : SpecialSortingUI
         {
             field = value;
             sceneObject.Alive?.Active = value;
-            FollowTheMap(value);
+            SetFollowing(value);
             OnMapShown(value);
         }
     }
@@ -32,17 +32,17 @@ public abstract class MapOverlay : SpecialSortingUI
 
     protected override void OnDestroyed() => Active = false;
 
-    void FollowTheMap(bool follows)
+    void SetFollowing(bool follows)
     {
         if (follows)
-            FrameUpdateMgr.RegisterLateUpdate(this, FollowLand);
+            FrameUpdateMgr.RegisterLateUpdate(this, FollowMap);
         else
             FrameUpdateMgr.UnregisterLateUpdate(this);
         FrameUpdateMgr.CompletePendingCommands();
     }
 
     // While a page covers the map, the map's camera is disabled. On wide screens, the overlay would be visible on both sides of the page.
-    void FollowLand(float deltaTime)
+    void FollowMap(float deltaTime)
     {
         bool isLandDrawn = MapMgr.MapCamera.Alive is { Enabled: true };
         canvas.Alive?.Enabled = isLandDrawn;

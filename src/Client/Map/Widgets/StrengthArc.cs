@@ -15,10 +15,10 @@ sealed class StrengthArc
     readonly float shareAtStart;
 
     /// <summary>Seconds since the last hit.</summary>
-    float sinceBlow = TrailSeconds;
+    float secondsSinceHit = TrailSeconds;
 
     /// <summary>How much of the ring was covered before the last hit.</summary>
-    float trailFrom;
+    float trailStart;
 
     /// <param name="plate">Contains an arc for the player's own side and one for all others.</param>
     /// <param name="shareAtStart">How much of the arc is filled at the start of the fight.</param>
@@ -45,20 +45,20 @@ sealed class StrengthArc
     /// <param name="left">Remaining strength, as a fraction of that at the start of the fight.</param>
     public void Hit(float left)
     {
-        trailFrom = trail.Fill;
-        flash.Fill = trailFrom;
+        trailStart = trail.Fill;
+        flash.Fill = trailStart;
         strength.Fill = hpFillAmountLimit * shareAtStart * Math.Max(0, left);
-        sinceBlow = 0;
+        secondsSinceHit = 0;
     }
 
     /// <summary>Called every frame.</summary>
     public void Update(float deltaTime)
     {
-        if (sinceBlow >= TrailSeconds) return;
+        if (secondsSinceHit >= TrailSeconds) return;
 
-        sinceBlow += deltaTime;
-        trail.Fill = float.Lerp(trailFrom, strength.Fill, Math.Min(1, sinceBlow / TrailSeconds));
-        float share = Math.Min(1, sinceBlow / FlashSeconds);
+        secondsSinceHit += deltaTime;
+        trail.Fill = float.Lerp(trailStart, strength.Fill, Math.Min(1, secondsSinceHit / TrailSeconds));
+        float share = Math.Min(1, secondsSinceHit / FlashSeconds);
         flash.Color = Color.White with { A = 1 - share };
         flash.Transform.LocalScale = new(1 + FlashScale * share);
     }

@@ -28,7 +28,7 @@ sealed class TroopDragIndicator
     readonly TroopDrag drag;
 
     /// <summary>Whether the player started dragging at the figures instead of the portrait.</summary>
-    bool isDrawnOnMap;
+    bool isDraggedOnMap;
 
     public TroopDragIndicator(EntityPlayerTroop troop, SceneObject portrait, SceneObject plate)
     {
@@ -46,7 +46,7 @@ sealed class TroopDragIndicator
     /// <summary>Called when the portrait has been hidden, since it then won't receive the end of the drag.</summary>
     public void OnPortraitHidden()
     {
-        if (!isDrawnOnMap) Cancel();
+        if (!isDraggedOnMap) Cancel();
     }
 
     public void Destroy()
@@ -62,11 +62,11 @@ sealed class TroopDragIndicator
     {
         var finger = (DragGesture)gesture;
         if (finger.CurDragState == DragGesture.DragState.DragBegin)
-            isDrawnOnMap = RMap.EntityUnder(finger.DragBeginPosition) == troop;
-        if (!isDrawnOnMap) return;
+            isDraggedOnMap = RMap.EntityUnder(finger.DragBeginPosition) == troop;
+        if (!isDraggedOnMap) return;
 
-        isDrawnOnMap = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
-        if (isDrawnOnMap)
+        isDraggedOnMap = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
+        if (isDraggedOnMap)
             Draw(finger.CurrentPosition);
         else if (finger.CurDragState == DragGesture.DragState.DragEnd)
             Drop();

@@ -11,7 +11,7 @@ public abstract class UIMapWidget(Entity entity)
     bool isShown = true;
 
     /// <summary>Camera height for which the elements were last arranged; 0 to force an update.</summary>
-    float arrangedFor;
+    float arrangedHeight;
 
     /// <summary>The entity's current record; null if it has been removed.</summary>
     public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
@@ -22,7 +22,7 @@ public abstract class UIMapWidget(Entity entity)
     protected virtual Vector3 Foot => entity.Position;
 
     /// <summary>Whether taps on the widget count as taps on the entity.</summary>
-    protected virtual bool TakesTaps => true;
+    protected virtual bool AcceptsTaps => true;
 
     /// <summary>Whether the widget is drawn above those for which this is false.</summary>
     protected virtual bool IsOnTop => false;
@@ -47,7 +47,7 @@ public abstract class UIMapWidget(Entity entity)
         if (Info is not { } info) return;
 
         DoRefresh(info);
-        arrangedFor = 0;
+        arrangedHeight = 0;
     }
 
     internal void SetShown(bool shown)
@@ -68,7 +68,7 @@ public abstract class UIMapWidget(Entity entity)
 
     internal bool IsHitBy(Vector2 point)
     {
-        if (!isShown || !TakesTaps) return false;
+        if (!isShown || !AcceptsTaps) return false;
 
         return elements
             .Where(element => element.IsActiveInScene)
@@ -85,9 +85,9 @@ public abstract class UIMapWidget(Entity entity)
     {
         if (!isShown || transform == null) return;
 
-        if (cameraHeight != arrangedFor)
+        if (cameraHeight != arrangedHeight)
         {
-            arrangedFor = cameraHeight;
+            arrangedHeight = cameraHeight;
             Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
         }
 
@@ -103,7 +103,7 @@ public abstract class UIMapWidget(Entity entity)
     }
 
     /// <summary>Shows or hides an element. It may still be hidden because of the camera height.</summary>
-    protected static void Want(SceneObject element, bool shown)
+    protected static void SetVisible(SceneObject element, bool shown)
     {
         if (element.Find<LodActive>() is { } level)
             level.ChangeActive(shown);
@@ -112,11 +112,11 @@ public abstract class UIMapWidget(Entity entity)
     }
 
     /// <summary>Sets an element's height above the entity's foot, in pixels. Can be negative.</summary>
-    protected static void Lift(SceneObject piece, float height) =>
+    protected static void SetVerticalOffset(SceneObject piece, float height) =>
         piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
 
     /// <summary>Calls the action every second until the widget is destroyed.</summary>
-    protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
+    protected void RepeatEverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
 
     protected virtual void OnDestroyed() { }
 

@@ -11,19 +11,19 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
     protected abstract string Template { get; }
 
     /// <summary>How far the building reaches below its foot, in units.</summary>
-    protected abstract float BuildingBelow { get; }
+    protected abstract float BuildingBottom { get; }
 
     /// <summary>How far its sign reaches below its foot, in pixels.</summary>
-    protected abstract float SignBelow { get; }
+    protected abstract float SignBottom { get; }
 
     protected override void OnLoaded()
     {
         Root = CreateElement(Template).Child("Root");
-        EventMgr.RegisterEvent(TEventType.CityTeleportStep, MakeRoom, this);
-        MakeRoom();
-        EverySecond(() =>
+        EventMgr.RegisterEvent(TEventType.CityTeleportStep, HideWhilePlacing, this);
+        HideWhilePlacing();
+        RepeatEverySecond(() =>
         {
-            MakeRoom();
+            HideWhilePlacing();
             Refresh();
             OnSecond();
         });
@@ -33,12 +33,12 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        float rim = RefEntity is EntityWithSign { IsSeenFromNear: false } ? SignBelow : BuildingBelow * unit;
-        Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
+        float rim = RefEntity is EntityWithSign { IsNearViewShown: false } ? SignBottom : BuildingBottom * unit;
+        SetVerticalOffset(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
     /// <summary>Hides the plate while something is placed on the map, since that is often right below the building.</summary>
-    void MakeRoom() => Root.Active = !RMap.IsPlacing;
+    void HideWhilePlacing() => Root.Active = !RMap.IsPlacing;
 
     /// <summary>Shows a progress bar while there is time left.</summary>
     /// <param name="left">In milliseconds.</param>
@@ -69,8 +69,8 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
     protected override string Template => IsFlag ? "AllianceFlag" : "AllianceFortress";
 
-    protected override float BuildingBelow => IsFlag ? 1.4f : 3.2f;
-    protected override float SignBelow => IsFlag ? 29 : 71;
+    protected override float BuildingBottom => IsFlag ? 1.4f : 3.2f;
+    protected override float SignBottom => IsFlag ? 29 : 71;
 
     bool IsFlag => RefEntity is EntityAllianceFlag;
 
@@ -115,8 +115,8 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 {
     protected override string Template => "AllianceWar";
 
-    protected override float BuildingBelow => 2.9f;
-    protected override float SignBelow => 61;
+    protected override float BuildingBottom => 2.9f;
+    protected override float SignBottom => 61;
 
     protected override void DoRefresh(EntityInfo info)
     {
@@ -139,8 +139,8 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
 {
     protected override string Template => "KingWar";
 
-    protected override float BuildingBelow => 4.3f;
-    protected override float SignBelow => 76;
+    protected override float BuildingBottom => 4.3f;
+    protected override float SignBottom => 76;
 
     protected override void DoRefresh(EntityInfo info)
     {

@@ -7,7 +7,7 @@ namespace UI;
 public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a point reaches below its foot and above it. In units of the map.</summary>
-    const float PointBelow = 1.1f, PointAbove = 2;
+    const float PointBottom = 1.1f, PointTop = 2;
 
     /// <summary>Distance between the resource point and the centre of the level or portrait, in pixels.</summary>
     const float LevelGap = 28, PortraitGap = 60;
@@ -26,24 +26,24 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
     {
         level.Value = $"{info.NpcGather?.Level}";
         bool isOwn = info.NpcGather?.OccupyState == OccupyState.Self;
-        Want(gatherer, isOwn);
+        SetVisible(gatherer, isOwn);
         if (isOwn) gatherer.Child("Root/Head_q5").GetOrAdd<SelfHeadIconCompent>();
     }
 
     /// <summary>Returns the position of the level relative to the resource point's foot.</summary>
-    internal static float LevelHeight(float unit) => -PointBelow * unit - LevelGap;
+    internal static float LevelHeight(float unit) => -PointBottom * unit - LevelGap;
 
     protected override void Arrange(float unit)
     {
-        Lift(level.SceneObject.Parent!, LevelHeight(unit));
-        Lift(gatherer.Child("Root"), PointAbove * unit + PortraitGap);
+        SetVerticalOffset(level.SceneObject.Parent!, LevelHeight(unit));
+        SetVerticalOffset(gatherer.Child("Root"), PointTop * unit + PortraitGap);
     }
 }
 
 public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far an altar reaches below its foot. In units of the map.</summary>
-    const float AltarBelow = 1.6f;
+    const float AltarBottom = 1.6f;
 
     /// <summary>Distance between the altar's lower edge and the centre of the level, in pixels.</summary>
     const float LevelGap = 12;
@@ -58,7 +58,7 @@ public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity
             level.Value = $"{row.Level}";
     }
 
-    protected override void Arrange(float unit) => Lift(level.SceneObject.Parent!, -AltarBelow * unit - LevelGap);
+    protected override void Arrange(float unit) => SetVerticalOffset(level.SceneObject.Parent!, -AltarBottom * unit - LevelGap);
 }
 
 /// <summary>The player's description of a saved place.</summary>
@@ -67,7 +67,7 @@ public sealed class UIMapWidgetCoordsFav(Entity entity) : UIMapWidget(entity)
     Text words = null!;
 
     /// <summary>Taps go to the entity at this position, which may have a widget of its own.</summary>
-    protected override bool TakesTaps => false;
+    protected override bool AcceptsTaps => false;
 
     protected override void OnLoaded() => words = CreateElement("CoordsFav").Get<Text>("sp_level/lab_level");
 

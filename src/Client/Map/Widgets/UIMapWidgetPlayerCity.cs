@@ -6,10 +6,10 @@ namespace UI;
 public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a town reaches below its foot and above it. In units of the map.</summary>
-    const float TownBelow = 2.6f, TownAbove = 3.4f;
+    const float TownBottom = 2.6f, TownTop = 3.4f;
 
     /// <summary>The same for the icon that replaces the city when the camera is high, in pixels.</summary>
-    const float SignBelow = 36, SignAbove = 62;
+    const float SignBottom = 36, SignTop = 62;
 
     /// <summary>Distance between the city and the centre of the plate or portrait, in pixels.</summary>
     const float PlateGap = 30, PortraitGap = 62;
@@ -59,9 +59,9 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        bool isSign = MapMgr.CurrentLod > EntityCity.FarthestNearLod;
-        Lift(plate, -(isSign ? SignBelow : TownBelow * unit) - PlateGap);
-        if (portrait != null) Lift(portrait, (isSign ? SignAbove : TownAbove * unit) + PortraitGap);
+        bool isSign = MapMgr.CurrentLod > EntityCity.MaxNearLod;
+        SetVerticalOffset(plate, -(isSign ? SignBottom : TownBottom * unit) - PlateGap);
+        if (portrait != null) SetVerticalOffset(portrait, (isSign ? SignTop : TownTop * unit) + PortraitGap);
     }
 
     void AddPortrait()

@@ -4,13 +4,13 @@ namespace UI;
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a camp reaches below its foot. In units of the map.</summary>
-    const float CampBelow = 1.55f;
+    const float CampBottom = 1.55f;
 
     /// <summary>Distance between the camp's lower edge and the centre of the plate, in pixels.</summary>
     const float PlateGap = 34;
 
     /// <summary>Distance between the centre of the plate and the stars above it, in pixels.</summary>
-    const float StarsAbove = 52;
+    const float StarsOffset = 52;
 
     static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
 
@@ -47,9 +47,9 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        float height = -CampBelow * unit - PlateGap;
-        Lift(plate.SceneObject, height);
-        Lift(stars, height + StarsAbove);
+        float height = -CampBottom * unit - PlateGap;
+        SetVerticalOffset(plate.SceneObject, height);
+        SetVerticalOffset(stars, height + StarsOffset);
     }
 
     static string NameOf(NpcTroopInfo troop) => CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
@@ -59,16 +59,16 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a troop reaches above its foot. In units of the map.</summary>
-    const float TroopAbove = 3;
+    const float TroopTop = 3;
 
     /// <summary>Distance between the top of the troop and the centre of its portrait, in pixels.</summary>
     const float PortraitGap = 60;
 
     /// <summary>Distance between the troop's foot and the name below it, in pixels.</summary>
-    const float NameBelow = 42;
+    const float NameOffset = 42;
 
     /// <summary>Distance between the level of a resource point and the name of the troop that gathers there, in pixels.</summary>
-    const float NameBelowLevel = 46;
+    const float NameLevelGap = 46;
 
     SceneObject portraitElement = null!, nameElement = null!;
     SceneObject portrait = null!;
@@ -116,8 +116,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         // Fighting troops have a different portrait. Those that defend or gather have none.
         bool hasName = !info.IsInBattle() && troop is not { IsInside: true };
         bool hasPortrait = hasName && troop is not ({ IsGathering: true } or { IsDefendConvoy: true });
-        Want(nameElement, hasName);
-        Want(portraitElement, hasPortrait);
+        SetVisible(nameElement, hasName);
+        SetVisible(portraitElement, hasPortrait);
         if (!hasPortrait) drag?.OnPortraitHidden();
 
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
@@ -142,11 +142,11 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        Lift(portrait, TroopAbove * unit + PortraitGap);
+        SetVerticalOffset(portrait, TroopTop * unit + PortraitGap);
 
         bool isGathering = gatheredPoint != 0;
-        float nameHeight = isGathering ? UIMapWidgetNpcGather.LevelHeight(unit) - NameBelowLevel : -NameBelow;
-        Lift(nameElement.Child("Root"), nameHeight);
+        float nameHeight = isGathering ? UIMapWidgetNpcGather.LevelHeight(unit) - NameLevelGap : -NameOffset;
+        SetVerticalOffset(nameElement.Child("Root"), nameHeight);
     }
 
     protected override void OnDestroyed() => drag?.Destroy();
@@ -164,7 +164,7 @@ public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
     {
         element = CreateElement("Timer");
         timeLeft = element.Get<Text>("Root/timer");
-        EverySecond(ShowTime);
+        RepeatEverySecond(ShowTime);
         EventMgr.RegisterEvent(TEventType.AllianceRallyNtf, (long rally) =>
         {
             if (rally == RefEntity.Id) Refresh();
@@ -173,7 +173,7 @@ public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void DoRefresh(EntityInfo info)
     {
-        Want(element, Rally is { rallyState: RallyStateReady or RallyStateWaiting });
+        SetVisible(element, Rally is { rallyState: RallyStateReady or RallyStateWaiting });
         ShowTime();
     }
 

@@ -56,13 +56,13 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
         var widget = create(entity);
         widgets[entity.Id] = widget;
         widget.Load(this);
-        widget.SetShown(!entity.IsSwitchedOff);
+        widget.SetShown(!entity.IsHiddenByPlayer);
     }
 
     /// <summary>
     /// Called when the entity's appearance has changed with the camera height, because the filter may only hide one of the two.
     /// </summary>
-    public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsSwitchedOff);
+    public void ShowWidget(Entity entity) => widgets.GetValueOrDefault(entity.Id)?.SetShown(!entity.IsHiddenByPlayer);
 
     public void RemoveWidget(long id)
     {
@@ -76,7 +76,7 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
     /// <summary>Called when the player has changed the filter. The entities themselves have already been updated.</summary>
     public void UpdateMapWidgetFilterActivity()
     {
-        foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsSwitchedOff);
+        foreach (var widget in widgets.Values) widget.SetShown(!widget.RefEntity.IsHiddenByPlayer);
     }
 
     /// <summary>Creates the delayed widgets once the camera is low enough.</summary>

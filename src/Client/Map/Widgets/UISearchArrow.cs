@@ -14,7 +14,7 @@ public sealed class UISearchArrowData : UIData
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UISearchArrow : SpecialSortingUI
 {
-    const long MostMilliseconds = 5000;
+    const long MaxMilliseconds = 5000;
     const float Above = 180;
 
     [PopupField("animation")] RectTransform rootNode;
@@ -66,7 +66,7 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     void Follow(float deltaTime)
     {
-        if (Target is not { } place || GameTime.LocalTime - showTime > MostMilliseconds)
+        if (Target is not { } place || GameTime.LocalTime - showTime > MaxMilliseconds)
         {
             CloseSelf();
             return;

@@ -25,18 +25,18 @@ public sealed class UITroopBattleState : UIWidgetBase
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
 
     /// <summary>Seconds since the portrait appeared.</summary>
-    float sinceStart;
+    float secondsSinceStart;
 
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
     {
         entityInfo = entity;
         isOwn = entity.IsPlayerSelfOwned;
-        strength = new StrengthArc(root.Child(Head), isOwn, ShareAtStart(entity));
-        Dress();
+        strength = new StrengthArc(root.Child(Head), isOwn, InitialShareOf(entity));
+        ApplyOwnerStyle();
     }
 
     /// <summary>Strength at the start of the fight, as a fraction. Guards may have been weakened in earlier fights.</summary>
-    static float ShareAtStart(EntityInfo entity)
+    static float InitialShareOf(EntityInfo entity)
     {
         if (entity.NpcTroop is not { } band) return 1;
 
@@ -58,7 +58,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.RectTransform.AnchoredPosition = place;
 
         var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
-        StepAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
+        MoveAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
         PointAtFighter(opponent != null);
 
         strength.Update(deltaTime);
@@ -66,11 +66,11 @@ public sealed class UITroopBattleState : UIWidgetBase
     }
 
     /// <summary>Moves the portrait away from the opponent, so that both portraits are seen.</summary>
-    void StepAside(Vector2 way, float deltaTime)
+    void MoveAside(Vector2 way, float deltaTime)
     {
         var aside = way == default ? default : Vector2.Normalize(way) * ArrowOffset;
-        sinceStart += deltaTime;
-        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / UseTime));
+        secondsSinceStart += deltaTime;
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, secondsSinceStart / UseTime));
     }
 
     /// <summary>Places the portrait's arrow on the side facing the troop.</summary>
@@ -84,7 +84,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         arrow.RectTransform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y)));
     }
 
-    void Dress()
+    void ApplyOwnerStyle()
     {
         rootObj.Child($"{Head}/Overlay_self").Active = isOwn;
         rootObj.Child($"{Head}/Overlay_enemy").Active = !isOwn;

@@ -33,13 +33,13 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
         Attribution = merged;
         string text = string.Concat(merged.Lines().Select(line => line + '\n'));
-        WithFile(() => File.WriteAllText(AdjustAttributionInfoRecordPath, text));
+        TryAccessFile(() => File.WriteAllText(AdjustAttributionInfoRecordPath, text));
     }
 
     protected override void OnStarted()
     {
         CallbackParameters["open_udid"] = Plorn.Foundation.OpenUUIDs()[0];
-        WithFile(ReadAttribution);
+        TryAccessFile(ReadAttribution);
     }
 
     void ReadAttribution()
@@ -50,7 +50,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
         if (lines.Length >= 8) Attribution = AdjustAttributionInfo.Of(lines);
     }
 
-    static void WithFile(Action work)
+    static void TryAccessFile(Action work)
     {
         try
         {

@@ -7,7 +7,7 @@ namespace Skeln;
 /// </summary>
 public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
 {
-    protected string? FaultOf(string region, params string[] others) =>
+    protected string? GetError(string region, params string[] others) =>
         SDKMgr.sSDKSceneObject == null ? $"Init{mode} null == SDKMgr.sSDKSceneObject"
         : others.Append(region).Any(string.IsNullOrEmpty) ? "Some Param is Null!"
         : region.Split(';').Length > 2 ? "regs == null || regs.Length != 2!"
@@ -24,13 +24,13 @@ public sealed class KinesisAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.M
     public override void TraceEvent(string name, List<SDKAnalyticsParameter> parameters) =>
         base.TraceEvent(name, parameters is [] ? [new(KinesisDefaultSource, "")] : parameters);
 
-    protected override string? FaultOf(ServiceSettings settings) => FaultOf(region: settings.Second, settings.First);
+    protected override string? GetError(ServiceSettings settings) => GetError(region: settings.Second, settings.First);
 }
 
 /// <summary>Started with a pool id, an application id and a region.</summary>
 public sealed class MobileAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.AWS)
 {
-    protected override string? FaultOf(ServiceSettings settings) => FaultOf(region: settings.Third, settings.First, settings.Second);
+    protected override string? GetError(ServiceSettings settings) => GetError(region: settings.Third, settings.First, settings.Second);
 }
 
 public sealed class FirebaseAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Firebase);

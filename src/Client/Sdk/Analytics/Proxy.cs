@@ -37,7 +37,7 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
     {
         if (Settings == null)
         {
-            if (FaultOf(settings) is { } fault)
+            if (GetError(settings) is { } fault)
             {
                 if (cb != null) Log.Error(fault);
                 cb?.Invoke(SDKAnalytics.ResultCode.Error, fault, null);
@@ -68,7 +68,7 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
     public virtual string GetADID() => "";
 
     /// <summary>Returns why the service can't be started with these settings, or null if it can.</summary>
-    protected virtual string? FaultOf(ServiceSettings settings) => null;
+    protected virtual string? GetError(ServiceSettings settings) => null;
 
     protected virtual void OnStarted() { }
 }

@@ -42,7 +42,7 @@ public sealed partial class SDKAuthImplement
                 AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR, $"Fail bind authorize.message={account.Message}", account.Content ?? "");
         }
 
-        return await ReasonAgainstLink(account) ?? await Link(platform, user, password, boundSns);
+        return await ReasonNotToLink(account) ?? await Link(platform, user, password, boundSns);
     }
 
     async Task<HttpAnswer> BindAuthorize(AuthPlatform platform, string user, string password)
@@ -52,7 +52,7 @@ public sealed partial class SDKAuthImplement
         form["client_key"] = ClientKey;
         if (form.ContainsValue("")) return new(false, "param error");
 
-        var answer = await AuthorizeAside(platform, form);
+        var answer = await AuthorizeWithoutStoring(platform, form);
         bool namesAccount = answer.Members?.Text("account_id") is { Length: > 0 };
         if (!answer.Success || namesAccount) return answer;
 
@@ -60,7 +60,7 @@ public sealed partial class SDKAuthImplement
     }
 
     /// <summary>Returns why the identity can't be linked, or null if it can. If it has characters, linking would lose them.</summary>
-    static async Task<AuthResult?> ReasonAgainstLink(HttpAnswer account)
+    static async Task<AuthResult?> ReasonNotToLink(HttpAnswer account)
     {
         string token = account.Members!.Text("jwt");
         string accountId = account.Members.Text("account_id_str");
@@ -68,7 +68,7 @@ public sealed partial class SDKAuthImplement
         if (accountId == "") return new(AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR, "Bind account id empty", account.Content);
 
         var list = await SDKCore.Send(
-            Names.ServerName.GateWay, "/characters", SDKCore.Method.Post, new() { ["account_id"] = accountId }, SDKCore.Bearing(token));
+            Names.ServerName.GateWay, "/characters", SDKCore.Method.Post, new() { ["account_id"] = accountId }, SDKCore.WithBearerToken(token));
         if (!list.Success)
             return new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR, $"Response fail. message={list.Message}", list.Content);
 
@@ -98,7 +98,7 @@ public sealed partial class SDKAuthImplement
                 AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR, $"Response account request fail.message={answer.Message}", answer.Content);
         }
 
-        return SaysSuccess(answer)
+        return IsSuccess(answer)
             ? new(AUTH_SUCCESS, "BIND_SUCCESS!", answer.Content)
             : new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR,
                 $"Responds bind account without success result.result={answer.Members?.Text("success")}", answer.Content);

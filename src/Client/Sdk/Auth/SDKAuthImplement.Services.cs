@@ -48,7 +48,7 @@ public sealed partial class SDKAuthImplement
         var account = V3SDKManager.Instance.AuthResultInfo;
         var answer = await PostAsAccount(
             "/account/idcard/authentication", new() { ["id_name"] = name, ["id_num"] = idCard, ["account_id"] = account.account_id });
-        if (answer.Members is not { } state) return Unreadable(answer);
+        if (answer.Members is not { } state) return InvalidResponse(answer);
         if (state.Text("error_code") != "") return new(AUTH_UNKNOWN_ERROR, $"ErrorCode invalid. message={answer.Message}", "");
 
         try
@@ -75,14 +75,14 @@ public sealed partial class SDKAuthImplement
     {
         var answer = await PostAsAccount(path, fields);
         return answer.Members?.Has("success") == true
-            ? AuthResult.Of(SaysSuccess(answer), answer.Message, answer.Content)
-            : Unreadable(answer);
+            ? AuthResult.Of(IsSuccess(answer), answer.Message, answer.Content)
+            : InvalidResponse(answer);
     }
 
     static Task<HttpAnswer> PostAsAccount(string path, Dictionary<string, object?> fields) =>
         SDKCore.SendAsAccount(Names.ServerName.Auth, path, SDKCore.Method.Post, fields);
 
-    static bool SaysSuccess(HttpAnswer answer) => answer.Members?.Text("success").ToLowerInvariant() is not (null or "" or "false" or "0");
+    static bool IsSuccess(HttpAnswer answer) => answer.Members?.Text("success").ToLowerInvariant() is not (null or "" or "false" or "0");
 
-    static AuthResult Unreadable(HttpAnswer answer) => new(AUTH_UNKNOWN_ERROR, $"response dict invalid. message={answer.Message}", "");
+    static AuthResult InvalidResponse(HttpAnswer answer) => new(AUTH_UNKNOWN_ERROR, $"response dict invalid. message={answer.Message}", "");
 }

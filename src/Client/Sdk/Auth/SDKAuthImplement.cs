@@ -111,7 +111,7 @@ public sealed partial class SDKAuthImplement
         var form = Credentials(platform, user, password, udid);
         form["client_id"] = clientId;
         form["scope"] = scope ?? Scope;
-        return await AuthorizeAside(platform, form);
+        return await AuthorizeWithoutStoring(platform, form);
     }
 
     public static string GetUser(AuthPlatform platform, string userId) => $"{platform}".ToLowerInvariant() + $":{userId}";
@@ -146,7 +146,7 @@ public sealed partial class SDKAuthImplement
         return PostToAuth("/authorize", form);
     }
 
-    async Task<HttpAnswer> AuthorizeAside(AuthPlatform platform, Dictionary<string, string> form)
+    async Task<HttpAnswer> AuthorizeWithoutStoring(AuthPlatform platform, Dictionary<string, string> form)
     {
         var answer = await PostToAuth(platform == AuthPlatform.Anonymous ? "/authorize/anonymous" : "/authorize", form);
         return answer with { Message = answer.Success ? "success" : $"{platform} Authorize error, {answer.Message}" };
@@ -181,13 +181,13 @@ public sealed partial class SDKAuthImplement
         int error = SDKAuth.AuthResultInfo!.error_code;
         var refusal = new AuthResult(CodeOf(error, platform), message, answer ?? "");
 
-        ForgetRefusedPassword(refusal.Code);
+        SignOutIfPasswordRefused(refusal.Code);
         ReportRefusal(platform, refusal, error);
         return refusal;
     }
 
     /// <summary>Signs out if the stored password is no longer valid. The player then needs a new code.</summary>
-    void ForgetRefusedPassword(SDKAuth.AuthV3CallbackCode code)
+    void SignOutIfPasswordRefused(SDKAuth.AuthV3CallbackCode code)
     {
         if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
     }

@@ -33,7 +33,7 @@ public static class SDKGateway
     /// <summary>The response contains the list as "characters".</summary>
     public static async Task<HttpAnswer> CharacterList(string? accountID, string? accountName = null)
     {
-        if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;
+        if (AccountField(accountID, accountName) is not (var name, var value)) return MissingAccountError;
 
         return await SDKCore.SendAsAccount(GateWay, "/characters", SDKCore.Method.Post, new() { [name] = value });
     }
@@ -41,7 +41,7 @@ public static class SDKGateway
     /// <summary>Gets the characters of an account other than the signed-in one.</summary>
     public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null)
     {
-        if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;
+        if (AccountField(accountID, accountName) is not (var name, var value)) return MissingAccountError;
 
         string url = $"{Names.SharedInstance.GetServerUrl(GateWay)}/characters";
         return await Http2.PostForm(url, GateWay, new() { ["access_token"] = accesstoken, [name] = value });
@@ -81,7 +81,7 @@ public static class SDKGateway
             new() { ["Content-Type"] = "application/json" });
     }
 
-    static HttpAnswer NoAccountNamed => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");
+    static HttpAnswer MissingAccountError => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");
 
     static (string, string)? AccountField(string? id, string? name) =>
         !string.IsNullOrEmpty(id) ? ("account_id", id)

@@ -3,7 +3,7 @@ using Plorn.Login;
 namespace Plorn;
 
 /// <summary>Signs in anonymously, with the account of this device.</summary>
-public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "login_last_key_user", "login_last_key_token")
+public sealed class AMLoginProxy() : StoredLoginProxy(AuthPlatform.Anonymous, "login_last_key_user", "login_last_key_token")
 {
     public override Task<ChannelAnswer> Init(string? key) => CurrentParam is { } given
         ? Require("Anonymous init", ("account", given.Account), ("password", given.Password), ("uuid", given.Udid))
@@ -29,7 +29,7 @@ public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "l
         if (!answer.Success) return ChannelAnswer.Error($"HTTP Error {answer.Message}", answer.Content);
         if (answer.Members?.Text("jwt") is null or "") return ChannelAnswer.Error($"Plorn Request error {answer.Message}", answer.Content);
 
-        Remember(given.Account!, given.Password!);
+        StoreCredentials(given.Account!, given.Password!);
         return ChannelAnswer.Ok($"success {answer.Message}", answer.Content);
     }
 

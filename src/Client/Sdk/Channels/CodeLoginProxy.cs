@@ -5,7 +5,7 @@ namespace Plorn;
 
 /// <summary>Signs in with an address that is verified once with a code. The platform then issues a password, which is stored.</summary>
 public abstract class CodeLoginProxy(AuthPlatform mode, string name, string userKey, string secretKey, string passwordMember)
-    : RememberingProxy(mode, userKey, secretKey)
+    : StoredLoginProxy(mode, userKey, secretKey)
 {
     public override Task<ChannelAnswer> Init(string? key) =>
         CurrentParam is not { } given ? ChannelAnswer.Error($"{name} Login init, config is empty.")
@@ -23,7 +23,7 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
         if (string.IsNullOrWhiteSpace(password)) return ChannelAnswer.Error(answer.Message, answer.Content);
 
         // The platform expects the whole JSON object as the password.
-        Remember(AddressOf(given), JsonMembers.Write(("password", password)));
+        StoreCredentials(AddressOf(given), JsonMembers.Write(("password", password)));
         return ChannelAnswer.Ok("", answer.Content);
     }
 

@@ -10,7 +10,7 @@ public static class ChatAddress
 
     public static string Domain => BuildSettings.Get("chat_server", $"{Names.SharedInstance.env}");
 
-    public static string OfCharacter(string gameId, string characterId) => $"gateway2|{gameId}|{characterId}@{Domain}";
+    public static string ForCharacter(string gameId, string characterId) => $"gateway2|{gameId}|{characterId}@{Domain}";
 
     public static bool IsRoom(string? address) => address?.Contains(RoomMark, StringComparison.OrdinalIgnoreCase) == true;
 

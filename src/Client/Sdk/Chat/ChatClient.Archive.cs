@@ -16,26 +16,26 @@ public sealed partial class ChatClient
     /// <summary>Requests the page of messages before or after the given time.</summary>
     /// <param name="with">A room or the account of another player.</param>
     public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) =>
-        AskArchive(
+        QueryArchive(
             with, handler.OnHistoryMessage,
             (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
 
     /// <summary>Requests the page of messages before or after the given one.</summary>
     /// <param name="messageID">The message's <see cref="ChatMessage.historyId"/>.</param>
     public void GetHistoryMessage(string with, string messageID, bool afterThisMessage, int count) =>
-        AskArchive(
+        QueryArchive(
             with, handler.OnHistoryMessage,
             (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, messageID, afterThisMessage, count, queryId, id));
 
     /// <summary>Requests the replies to a message.</summary>
-    public void GetReferenceMessage(string with, string dbid, int offset, int count) => AskArchive(
+    public void GetReferenceMessage(string with, string dbid, int offset, int count) => QueryArchive(
         with, handler.OnReferenceMessage,
         (queryId, id) => MamExtensions.CreateQueryArchiveReply(BareJID, with, dbid, offset, count, queryId, id));
 
     public void GetStickyAnnouncementMessage(string with) =>
         Ask(MamExtensions.CreateQueryStickyAnnouncementIq(with, BareJID, Stanza.NewId()), _ => ReportSticky(with));
 
-    void AskArchive(string with, Report report, Func<string, string, XElement> question)
+    void QueryArchive(string with, Report report, Func<string, string, XElement> question)
     {
         string queryId = $"queryID{++queryIDCounter}";
         var query = queries[queryId] = new Query(with);

@@ -16,9 +16,9 @@ public sealed partial class ChatClient
         // The service can't store an empty list, so the first entry is always a player who doesn't exist.
         string[] blocked =
         [
-            ChatAddress.OfCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.OfCharacter(clientID, id)),
+            ChatAddress.ForCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.ForCharacter(clientID, id)),
         ];
-        AskPrivacy("set", "setblacklist", ListElement(blocked.Select(Denial)), answer =>
+        SendPrivacyQuery("set", "setblacklist", ListElement(blocked.Select(CreateDenyItem)), answer =>
         {
             bool isDone = !answer.IsError;
             handler.OnSetBlackListCallBack(isDone, isDone ? characterIDList : null, isDone ? "设置黑名单成功" : "设置黑名单失败");
@@ -26,7 +26,7 @@ public sealed partial class ChatClient
         });
     }
 
-    public void GetBlackList() => AskPrivacy("get", "getlacklistItem", ListElement(), answer =>
+    public void GetBlackList() => SendPrivacyQuery("get", "getlacklistItem", ListElement(), answer =>
     {
         // Skip the player who doesn't exist, which SetBlackList puts at position 0.
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
@@ -36,12 +36,12 @@ public sealed partial class ChatClient
     });
 
     public void ActiveBlackList() =>
-        AskPrivacy("set", "activeblacklist", new XElement(Ns.Privacy + "active", new XAttribute("name", ListName)), answer =>
+        SendPrivacyQuery("set", "activeblacklist", new XElement(Ns.Privacy + "active", new XAttribute("name", ListName)), answer =>
             ReportActive(!answer.IsError, "无黑名单"));
 
     static XElement ListElement(params object[] items) => new(Ns.Privacy + "list", new XAttribute("name", ListName), items);
 
-    static XElement Denial(string address, int order) => new(Ns.Privacy + "item",
+    static XElement CreateDenyItem(string address, int order) => new(Ns.Privacy + "item",
         new XAttribute("type", "jid"),
         new XAttribute("value", address),
         new XAttribute("action", "deny"),
@@ -53,7 +53,7 @@ public sealed partial class ChatClient
     void FetchBlackList()
     {
         isListActive = false;
-        AskPrivacy("get", "getAllblacklist", null, answer =>
+        SendPrivacyQuery("get", "getAllblacklist", null, answer =>
         {
             if (answer.IsError || !answer.Descendants(Ns.Privacy + "list").Any())
                 ReportActive(isActive: false, "无黑名单或服务器错误");
@@ -70,6 +70,6 @@ public sealed partial class ChatClient
         handler.OnActiveBlackList(isActive, isActive, isActive ? "激活黑名单成功" : problem);
     }
 
-    void AskPrivacy(string type, string id, XElement? content, Action<XElement> answered) =>
+    void SendPrivacyQuery(string type, string id, XElement? content, Action<XElement> answered) =>
         Ask(Stanza.Iq(type, id, new XElement(Ns.Privacy + "query", content)), answered);
 }

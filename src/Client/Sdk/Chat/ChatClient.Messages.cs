@@ -99,7 +99,7 @@ public sealed partial class ChatClient
         else if (stanza.Element(Ns.Client + "body") is { } body)
             OnReceiveNewMessage(stanza, body.Value);
         else if (stanza.Type == "groupchat" && stanza.From is { } room && !room.Contains("mailgroup"))
-            sessions?.NoteRoom(Stanza.Bare(room));
+            sessions?.AddRoom(Stanza.Bare(room));
     }
 
     void OnReceiveNewMessage(XElement stanza, string body)
@@ -163,7 +163,7 @@ public sealed partial class ChatClient
         dbid = (string?)stanza.Attribute("dbid") ?? "",
         tid = (string?)stanza.Attribute("tid"),
         payload = payload,
-        referPayload = AnsweredIn(stanza),
+        referPayload = QuotedMessageIn(stanza),
         messageType = stanza.Type switch
         {
             "chat" => MsgType.PeerToPeer,
@@ -175,7 +175,7 @@ public sealed partial class ChatClient
     };
 
     /// <summary>Returns the message that this is a reply to, if any.</summary>
-    static Payload? AnsweredIn(XElement stanza)
+    static Payload? QuotedMessageIn(XElement stanza)
     {
         string? answered = (string?)stanza.Element(Ns.Client + "refer_message");
         return string.IsNullOrEmpty(answered) ? null : Payload.Read(answered);

@@ -4,7 +4,7 @@ public sealed partial class ChatClient
 {
     static readonly Dictionary<string, SessionInfo> noSessions = [];
 
-    bool keepsSessions = true;
+    bool savesSessions = true;
 
     /// <summary>Returns all conversations by the address of the other side. Empty before the first login.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? noSessions;
@@ -18,7 +18,7 @@ public sealed partial class ChatClient
     /// <summary>If disabled, conversations aren't stored on this device, and stored ones aren't loaded on login.</summary>
     public void SetSessionCacheEnable(bool enable)
     {
-        keepsSessions = enable;
+        savesSessions = enable;
         sessions?.IsKept = enable;
     }
 

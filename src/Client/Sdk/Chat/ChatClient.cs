@@ -69,7 +69,7 @@ public sealed partial class ChatClient
             return;
         }
 
-        string address = ChatAddress.OfCharacter(gameId, characterId);
+        string address = ChatAddress.ForCharacter(gameId, characterId);
         Login(new XmppAccount(address, () => Utils.GlobalUtil.sCharacterJwtToken, host, port), loginTime);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class ChatClient
 
         if (who.Address != BareJID || sessions == null) sessions = SessionsOf(who);
         account = who;
-        sessions.IsKept = keepsSessions;
+        sessions.IsKept = savesSessions;
         sessions.Load();
 
         Connect(ReconnectType.Login);

@@ -33,11 +33,11 @@ static class MamExtensions
             new XAttribute("queryid", queryID),
             SubmitForm(Replies, Field("with", dbid)),
             Page(count, PagePart("offset", $"{offset}")));
-        return Addressed(Stanza.Iq("get", stanzaID, query), HasOwnArchive(with) ? with : ownId, ownId);
+        return WithAddresses(Stanza.Iq("get", stanzaID, query), HasOwnArchive(with) ? with : ownId, ownId);
     }
 
     public static XElement CreateQueryStickyAnnouncementIq(string with, string from, string stanzaId) =>
-        Addressed(Stanza.Iq("get", stanzaId, new XElement(Sticky + "query")), with, from);
+        WithAddresses(Stanza.Iq("get", stanzaId, new XElement(Sticky + "query")), with, from);
 
     static XElement ArchiveIq(string with, string queryID, string stanzaID, XElement? time, XElement page)
     {
@@ -49,7 +49,7 @@ static class MamExtensions
 
     static bool HasOwnArchive(string with) => with.StartsWith(RoomPrefix, StringComparison.Ordinal);
 
-    static XElement Addressed(XElement iq, string to, string from)
+    static XElement WithAddresses(XElement iq, string to, string from)
     {
         iq.SetAttributeValue("to", to);
         iq.SetAttributeValue("from", from);

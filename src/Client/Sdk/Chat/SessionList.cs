@@ -50,7 +50,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
     }
 
     /// <summary>Adds a room that has no messages yet.</summary>
-    public void NoteRoom(string id)
+    public void AddRoom(string id)
     {
         if (id == "" || sessions.ContainsKey(id)) return;
 

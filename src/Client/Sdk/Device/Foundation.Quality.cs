@@ -7,10 +7,10 @@ public static partial class Foundation
 
     const uint TooFewProcessors = 1;
     const uint SlowProcessors = 2;
-    const uint MiddlingProcessors = 3;
-    const uint QuickProcessors = 4;
-    const uint MemoryUnknown = 0x100;
-    const uint MemoryShort = 0x200;
+    const uint AverageProcessors = 3;
+    const uint FastProcessors = 4;
+    const uint UnknownMemory = 0x100;
+    const uint LowMemory = 0x200;
 
     /// <summary>
     /// Explains the estimate: 1 means too few processors, and 2 to 4 mean slow to fast ones. 0x100 is added if the amount of memory is
@@ -21,29 +21,29 @@ public static partial class Foundation
 
     public static RenderQuality GetDefaultQuality() => DefaultQualityCheckCode switch
     {
-        QuickProcessors or (QuickProcessors | MemoryUnknown) => RenderQuality.HighQuality,
-        MiddlingProcessors or (MiddlingProcessors | MemoryUnknown) => RenderQuality.MediumQuality,
+        FastProcessors or (FastProcessors | UnknownMemory) => RenderQuality.HighQuality,
+        AverageProcessors or (AverageProcessors | UnknownMemory) => RenderQuality.MediumQuality,
         _ => RenderQuality.LowQuality,
     };
 
     static uint CheckProcessors()
     {
         // Virtual machines don't report a frequency, but are fast.
-        if (!int.TryParse(GetProcessorFrequency(), out int megahertz)) return QuickProcessors;
+        if (!int.TryParse(GetProcessorFrequency(), out int megahertz)) return FastProcessors;
 
         return megahertz switch
         {
-            <= 0 => QuickProcessors,
+            <= 0 => FastProcessors,
             <= 1800 => SlowProcessors,
-            <= 2200 => MiddlingProcessors,
-            _ => QuickProcessors,
+            <= 2200 => AverageProcessors,
+            _ => FastProcessors,
         };
     }
 
     static uint CheckMemory() => GetMemorySize() switch
     {
-        <= 0 => MemoryUnknown,
-        <= 1000 => MemoryShort,
+        <= 0 => UnknownMemory,
+        <= 1000 => LowMemory,
         _ => 0,
     };
 }

@@ -27,7 +27,7 @@ public static class KRVOpenUDID
     public static string GetUDID()
     {
         string udid = ReadUDID();
-        if (udid == "") udid = MakeUDID();
+        if (udid == "") udid = CreateUDID();
         SaveUDID(udid);
         return udid;
     }
@@ -48,7 +48,7 @@ public static class KRVOpenUDID
     /// <summary>Random instead of the machine's own id, so that each data folder is a separate player.</summary>
     public static string GetDeviceUniqueIdentifier() => Kept(KEY_DUID, NewId);
 
-    static string MakeUDID()
+    static string CreateUDID()
     {
         string advertising = GetADID();
         if (advertising == "") return $"{GetAndroidID()}${GetGUID()}";

@@ -47,7 +47,7 @@ public sealed partial class PlatformInfo
     /// folder was copied without the settings, or while a new game was open in its place.
     /// </summary>
     /// <param name="devices">All devices that have played here, latest first.</param>
-    public void ReturnAs(IReadOnlyList<string> devices)
+    public void RestoreLastDevice(IReadOnlyList<string> devices)
     {
         if (devices.Contains(GetUDID()) || GetUdidSuffix() != "") return;
         if (devices is not [var last, ..] || !last.EndsWith(GameTag, StringComparison.Ordinal)) return;

@@ -34,11 +34,11 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     public override async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId)
     {
         if (skuDetailsList.LastOrDefault(item => item.Sku == info.CPProduct) is not { } product)
-            return await GiveUp(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
+            return await CancelOrder(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
 
         await QueryPurchase();
         var answer = await OpenSheet(product, orderId);
-        if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
+        if (answer.Code != BillingResponseCode.OK) return await CancelOrder(orderId, answer);
 
         // Pending payments are processed after a later connection.
         if (!answer.Items.Any(purchase => purchase.IsPaid))
@@ -71,7 +71,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 
     static string Describe<T>(BillingAnswer<T> answer) => $"Google responseCode:{(int)answer.Code}, debugMessage:{answer.DebugMessage}";
 
-    static async Task<PayAnswer<StorePurchase>> GiveUp(string orderId, BillingAnswer<StorePurchase> answer)
+    static async Task<PayAnswer<StorePurchase>> CancelOrder(string orderId, BillingAnswer<StorePurchase> answer)
     {
         await SDKPayV3.HandleCancelOrder(orderId, answer.DebugMessage);
         return new(CodeOf(answer.Code), $"Google purchase, {Describe(answer)}");

@@ -36,7 +36,7 @@ public static class SDKPayV3
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
 
-        var made = await MakeOrder(info, store);
+        var made = await PrepareOrder(info, store);
         ReportFailure(made, UploadLogUtil.CN_Plorn_BUY, info.Provider);
         if (!made.IsSuccess) return new(made.Code, made.Message);
 
@@ -95,9 +95,9 @@ public static class SDKPayV3
     static string ProductOf(JsonMembers entry) => entry.Text("cp_product");
 
     /// <summary>Returns the id of the order.</summary>
-    static async Task<PayAnswer<string>> MakeOrder(BuyItemInfo info, SDKPayV3Proxy store)
+    static async Task<PayAnswer<string>> PrepareOrder(BuyItemInfo info, SDKPayV3Proxy store)
     {
-        if (!await EndFormerOrder())
+        if (!await ClosePreviousOrder())
             return new(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
         var made = await CreateOrder(info, store);
@@ -128,7 +128,7 @@ public static class SDKPayV3
     ]);
 
     /// <summary>Cancels an open order from an earlier purchase, since it would prevent a new one.</summary>
-    static async Task<bool> EndFormerOrder()
+    static async Task<bool> ClosePreviousOrder()
     {
         if (OrderList.FindOpen() is not { } open)
         {

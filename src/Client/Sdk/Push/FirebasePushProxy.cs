@@ -39,7 +39,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         {
             isListening = true;
             service.TokenChanged += Tell;
-            service.MessageArrived += HandOn;
+            service.MessageArrived += ForwardMessage;
         }
 
         if (await service.GetToken() is { } token) Tell(token);
@@ -53,7 +53,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
         ReceiveToken(token);
     }
 
-    void HandOn(Dictionary<string, string>? message) =>
+    void ForwardMessage(Dictionary<string, string>? message) =>
         ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
 
     /// <summary>Decodes a Base64 value. Other values are returned unchanged.</summary>

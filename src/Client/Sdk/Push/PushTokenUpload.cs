@@ -14,7 +14,7 @@ static class PushTokenUpload
     public static void Send(DeviceRegisterSNSArgs args)
     {
         long now = NowMinutes;
-        if (args.DeviceToken == "" || IsKnown(args, now)) return;
+        if (args.DeviceToken == "" || IsRecentlyUploaded(args, now)) return;
 
         SDKPush.RegisterPushTokenToSNS(args, (code, _, _) =>
         {
@@ -24,7 +24,7 @@ static class PushTokenUpload
     }
 
     /// <summary>Whether this token was recently sent for this character.</summary>
-    static bool IsKnown(DeviceRegisterSNSArgs args, long now)
+    static bool IsRecentlyUploaded(DeviceRegisterSNSArgs args, long now)
     {
         long duration = V3SDKManager.Instance.GateWayResultInfo.device_token_duration;
         if (duration < 0) duration = DefaultDuration;

@@ -43,7 +43,7 @@ public static class SDKPush
         if (Push.Proxy.P(mode) is not { } proxy) return;
 
         var filled = WithPlayer(args ?? new());
-        if (FaultOf(filled) is { } fault)
+        if (GetArgsError(filled) is { } fault)
         {
             callback?.Invoke(ResultCode.Error, fault, null);
             return;
@@ -97,13 +97,13 @@ public static class SDKPush
         void OnAnswer(bool success, string message, string? content)
         {
             LogUtil.Log($"RegisterPushTokenToSNS success:{success}, message:{message}, content:{content}");
-            string? problem = content == null ? "Content response null." : ProblemIn(JsonMembers.Of(content), success, message);
+            string? problem = content == null ? "Content response null." : GetAnswerError(JsonMembers.Of(content), success, message);
             callback?.Invoke(problem == null ? ResultCode.OK : ResultCode.Error, problem ?? "success", null);
         }
     }
 
     /// <summary>Returns null if the service has accepted the token, or else an error message.</summary>
-    static string? ProblemIn(JsonMembers? answer, bool success, string message)
+    static string? GetAnswerError(JsonMembers? answer, bool success, string message)
     {
         if (!success) return message;
 
@@ -123,7 +123,7 @@ public static class SDKPush
         };
     }
 
-    static string? FaultOf(DeviceRegisterSNSArgs args)
+    static string? GetArgsError(DeviceRegisterSNSArgs args)
     {
         if (args.BundleID == "") return "bundleId is null or empty error";
         if (args.UserID == "") return "userID is null or empty error";

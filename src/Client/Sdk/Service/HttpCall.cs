@@ -11,8 +11,8 @@ public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 /// that no player data is sent there.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
-    const int LongestPlainField = 256;
-    const int MostRedirects = 5;
+    const int MaxPlainFieldLength = 256;
+    const int MaxRedirects = 5;
 
     internal static HttpClient Client { get; set; } = new(new SocketsHttpHandler
     {
@@ -21,7 +21,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         Proxy = new OutwardProxy(),
         ConnectCallback = Web.Connect,
         ConnectTimeout = TimeSpan.FromSeconds(20),
-        PooledConnectionIdleTimeout = Web.LongestRest,
+        PooledConnectionIdleTimeout = Web.MaxIdleTime,
     });
 
     public Dictionary<string, string>? Form { get; init; }
@@ -36,7 +36,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
     public async Task<HttpAnswer> Send()
     {
-        var (answer, status) = await SendOnce(MostRedirects);
+        var (answer, status) = await SendOnce(MaxRedirects);
         if (status == HttpStatusCode.OK) return answer;
 
         string next = Names.SharedInstance.RetryGetServerUrl(Service, Url);
@@ -50,7 +50,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
         try
         {
-            using var request = MakeRequest();
+            using var request = CreateRequest();
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
 
             // Runs in the background, so that connecting doesn't delay a frame.
@@ -93,9 +93,9 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         };
     }
 
-    HttpRequestMessage MakeRequest()
+    HttpRequestMessage CreateRequest()
     {
-        var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = MakeContent() };
+        var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = CreateContent() };
         Dictionary<string, string> headers = new(Headers ?? [], StringComparer.OrdinalIgnoreCase);
 
         // The device id is the only credential of an anonymous player, so don't send it to other hosts.
@@ -114,11 +114,11 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         return request;
     }
 
-    HttpContent? MakeContent()
+    HttpContent? CreateContent()
     {
-        if (Body != null) return Uploaded == null ? new ByteArrayContent(Body) : new ReportedContent(Body, Uploaded);
+        if (Body != null) return Uploaded == null ? new ByteArrayContent(Body) : new ProgressContent(Body, Uploaded);
         if (Form is not { Count: > 0 }) return null;
-        if (Form.Values.All(value => value.Length <= LongestPlainField)) return new FormUrlEncodedContent(Form);
+        if (Form.Values.All(value => value.Length <= MaxPlainFieldLength)) return new FormUrlEncodedContent(Form);
 
         var parts = new MultipartFormDataContent();
         foreach (var (name, value) in Form) parts.Add(new StringContent(value), $"\"{name}\"");
@@ -163,7 +163,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 }
 
 /// <summary>Sends the body in chunks. Reports the progress after each one on the original thread.</summary>
-sealed class ReportedContent(byte[] body, Http2.UploadProgress report) : HttpContent
+sealed class ProgressContent(byte[] body, Http2.UploadProgress report) : HttpContent
 {
     const int Piece = 16 * 1024;
 

@@ -20,7 +20,7 @@ public sealed class Names
     public const int IntervalTime = 30_000;
 
     /// <summary>First pause in milliseconds. Each further one is twice as long.</summary>
-    const int FirstPause = 500;
+    const int InitialRetryDelay = 500;
 
     /// <summary>Addresses up to this length contain little more than "https://".</summary>
     const int EmptyUrlLength = 9;
@@ -46,7 +46,7 @@ public sealed class Names
         string clientId = $"{gameID}:{gameVersion}";
 
         // Retry quickly at first, since the sign-in only waits for a few seconds.
-        int pause = FirstPause;
+        int pause = InitialRetryDelay;
         int lookup = ++latestLookup;
         while (lookup == latestLookup)
         {

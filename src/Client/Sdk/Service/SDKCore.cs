@@ -37,10 +37,10 @@ public static class SDKCore
     public static Task<HttpAnswer> SendAsAccount(
         Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
     {
-        return SendFresh(SendNow, SDKAuth.SignInAgain);
+        return SendWithTokenRenewal(SendNow, SDKAuth.SignInAgain);
 
         Task<HttpAnswer> SendNow() => V3SDKManager.Instance.AccountToken is { Length: > 0 } token
-            ? Send(service, path, method, param, Bearing(token, header))
+            ? Send(service, path, method, param, WithBearerToken(token, header))
             : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
     }
 
@@ -48,15 +48,15 @@ public static class SDKCore
     public static Task<HttpAnswer> SendAsCharacter(
         Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
     {
-        return SendFresh(SendNow, () => SDKAuth.AuthorizeCharacter(V3SDKManager.Instance.CharacterInfo.CharacterId));
+        return SendWithTokenRenewal(SendNow, () => SDKAuth.AuthorizeCharacter(V3SDKManager.Instance.CharacterInfo.CharacterId));
 
         Task<HttpAnswer> SendNow() => GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
-            ? Send(service, path, method, param, Bearing(token, header))
+            ? Send(service, path, method, param, WithBearerToken(token, header))
             : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
     }
 
     /// <summary>Renews an expired token and tries again. Tokens are renewed every hour, but a machine can sleep for weeks.</summary>
-    static async Task<HttpAnswer> SendFresh(Func<Task<HttpAnswer>> send, Func<Task> renewToken)
+    static async Task<HttpAnswer> SendWithTokenRenewal(Func<Task<HttpAnswer>> send, Func<Task> renewToken)
     {
         var answer = await send();
         if (!answer.IsTokenRefused) return answer;
@@ -83,7 +83,7 @@ public static class SDKCore
         return call.Send();
     }
 
-    internal static Values Bearing(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
+    internal static Values WithBearerToken(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
 
     static Dictionary<string, string> AsTexts(Values? values) =>
         values?.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value) ?? "") ?? [];

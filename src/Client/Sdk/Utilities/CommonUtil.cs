@@ -13,13 +13,13 @@ public sealed class CommonUtil
         AuthPlatform.HuaweiHms, AuthPlatform.OpenWeixin, AuthPlatform.Email,
     ];
 
-    readonly SignOfLife signOfLife = new();
+    readonly HeartbeatLogger heartbeatLogger = new();
     readonly Dictionary<string, long> sApiInvokedTimeCache = [];
 
     public static CommonUtil Instance { get; } = new();
 
     /// <summary>Called when a character has been authorized.</summary>
-    public void InitLogHeartBeat() => signOfLife.Start();
+    public void InitLogHeartBeat() => heartbeatLogger.Start();
 
     /// <summary>
     /// Whether the last permitted call with this name was within the given number of milliseconds. Refused calls don't count.

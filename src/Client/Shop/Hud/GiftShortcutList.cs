@@ -8,7 +8,7 @@ sealed class GiftShortcutList
     readonly SceneObject list, foldButton, unfoldButton;
     readonly List<(SceneObject Node, CR8GiftLableNew Row)> shortcuts = [];
     int current;
-    float shownFor;
+    float shownSeconds;
     bool isFolded;
 
     public GiftShortcutList(SceneObject list, SceneObject foldButton, SceneObject unfoldButton)
@@ -21,7 +21,7 @@ sealed class GiftShortcutList
     }
 
     /// <summary>Shows all shortcuts before checking what is on offer, since one that is waiting for its turn wouldn't be removed.</summary>
-    public void EndTurns()
+    public void StopRotation()
     {
         foreach (var (node, _) in shortcuts) node.Active = true;
         shortcuts.Clear();
@@ -30,7 +30,7 @@ sealed class GiftShortcutList
     /// <summary>Collects the visible shortcuts. Those without a display time are always shown and don't take turns.</summary>
     public void Rebuild()
     {
-        EndTurns();
+        StopRotation();
         foreach (var node in list.Children)
         {
             if (!node.Active || node.Find<UIGiftShortcut>()?.getData() is not { } row) continue;
@@ -45,7 +45,7 @@ sealed class GiftShortcutList
         list.Active = list.Children.Any(node => node.Active);
         shortcuts.Sort((one, other) => one.Row.Shortcut.CompareTo(other.Row.Shortcut));
         current = 0;
-        shownFor = 0;
+        shownSeconds = 0;
         Fold(true);
     }
 
@@ -53,11 +53,11 @@ sealed class GiftShortcutList
     {
         if (!isFolded || shortcuts.Count < 2) return;
 
-        shownFor += seconds;
-        if (shownFor < shortcuts[current].Row.Time) return;
+        shownSeconds += seconds;
+        if (shownSeconds < shortcuts[current].Row.Time) return;
 
         current = (current + 1) % shortcuts.Count;
-        shownFor = 0;
+        shownSeconds = 0;
         Fold(true);
     }
 

@@ -13,10 +13,10 @@ public sealed class HudAdEvent(SceneObject root) : HudPart(root)
     public override void OnSecond()
     {
         bool isInSight = Tab == TRAIN && Hud.Content.IsShown && !PopupManager.I.AnyPopup;
-        if (AdEventGameMgr.I.WaitingOffer == 0 || !isInSight) return;
+        if (AdEventGameMgr.I.PendingOffer == 0 || !isInSight) return;
 
-        offer.SetData(AdEventGameMgr.I.WaitingOffer);
-        AdEventGameMgr.I.WaitingOffer = 0;
+        offer.SetData(AdEventGameMgr.I.PendingOffer);
+        AdEventGameMgr.I.PendingOffer = 0;
     }
 
     /// <summary>Called when the offer has been replaced or withdrawn.</summary>

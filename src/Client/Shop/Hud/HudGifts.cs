@@ -40,10 +40,10 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraBuyGiftNtf)]
     [PopupEvent(TEventType.ShopRed)]
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     public void SetIceBtnShow()
     {
-        giftShortcuts.EndTurns();
+        giftShortcuts.StopRotation();
         bool onWorld = Tab == WORLD;
         bool hasIceGift = IcebreakingMgr.I.CheckHasIceGift() && IsOpen("HUD_first_top_up_gift") && PopGiftMgr.I.hasPopGift();
 

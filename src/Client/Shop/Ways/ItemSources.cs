@@ -10,7 +10,7 @@ static class ItemSources
     {
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;
 
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             MainTabs.CloseWindows();
             var hints = PlayerTriggerPrefMgr.I;
@@ -74,7 +74,7 @@ static class ItemSources
     {
         if (!MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true)) return;
 
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             MainTabs.CloseWindows();
             TaskUtils.JumpToWorld(target);

@@ -13,7 +13,7 @@ public static class WaysToGet
     enum Access { Pack = 2, Store, Rallies, Monsters, Merging, ResourcePoints, AllianceShop, DragonNest = 11 }
 
     /// <summary>The tab where the player gets the most diamonds: the growth fund, until its last step has been claimed.</summary>
-    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsUsedUp || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsFullyClaimed || !GiftTabs.Has(ShopTabEnum.GrowthFund)
         ? ShopTabEnum.Diamond
         : ShopTabEnum.GrowthFund;
 
@@ -36,7 +36,7 @@ public static class WaysToGet
         else if (isForSale)
             PopupManager.I.ShowDialog<UIBuyGoldPop>();
         else
-            SayWhyNothingIsSold("ERRCODE_assetcountcoin", isPrice: missing != 0);
+            ShowNothingForSale("ERRCODE_assetcountcoin", isPrice: missing != 0);
     }
 
     /// <param name="price">0 if the player has only clicked the plus beside a counter.</param>
@@ -45,7 +45,7 @@ public static class WaysToGet
         if (MenuOepnUtils.ShopOpenState && GiftGameData.I.ForSale(GiftTypeEnum.Base).FirstOrDefault() is { } pack)
             ShowDiamonds(pack, price);
         else
-            SayWhyNothingIsSold("ERRCODE_assetcountgold", isPrice: price != 0);
+            ShowNothingForSale("ERRCODE_assetcountgold", isPrice: price != 0);
     }
 
     /// <param name="num">How many the player needs in all.</param>
@@ -60,7 +60,7 @@ public static class WaysToGet
 
         List<ComplementPopData> ways =
         [
-            .. itemCfg.Access.Select(code => WayOf((Access)code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>(),
+            .. itemCfg.Access.Select(code => CreateOption((Access)code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>(),
         ];
         if (ways is [])
         {
@@ -78,7 +78,7 @@ public static class WaysToGet
 
     /// <param name="tooLittle">Text key for telling the player that they don't have enough.</param>
     /// <param name="isPrice">Whether the player wants to pay a price. Otherwise, they have clicked the plus next to a counter.</param>
-    static void SayWhyNothingIsSold(string tooLittle, bool isPrice)
+    static void ShowNothingForSale(string tooLittle, bool isPrice)
     {
         if (isPrice)
             FloatTips.FloatKey(tooLittle);
@@ -108,7 +108,7 @@ public static class WaysToGet
     });
 
     /// <summary>Null if that way isn't available to the player at the moment.</summary>
-    static ComplementPopData? WayOf(Access way, CItem item, int num, int searchEnemyIndex) => way switch
+    static ComplementPopData? CreateOption(Access way, CItem item, int num, int searchEnemyIndex) => way switch
     {
         Access.Pack when PackWith(item) is { } pack => PackRow(pack),
         Access.Store => FromStore(item, num),
@@ -133,12 +133,12 @@ public static class WaysToGet
     static ComplementPopItemStoreData? FromStore(CItem item, int num)
     {
         var store = ItemStoreMgr.I;
-        if (store.GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || store.GetLeftToBuy(offer) < 1)
+        if (store.GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || store.GetRemainingPurchases(offer) < 1)
             return null;
 
         long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
         int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);
-        bool canBuyAll = store.GetLeftToBuy(offer) >= purchases;
+        bool canBuyAll = store.GetRemainingPurchases(offer) >= purchases;
         return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, canBuyAll ? BuyAllMissing : null);
 
         void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });

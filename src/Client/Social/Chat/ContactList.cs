@@ -51,7 +51,7 @@ sealed class ContactList : SessionIns<ContactList>
     {
         if (!hasSessions || !hasRooms) return;
 
-        ForgetLost();
+        RemoveLostRooms();
         var all = LChat.I.GetSessionList().Keys;
         if (isInited)
         {
@@ -65,7 +65,7 @@ sealed class ContactList : SessionIns<ContactList>
 
     void OnSessionListUpdate()
     {
-        bool hasLost = ForgetLost();
+        bool hasLost = RemoveLostRooms();
         string[] added = [.. LChat.I.GetSessionList().Keys.Where(id => !contacts.ContainsKey(id) && IsContact(id))];
         if (added is not [])
             Refill(added);
@@ -74,7 +74,7 @@ sealed class ContactList : SessionIns<ContactList>
     }
 
     /// <summary>Removes rooms that no longer exist. After a lost connection, there is no notice about them.</summary>
-    bool ForgetLost()
+    bool RemoveLostRooms()
     {
         string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
         foreach (string id in gone) contacts.Remove(id);
@@ -95,7 +95,7 @@ sealed class ContactList : SessionIns<ContactList>
     void Fill(IEnumerable<string> ids, Action done)
     {
         string[] wanted = [.. ids.Where(IsContact)];
-        SocialContentDisplayProxy.WhenKnown(wanted.SelectMany(PeopleIn), () =>
+        SocialContentDisplayProxy.RunWhenKnown(wanted.SelectMany(PeopleIn), () =>
         {
             foreach (string id in wanted.Where(IsContact))
                 contacts[id] = Describe(id, LChat.I.GetSessionList()[id]);

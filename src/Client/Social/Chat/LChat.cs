@@ -4,7 +4,7 @@ namespace Logic;
 public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 {
     /// <summary>In seconds.</summary>
-    const int LoginTime = 15, HeartBeat = 15;
+    const int LoginTimeout = 15, HeartBeat = 15;
 
     internal const int SentMessages = 10146012;
 
@@ -29,9 +29,9 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
     }
 
     /// <summary>Called when the platform has authorized the character, and after each reconnect to the game server.</summary>
-    public void Login() => client.Login(LoginTime);
+    public void Login() => client.Login(LoginTimeout);
 
-    internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTime);
+    internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTimeout);
 
     /// <summary>Whether the address is that of a room. Otherwise it belongs to a player.</summary>
     public static bool HasMucRoomFormat(string? channelID) => ChatAddress.IsRoom(channelID);

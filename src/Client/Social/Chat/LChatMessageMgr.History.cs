@@ -23,7 +23,7 @@ public sealed partial class LChatMessageMgr
         var pull = ChannelOf(channelID).Pull;
         bool canAsk = LChat.I.IsOnline && !pull.IsComplete;
         if (canAsk)
-            pull.WantOlder(onFinish);
+            pull.RequestOlder(onFinish);
         else if (onFinish != null)
             NTimer.CountDown(0, () => onFinish(channelID, false));
 
@@ -40,7 +40,7 @@ public sealed partial class LChatMessageMgr
         var channel = ChannelOf(channelID);
         if (channel.Lines is [.., var newest])
         {
-            channel.Pull.WantMissed(since: newest.rawMessage.timeStamp - overlap);
+            channel.Pull.RequestMissed(since: newest.rawMessage.timeStamp - overlap);
             return;
         }
 
@@ -88,7 +88,7 @@ public sealed partial class LChatMessageMgr
         else
             SaveUnRead(with);
 
-        pull.GoOnFrom(page);
+        pull.ContinueFrom(page);
         pull.Finish(with, success: true);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
         EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsg, page.Length, with);
@@ -152,7 +152,7 @@ public sealed partial class LChatMessageMgr
     sealed class Pull
     {
         /// <summary>When the current request was sent, in seconds of real time; null if there is none.</summary>
-        float? askedAt;
+        float? requestedAt;
 
         bool wantsOlder;
 
@@ -167,18 +167,18 @@ public sealed partial class LChatMessageMgr
         /// <summary>Whether the archive has no older messages.</summary>
         public bool IsComplete { get; private set; }
 
-        public bool IsOverdue => askedAt is { } time && Clock.RealTime - time > PullTimeout;
+        public bool IsOverdue => requestedAt is { } time && Clock.RealTime - time > PullTimeout;
 
         /// <summary>Whether something needs to be requested and no request is in progress.</summary>
-        public bool HasQuestion => askedAt == null && (wantsOlder || missedSince != null);
+        public bool HasQuestion => requestedAt == null && (wantsOlder || missedSince != null);
 
-        public void WantOlder(Action<string, bool>? onFinish)
+        public void RequestOlder(Action<string, bool>? onFinish)
         {
             wantsOlder = true;
             waiting += onFinish;
         }
 
-        public void WantMissed(long since) => missedSince = since;
+        public void RequestMissed(long since) => missedSince = since;
 
         public void Reopen() => IsComplete = false;
 
@@ -186,14 +186,14 @@ public sealed partial class LChatMessageMgr
         /// <param name="oldest">Time of the oldest known message.</param>
         public PullQuestion Begin(long oldest)
         {
-            askedAt = Clock.RealTime;
+            requestedAt = Clock.RealTime;
             Question = missedSince is { } since ? new(since, IsForMissed: true) : new(oldest, IsForMissed: false);
             if (!Question.IsForMissed) wantsOlder = false;
             return Question;
         }
 
         /// <summary>Updates what remains to be requested after a page has arrived.</summary>
-        public void GoOnFrom(ChatMessage[] page)
+        public void ContinueFrom(ChatMessage[] page)
         {
             if (!Question.IsForMissed)
             {
@@ -214,7 +214,7 @@ public sealed partial class LChatMessageMgr
         {
             var told = waiting;
             waiting = null;
-            askedAt = null;
+            requestedAt = null;
             told?.Invoke(channelId, success);
         }
     }

@@ -71,21 +71,21 @@ public sealed partial class LChatMessageMgr
     }
 
     /// <summary>Subtracts a player's messages from all counters. Called when blocking them, before they are on the block list.</summary>
-    public void ForgetUnreadOf(long playerId)
+    public void ClearUnreadOf(long playerId)
     {
         var dots = LSocialRedPoint.I.SocialRedPointModule;
         foreach (string id in channels.Keys.ToArray())
         {
             var unread = UnReadOf(id);
-            unread.num -= CountAmong(id, unread.num);
+            unread.num -= CountFromPlayer(id, unread.num);
             SaveUnRead(id);
-            if (dots.GetRedPointNumOfNode(id) is > 0 and var count) dots.SetRedPointNumOfNode(id, count - CountAmong(id, count));
+            if (dots.GetRedPointNumOfNode(id) is > 0 and var count) dots.SetRedPointNumOfNode(id, count - CountFromPlayer(id, count));
         }
 
         EventMgr.FireEvent(TEventType.ContactListUpdate);
 
         // The unread messages are the newest ones that count.
-        int CountAmong(string id, int count) => GetChannelRecord(id)
+        int CountFromPlayer(string id, int count) => GetChannelRecord(id)
             .Where(line => !line.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(line.SenderID))
             .TakeLast(count)
             .Count(line => line.SenderID == playerId);

@@ -42,7 +42,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     }
 
     /// <summary>Whether the player can write in this channel now. If not, a toast shows the remaining time.</summary>
-    public bool MayWriteOrSayWhen(string channelID)
+    public bool CheckCanWrite(string channelID)
     {
         int left = GetSendMessageLeftCD(channelID);
         if (left > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", left));
@@ -56,7 +56,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public bool SendTextMessage(string to, MsgType messageType, string body)
     {
         string text = WithoutTags(body);
-        if (!MayWriteOrSayWhen(to)) return false;
+        if (!CheckCanWrite(to)) return false;
         if (text == "")
         {
             FloatTips.FloatKey("MAIL_neet_content");
@@ -73,7 +73,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>Sends shared game content, such as locations, letters and calls to a rally.</summary>
     public bool SendUserDefinedMessage(string to, MsgType messageType, string data)
     {
-        if (!MayWriteOrSayWhen(to)) return false;
+        if (!CheckCanWrite(to)) return false;
 
         var value = PayloadHelper.CreateUserDefinedPayloadValue(data);
         Send(to, messageType, value, Preview(to, messageType, value, CreateMeta(to)));
@@ -83,12 +83,12 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>Uploads a picture, sound or video, then sends it.</summary>
     public bool SendFileTypeMessage(string to, MsgType messageType, PayloadType payloadType, byte[] data, string describe)
     {
-        if (!MayWriteOrSayWhen(to)) return false;
+        if (!CheckCanWrite(to)) return false;
 
         string placeholder = LFeed.I.NextFakeCDNUrl;
         LFeed.I.CacheCDNData(placeholder, data);
         var preview = Preview(to, messageType, ValueFor(placeholder), CreateMeta(to));
-        DataTransferMgr.UploadData(data, OnUploaded, _ => Refuse(to, preview), folderPrefix: "chat");
+        DataTransferMgr.UploadData(data, OnUploaded, _ => MarkRefused(to, preview), folderPrefix: "chat");
         return true;
 
         void OnUploaded(string url)
@@ -116,12 +116,12 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         {
             if (channel.Unheard.Find(line => line.sentId == refused.id) is not { } line) continue;
 
-            Refuse(id, line);
+            MarkRefused(id, line);
             return;
         }
     }
 
-    void Refuse(string channelId, UnAckedMessage line)
+    void MarkRefused(string channelId, UnAckedMessage line)
     {
         ChannelOf(channelId).Unheard.Remove(line);
         EventMgr.FireEvent(TEventType.ChatMessageRefused, channelId, line.message);
@@ -162,7 +162,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
         // Players can't be looked up from another server, so include the necessary data.
         if (to == LChatRoomMgr.I.SelfCrossServerChatRoomID)
-            meta["chatServerPlayer"] = LSocialHelper.WriteOwnCard();
+            meta["chatServerPlayer"] = LSocialHelper.WriteOwnPlayerData();
         return meta;
     }
 

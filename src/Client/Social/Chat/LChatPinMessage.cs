@@ -20,7 +20,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
     }
 
     /// <summary>Whether the player can pin messages. Only managers of the room can.</summary>
-    public static bool MayPin(string room)
+    public static bool CanPin(string room)
     {
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
         if (info.isCustom) return info.CustomOwnerID == LPlayer.I.PlayerID;

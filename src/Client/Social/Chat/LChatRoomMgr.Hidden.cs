@@ -6,7 +6,7 @@ namespace Logic;
 public sealed partial class LChatRoomMgr
 {
     /// <summary>In seconds. Private rooms without messages during this time aren't listed.</summary>
-    const long ListedFor = 7 * TimeSpan.SecondsPerDay;
+    const long ListedDuration = 7 * TimeSpan.SecondsPerDay;
 
     /// <summary>The private rooms that the player has hidden. Stored on this device.</summary>
     public ChatRedPointIngore ChatRedPointIngore => field ??= ReadIgnored();
@@ -16,7 +16,7 @@ public sealed partial class LChatRoomMgr
     /// <summary>Returns the private rooms, latest message first. Includes hidden and old rooms only if they have unread messages.</summary>
     public List<ChatRoom> GetCustomRoom()
     {
-        long oldest = GameTime.Time / 1000 - ListedFor;
+        long oldest = GameTime.Time / 1000 - ListedDuration;
         return [.. allRoomsFromGS.Values.Where(IsListed).OrderByDescending(room => room.CreateTimeOrLastMsgTime)];
 
         bool IsListed(ChatRoom room)

@@ -39,7 +39,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         MessageMgr.RegisterMsg<ChatRoomDelNtf>(this, OnChatRoomDelNtf);
         MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms, silentRefusal: true);
         MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
-        EventMgr.RegisterEvent(TEventType.AllianceExiting, ForgetAllianceRoom, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ClearAllianceRoom, this);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, OnAllianceJoining, this);
         ForwardAnswers();
     }
@@ -112,11 +112,11 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 
     void OnAllianceJoining()
     {
-        ForgetAllianceRoom();
+        ClearAllianceRoom();
         RequestAllUnionChatRoom();
     }
 
-    void ForgetAllianceRoom()
+    void ClearAllianceRoom()
     {
         AllUnionCustomRooms.Clear();
         ConnectRooms();
@@ -153,12 +153,12 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!LChat.I.IsOnline) return;
 
-        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray())
+        foreach (string room in connected.Where(room => !ShouldJoin(room)).ToArray())
             LChat.I.LeaveMucRoom(room);
         foreach (string room in allRoomsFromGS.Keys)
-            if (IsWanted(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
+            if (ShouldJoin(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
     }
 
-    bool IsWanted(string roomID) =>
+    bool ShouldJoin(string roomID) =>
         GetRoomInfo(roomID) is { } room && (!IsUnionOrHordeRoom(room) || Net.Xmpp.Stanza.IsSame(roomID, SelfUnionChatRoomID));
 }

@@ -34,7 +34,7 @@ public static partial class LSocialHelper
     /// <summary>Whether the player is on the same server and can be looked up.</summary>
     public static bool IsOfOwnServer(PlayerData speaker) => speaker.serverID == LoginMgr.I.loginData.serverid;
 
-    public static string WriteOwnCard()
+    public static string WriteOwnPlayerData()
     {
         var player = LPlayer.I;
         return Payload.Write(new PlayerData

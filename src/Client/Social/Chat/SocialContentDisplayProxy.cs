@@ -42,25 +42,25 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
         // Senders from another server can't be looked up. Their messages contain the necessary data.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
-        WhenKnown(isKnown ? [] : [message.SenderID], () =>
+        RunWhenKnown(isKnown ? [] : [message.SenderID], () =>
             EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsRead);
     }
 
     static void OnPreview(WrapedMessage message) =>
-        WhenKnown([message.SenderID], () => EventMgr.FireEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, message));
+        RunWhenKnown([message.SenderID], () => EventMgr.FireEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, message));
 
     static void OnHistory(int count, string channel)
     {
         // Older messages have been added at the start, and missed ones at the end.
         var lines = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel);
         var page = lines.Take(count).Concat(lines.TakeLast(count));
-        WhenKnown(page.Select(message => message.SenderID), () =>
+        RunWhenKnown(page.Select(message => message.SenderID), () =>
             EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
     }
 
     /// <summary>Calls back once all these players are known.</summary>
     /// <param name="anew">Whether to request even those who are already known.</param>
-    internal static void WhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
+    internal static void RunWhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
     {
         List<long> people = [.. playerIds.Where(id => id >= 0).Distinct()];
         if (people is [])

@@ -4,7 +4,7 @@ namespace UI;
 public static partial class UIChatHelper
 {
     /// <summary>Returns false if the player has been muted after reports. A toast shows for how long.</summary>
-    public static bool MaySpeakOrSayWhy()
+    public static bool CheckCanSpeak()
     {
         if (!LSocialReportMgr.I.ImIReported) return true;
 
@@ -17,7 +17,7 @@ public static partial class UIChatHelper
     {
         if (channel == "") return false;
 
-        string? problem = WhyNotWritable(channel);
+        string? problem = GetWriteRefusal(channel);
         if (problem == null) return true;
 
         D.Warning("发送消息 失败！");
@@ -25,7 +25,7 @@ public static partial class UIChatHelper
         return false;
     }
 
-    static string? WhyNotWritable(string channel)
+    static string? GetWriteRefusal(string channel)
     {
         var rooms = LChatRoomMgr.I;
         if (rooms.IsChannelChatRoom(channel) && !rooms.IsRoomConnected(channel)) return "MENU_server_disconnected_title";
@@ -36,11 +36,11 @@ public static partial class UIChatHelper
     }
 
     /// <summary>Whether a call for members can be sent now. Checked before the player pays. If not, a toast shows the reason.</summary>
-    public static bool MayCallForMembersOrSayWhy()
+    public static bool CheckCanCallForMembers()
     {
         if (LChatRoomMgr.I.SelfWorldChatRoomID is not { } room) return true;
 
-        return MaySpeakOrSayWhy() && ChatMessageCheck(room) && LChatMessageMgr.I.MayWriteOrSayWhen(room);
+        return CheckCanSpeak() && ChatMessageCheck(room) && LChatMessageMgr.I.CheckCanWrite(room);
     }
 
     /// <summary>Sends a call for members to the world chat. It has been paid for, so the player isn't asked to choose a name.</summary>
@@ -69,14 +69,14 @@ public static partial class UIChatHelper
 
     static void ShareToAlliance(CustomContent content)
     {
-        if (LChatRoomMgr.I.SelfUnionChatRoomID is { } room && OwnName.IsChosenOrAsk(then: () => ShareToAlliance(content)))
+        if (LChatRoomMgr.I.SelfUnionChatRoomID is { } room && OwnName.EnsureChosen(then: () => ShareToAlliance(content)))
             Share(room, content, toastKey: "Share_tip_1");
     }
 
     /// <summary>Shares content in a room. A toast shows that it has been sent, or why not. If there is no room, nothing happens.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
     {
-        if (room == null || !MaySpeakOrSayWhy() || !ChatMessageCheck(room)) return;
+        if (room == null || !CheckCanSpeak() || !ChatMessageCheck(room)) return;
 
         bool isSent = LChatMessageMgr.I.SendUserDefinedMessage(room, MsgType.PeerToGroup, content.ToJson());
         if (isSent) FloatTips.FloatKey(toastKey);

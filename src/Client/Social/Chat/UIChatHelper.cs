@@ -6,10 +6,10 @@ namespace UI;
 public static partial class UIChatHelper
 {
     /// <summary>Limits for displaying a message. Higher than anyone can type, even after translation into a longer language.</summary>
-    const int MostLetters = 1000, MostLines = 15;
+    const int MaxLetters = 1000, MaxLines = 15;
 
     /// <summary>Each of the game's own emoji counts as this many letters, and so does each surrogate of any other emoji.</summary>
-    const int EmojiRoom = 4;
+    const int EmojiLength = 4;
 
     /// <summary>Converts the emoji in a text to tags, so that they can be displayed.</summary>
     public static string ConvertToDisplayText(string rawText)
@@ -26,9 +26,9 @@ public static partial class UIChatHelper
         int letters = 0, lines = 1;
         for (int i = 0; i < words.Length; i++)
         {
-            letters += char.IsSurrogate(words[i]) || EmojiPacks.PictureOf(words[i]) != null ? EmojiRoom : 1;
+            letters += char.IsSurrogate(words[i]) || EmojiPacks.PictureOf(words[i]) != null ? EmojiLength : 1;
             if (words[i] == '\n') lines++;
-            if (letters <= MostLetters && lines <= MostLines) continue;
+            if (letters <= MaxLetters && lines <= MaxLines) continue;
 
             int end = char.IsLowSurrogate(words[i]) ? i - 1 : i;
             return $"{words[..end].TrimEnd()}…";

@@ -44,5 +44,5 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
     }
 
     /// <summary>Called after a reconnect, since earlier requests will never be answered.</summary>
-    public void ForgetAsked() => asked.Clear();
+    public void ClearRequests() => asked.Clear();
 }

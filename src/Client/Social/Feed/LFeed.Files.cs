@@ -7,7 +7,7 @@ public sealed partial class LFeed
     const string fakeCDNUrlPrefix = "fakeCDNUrl";
 
     /// <summary>Maximum size of all cached files in bytes.</summary>
-    const int MostKept = 16 << 20;
+    const int MaxTotalSize = 16 << 20;
 
     /// <summary>Cached files by address, oldest first.</summary>
     readonly OrderedDictionary<string, byte[]> cdnDataCache = [];
@@ -24,7 +24,7 @@ public sealed partial class LFeed
 
         cdnDataCache.Remove(url);
         cdnDataCache.Add(url, data);
-        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept)
+        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MaxTotalSize)
             cdnDataCache.RemoveAt(0);
     }
 

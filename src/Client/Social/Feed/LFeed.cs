@@ -95,7 +95,7 @@ public sealed partial class LFeed : SessionIns<LFeed>
     {
         if (answer.errCode == ErrCodeSuccess)
         {
-            LFriend.ForgetWordsOf(answer.mutePlayerID);
+            LFriend.RemoveContentOf(answer.mutePlayerID);
 
             // Players blocked in the feed are also blocked in the chat, so reload the list.
             LFriend.I.GetData();

@@ -14,7 +14,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
     {
         MessageMgr.RegisterMsg<PullCommentsAck>(this, OnPage);
         this.Forward<CreateCommentAck>(TEventType.EVENT_FEED_CREATE_COMMENT_ACK);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetAsked, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ClearRequests, this);
     }
 
     /// <summary>Newest first. Empty if the post hasn't been expanded.</summary>
@@ -70,9 +70,9 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
             new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content, clientID = ++lastRequest });
     }
 
-    void ForgetAsked()
+    void ClearRequests()
     {
-        foreach (var pages in allComments.Values) pages.ForgetAsked();
+        foreach (var pages in allComments.Values) pages.ClearRequests();
     }
 
     void Pull(long postId, PullTimming page)

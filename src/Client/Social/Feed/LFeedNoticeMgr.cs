@@ -10,7 +10,7 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
     public void Init()
     {
         MessageMgr.RegisterMsg<PullNtfListAck>(this, OnPage);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, allNotices.ForgetAsked, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, allNotices.ClearRequests, this);
     }
 
     /// <summary>Newest first.</summary>

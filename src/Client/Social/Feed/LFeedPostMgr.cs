@@ -26,7 +26,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         MessageMgr.RegisterMsg<PullPostListAck>(this, OnPage);
         MessageMgr.RegisterMsg<CreatePostAck>(this, OnConfirmed);
         MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, notice => EventMgr.FireEvent(TEventType.EVENT_FEED_NEW_POST_NTF, notice.post));
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetAsked, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ClearRequests, this);
     }
 
     /// <summary>Oldest first.</summary>
@@ -127,9 +127,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     FeedPages<Post> PagesOf(PostListType type) => allPosts.GetOrAdd(type, static _ => new(hasOldestFirst: true));
 
-    void ForgetAsked()
+    void ClearRequests()
     {
-        foreach (var pages in allPosts.Values) pages.ForgetAsked();
+        foreach (var pages in allPosts.Values) pages.ClearRequests();
     }
 
     static void Pull(PostListType type, long point) =>
@@ -138,7 +138,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     void OnPage(PullPostListAck answer)
     {
         // A refusal doesn't always contain the list that it is about.
-        if (answer.type == PostListTypeErr) ForgetAsked();
+        if (answer.type == PostListTypeErr) ClearRequests();
 
         var posts = answer.errCode == ErrCodeSuccess ? answer.postList : null;
         var taken = PagesOf(answer.type).Take(posts, answer.nextPullPoint);

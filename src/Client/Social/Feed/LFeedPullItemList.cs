@@ -83,7 +83,7 @@ public sealed class LFeedPullItemList
         if (page is null or []) return 0;
 
         var next = items.ElementAtOrDefault(place);
-        var taken = page.TakeWhile(StandsBeforeNext).ToArray();
+        var taken = page.TakeWhile(IsBeforeNext).ToArray();
         items.InsertRange(place, taken);
         if (taken.Length < page.Count) return taken.Length;
 
@@ -91,7 +91,7 @@ public sealed class LFeedPullItemList
         gaps.Push(new(nextPullTimeStamp, taken[^1]));
         return taken.Length;
 
-        bool StandsBeforeNext(IPullableItem item) =>
+        bool IsBeforeNext(IPullableItem item) =>
             next == null || (item.ItemID != next.ItemID && item.TimeStamp >= next.TimeStamp);
     }
 

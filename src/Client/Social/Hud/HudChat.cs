@@ -17,7 +17,7 @@ public sealed partial class UIMainPopup
 public sealed class HudChat(SceneObject root) : HudPart(root)
 {
     /// <summary>Whether the chat was visible when the main screen's content was last hidden.</summary>
-    bool comesBack;
+    bool wasShown;
 
     /// <summary>A separate window, so that it can remain visible when the main screen is hidden.</summary>
     public UIMainChatMsg? Line => WndMgr.GetProxy<UIMainChatMsg>();
@@ -36,18 +36,18 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         Line?.RefreshLayer();
-        bool hasPlace = Hud.Content is { IsShown: true, HasCorners: true } && Tab is not (ALLIANCE or HERO);
+        bool hasPlace = Hud.Content is { IsShown: true, ShowsCornerButtons: true } && Tab is not (ALLIANCE or HERO);
         if (!hasPlace || Line is not { IsShow: true } line || WndMgr.IsUIShow<UIChat>()) return;
 
-        line.SetState(MenuOepnUtils.ChatOpenState && !IsBeingAnnounced("UnlockChatBtn"));
+        line.SetState(MenuOepnUtils.ChatOpenState && !IsAnnouncementPending("UnlockChatBtn"));
     }
 
     public override void Clear() => WndMgr.RemoveProxy(nameof(UIMainChatMsg));
 
     public override void OnContent(bool isShown)
     {
-        if (!isShown) comesBack = Line?.ChatButton.Alive is { Active: true };
-        if (comesBack) Line!.SetState(isShown);
+        if (!isShown) wasShown = Line?.ChatButton.Alive is { Active: true };
+        if (wasShown) Line!.SetState(isShown);
     }
 
     protected override void OnLoad()
@@ -65,7 +65,7 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
 
     void OnClickMainChat()
     {
-        if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockChatBtn")) return;
+        if (!IsTutorialDone || !CheckIsOpen("UnlockChatBtn")) return;
 
         WndMgr.Show<UIChat>();
         LeaveMenuAndGuide();

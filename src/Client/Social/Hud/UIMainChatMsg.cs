@@ -15,7 +15,7 @@ public sealed class UIMainChatMsg : UIBase
     const int maxCharacterCount = 20;
 
     /// <summary>Length limit on wide screens, where the bubble is next to the menu and doesn't cover anything.</summary>
-    const int mostBesideMenu = 70;
+    const int maxLettersBesideMenu = 70;
 
     const string Opening = "ChatMsgState1";
     const string Folding = "ChatMsgState2";
@@ -78,7 +78,7 @@ public sealed class UIMainChatMsg : UIBase
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
         {
             own.SortingLayer = hud.SortingLayer;
-            own.SortingOrder = Screen.IsWide ? HudMenu.BesideMenu : hud.SortingOrder;
+            own.SortingOrder = Screen.IsWide ? HudMenu.AboveMenuOrder : hud.SortingOrder;
         }
     }
 
@@ -105,8 +105,8 @@ public sealed class UIMainChatMsg : UIBase
         if (Clock.RealTime >= foldsAt) PutAway();
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnReshaped()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         RefreshLayer();
         ShowLatest();
@@ -155,7 +155,7 @@ public sealed class UIMainChatMsg : UIBase
     {
         const int emojiWidth = 4;
         const int placeWidth = 10;
-        int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
+        int room = Screen.IsWide ? maxLettersBesideMenu : maxCharacterCount;
         int end = 0;
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {

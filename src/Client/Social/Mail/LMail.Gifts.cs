@@ -11,7 +11,7 @@ public sealed partial class LMail
         attachmentReqBtnPos = btnPos;
         MessageMgr.SendOnce(new GetAttachmentReq { mailID = mailID }, answer =>
         {
-            if (answer.errCode == ErrCodeMailAlreadyCollected) OnClaimedBefore(mailID);
+            if (answer.errCode == ErrCodeMailAlreadyCollected) OnAlreadyClaimed(mailID);
         });
     }
 
@@ -22,11 +22,11 @@ public sealed partial class LMail
         if (GetMailBoxCacheController(boxID) is not { } box) return;
 
         // Make the list now: when the answer arrives, the mail service may already have marked them as claimed.
-        List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
+        List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasUnclaimedGifts)];
         MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID }, _ => OnBoxClaimed(box, gifts));
     }
 
-    void HearOfGifts() => MessageMgr.RegisterMsg<GetAttachmentAck>(this, OnLettersClaimed);
+    void SubscribeToGifts() => MessageMgr.RegisterMsg<GetAttachmentAck>(this, OnLettersClaimed);
 
     void OnLettersClaimed(GetAttachmentAck answer)
     {
@@ -37,13 +37,13 @@ public sealed partial class LMail
     }
 
     /// <summary>Called if the rewards turn out to be claimed already, since the answer to the original claim was lost.</summary>
-    void OnClaimedBefore(long mailID)
+    void OnAlreadyClaimed(long mailID)
     {
         if (Find(mailID) is not { } mail) return;
 
         mail.isGetAttachment = true;
         MarkRead(mail);
-        TellChanged([mail.Box]);
+        NotifyChanged([mail.Box]);
     }
 
     void OnBoxClaimed(MailBoxCacheController box, List<MailData> gifts)
@@ -51,7 +51,7 @@ public sealed partial class LMail
         foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
         if (gifts is [])
         {
-            TellChanged([box.m_MailType]);
+            NotifyChanged([box.m_MailType]);
             MailBoxListReq();
         }
         else

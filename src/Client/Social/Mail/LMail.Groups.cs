@@ -7,7 +7,7 @@ public sealed partial class LMail
 {
     static readonly string[] chatLogins = [InternalChatHandler.ChatHandlerOnLogin, InternalChatHandler.ChatHandlerOnReLogin];
 
-    void HearOfGroups()
+    void SubscribeToGroups()
     {
         var service = V3SDKManager.Instance;
         foreach (string login in chatLogins) service.RegisterEvent(login, OnChatLogin, this);

@@ -16,7 +16,7 @@ public sealed partial class LMail
     /// <summary>The answer fires <see cref="TEventType.MailNewBattleLog"/>.</summary>
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
 
-    void HearOfReports() => MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
+    void SubscribeToReports() => MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
 
     void OnBattleLog(BReportLogAck answer)
     {

@@ -11,20 +11,20 @@ public sealed partial class LMail
         IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
     {
         var letter = Compose(subhead, content, type);
-        var answer = await SDKMail.SendMail(LetterTo(targetIDs, letter));
+        var answer = await SDKMail.SendMail(CreateLetter(targetIDs, letter));
         if (!inited) return answer.Success;
 
         if (!answer.Success)
         {
-            SayWhy(answer);
+            ShowError(answer);
             return false;
         }
 
         FloatTips.FloatKey("LC_MAIL_send_email_success");
 
         // Letters to the whole alliance would fill the list of recent recipients.
-        if (type == MailAddrType.MailAddrPlayer) LMailSendRecent.I.Remember(targetIDs);
-        await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxTypeSent, Flags = 1 }));
+        if (type == MailAddrType.MailAddrPlayer) LMailSendRecent.I.AddRecent(targetIDs);
+        await SDKMail.SendMail(CreateLetter([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxTypeSent, Flags = 1 }));
         if (inited) MailBoxListReq();
         return true;
     }
@@ -41,11 +41,11 @@ public sealed partial class LMail
     /// <summary>The answer fires <see cref="TEventType.MailQueryPlayerName"/>.</summary>
     public void QueryPlayerReq(string name) => MessageMgr.Send(new QueryPlayerReq { name = name });
 
-    void HearOfReceivers() => MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
+    void SubscribeToReceivers() => MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
 
     static void OnPlayerFound(QueryPlayerAck answer) => EventMgr.FireEvent(TEventType.MailQueryPlayerName, answer.queryName, answer.result);
 
-    static MailStruct LetterTo(IEnumerable<long> receivers, MailInfo letter) =>
+    static MailStruct CreateLetter(IEnumerable<long> receivers, MailInfo letter) =>
         new(Address(LPlayer.I.PlayerID), receivers.Select(Address), letter);
 
     static MailUserInfo Address(long playerId) => new(playerId, AppInfo.GameID ?? "");
@@ -71,9 +71,9 @@ public sealed partial class LMail
                     new() { type = MailTextArgTypeString, strv = player.PlayerName },
                 ],
             },
-            subhead = WordsOf(subhead),
+            subhead = ToMailText(subhead),
         };
-        var body = new MailModules { items = [new() { mailModuleCfgID = MailModuleKind.Text, text = WordsOf(content) }] };
+        var body = new MailModules { items = [new() { mailModuleCfgID = MailModuleKind.Text, text = ToMailText(content) }] };
         return new(
             LMailTool.ObjectToByteBase64String(new MailAddr { typ = type, id = player.PlayerID }),
             LMailTool.ObjectToByteBase64String(title),
@@ -81,7 +81,7 @@ public sealed partial class LMail
             (int)(type == MailAddrType.MailAddrUnion ? MailBoxTypeUnion : MailBoxTypePersonal));
     }
 
-    static MailText WordsOf(string words) => new()
+    static MailText ToMailText(string words) => new()
     {
         args = [new() { type = MailTextArgTypeString, strv = words }],
         fallbackText = words,

@@ -11,13 +11,13 @@ public sealed partial class LMail : SessionIns<LMail>
     const int Interval = 30;
 
     /// <summary>Maximum number of letters in one request. Their ids are part of the URL, whose length is limited.</summary>
-    const int MostAtOnce = 1000;
+    const int MaxPerRequest = 1000;
 
     static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
     readonly OrderedDictionary<MailBoxType, MailBoxCacheController> mailBoxData = [];
     bool inited;
-    float sinceBeat;
+    float secondsSinceHeartbeat;
 
     /// <summary>The tab last shown in the mail window, as a list of its mailboxes.</summary>
     public string CurrentMailBoxPage { get; set; } = "";
@@ -33,10 +33,10 @@ public sealed partial class LMail : SessionIns<LMail>
         var kept = LMailHelper.LoadMails().ToLookup(mail => mail.Box);
         foreach (var box in allMailBox) mailBoxData[box] = new(box, [.. kept[box]]);
 
-        HearOfGifts();
-        HearOfGroups();
-        HearOfReceivers();
-        HearOfReports();
+        SubscribeToGifts();
+        SubscribeToGroups();
+        SubscribeToReceivers();
+        SubscribeToReports();
 
         // There may be a letter about the battle.
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => MailBoxListReq());
@@ -55,27 +55,27 @@ public sealed partial class LMail : SessionIns<LMail>
     public MailData? Find(long mailID) => mailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
 
     /// <summary>Requests the number of letters in each mailbox. Missing letters are then loaded.</summary>
-    public async void MailBoxListReq() => TakeCounts(await SDKMail.RefreshMailNumber());
+    public async void MailBoxListReq() => UpdateCounts(await SDKMail.RefreshMailNumber());
 
     public async void ReadMailReq(MailData mail)
     {
         if (!mail.isRead) GetMailBoxCacheController(mail.Box)?.OnOneRead();
         MarkRead(mail);
-        TellChanged([mail.Box]);
+        NotifyChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
     }
 
     /// <summary>Asks the service to delete letters. They are removed once it has confirmed that.</summary>
     public async void DelMailReq(IReadOnlyCollection<long> mailIds)
     {
-        foreach (long[] some in mailIds.Chunk(MostAtOnce).ToArray())
+        foreach (long[] some in mailIds.Chunk(MaxPerRequest).ToArray())
         {
             var answer = await SDKMail.DeleteMail(some);
             if (!inited) return;
 
             if (!answer.Success)
             {
-                SayWhy(answer);
+                ShowError(answer);
                 return;
             }
 
@@ -93,7 +93,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
         if (!answer.Success)
         {
-            SayWhy(answer);
+            ShowError(answer);
             return;
         }
 
@@ -106,7 +106,7 @@ public sealed partial class LMail : SessionIns<LMail>
             source?.Remove([mail.mailID]);
         }
 
-        TellChanged([target]);
+        NotifyChanged([target]);
     }
 
     protected override void OnSessionEnd()
@@ -121,7 +121,7 @@ public sealed partial class LMail : SessionIns<LMail>
     /// <summary>
     /// Updates all mailboxes. Those missing in the response are empty. A failure changes nothing, or all letters would seem new next time.
     /// </summary>
-    void TakeCounts(HttpAnswer answer)
+    void UpdateCounts(HttpAnswer answer)
     {
         if (!inited || !answer.Success || answer.Members?.List("box_info") is not { } entries) return;
 
@@ -155,31 +155,31 @@ public sealed partial class LMail : SessionIns<LMail>
     {
         foreach (var box in mailBoxData.Values) box.FetchMissing();
 
-        sinceBeat += seconds;
-        if (sinceBeat < Interval) return;
+        secondsSinceHeartbeat += seconds;
+        if (secondsSinceHeartbeat < Interval) return;
 
-        sinceBeat = 0;
+        secondsSinceHeartbeat = 0;
         Beat();
     }
 
-    async void Beat() => TakeCounts(await SDKMail.HeartBeat());
+    async void Beat() => UpdateCounts(await SDKMail.HeartBeat());
 
     void OnConnected(SocketError result)
     {
         if (result != SocketError.Success) return;
 
-        foreach (var box in mailBoxData.Values) box.Doubt();
+        foreach (var box in mailBoxData.Values) box.Invalidate();
         MailBoxListReq();
     }
 
-    static void TellChanged(IEnumerable<MailBoxType> boxes)
+    static void NotifyChanged(IEnumerable<MailBoxType> boxes)
     {
         EventMgr.FireEvent(TEventType.MailListChange, boxes);
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
     }
 
     /// <summary>Shows a toast with the reason for a refusal. If the response has no error code, the service couldn't be reached.</summary>
-    static void SayWhy(HttpAnswer answer)
+    static void ShowError(HttpAnswer answer)
     {
         int code = answer.Members?.Get("err", 0) ?? 0;
         if (code > 0)

@@ -10,14 +10,14 @@ public static class LMailHelper
 
     static string Folder => Path.Combine(Folders.Data, "mail");
 
-    static string NameStart => $"{LPlayer.I.PlayerID}_mail_";
+    static string NamePrefix => $"{LPlayer.I.PlayerID}_mail_";
 
     /// <summary>Failures are only logged, since the letter can be loaded from the service again.</summary>
     public static void SaveMail(MailData mail)
     {
         try
         {
-            SafeFile.WriteCopy(GetSavePath(mail.mailID), Write(mail));
+            SafeFile.WriteWithoutFlush(GetSavePath(mail.mailID), Write(mail));
         }
         catch (IOException fault)
         {
@@ -27,7 +27,7 @@ public static class LMailHelper
 
     /// <summary>Returns all readable letters of this character.</summary>
     public static List<MailData> LoadMails() =>
-        !Directory.Exists(Folder) ? [] : [.. Directory.GetFiles(Folder, NameStart + "*").Select(Load).OfType<MailData>()];
+        !Directory.Exists(Folder) ? [] : [.. Directory.GetFiles(Folder, NamePrefix + "*").Select(Load).OfType<MailData>()];
 
     /// <summary>Returns null if the letter doesn't exist or can't be read.</summary>
     public static MailData? LoadMail(long mailID)
@@ -67,5 +67,5 @@ public static class LMailHelper
         return new(head, content, (MailBoxType)file[end]);
     }
 
-    static string GetSavePath(long mailID) => Path.Combine(Folder, $"{NameStart}{mailID}");
+    static string GetSavePath(long mailID) => Path.Combine(Folder, $"{NamePrefix}{mailID}");
 }

@@ -13,7 +13,7 @@ public sealed class LMailSendRecent : SessionIns<LMailSendRecent>
 
     static string Key => $"{LPlayer.I.PlayerID}recent_send_index";
 
-    public void Remember(IEnumerable<long> ids)
+    public void AddRecent(IEnumerable<long> ids)
     {
         foreach (long id in ids)
         {

@@ -21,10 +21,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     }
 
     /// <summary>Template of letters that aren't shown to the player.</summary>
-    const int NeverShown = 17111501;
+    const int HiddenTemplate = 17111501;
 
     /// <summary>Row of <see cref="CR8Config"/> with the templates whose letters are opened automatically.</summary>
-    const int OpensByItself = 639;
+    const int AutoOpenRow = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
     readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
@@ -46,10 +46,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
 
     public int NumLocalMail => mails.Count;
-    public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
+    public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasUnclaimedGifts);
 
     /// <summary>Folders first, then letters, newest first.</summary>
-    public IReadOnlyList<MailItem> MailHeads => entries ??= MakeEntries();
+    public IReadOnlyList<MailItem> MailHeads => entries ??= CreateEntries();
 
     MailFetching Fetching => field ??= new(this);
 
@@ -84,7 +84,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
     /// <summary>Called when an answer may have been lost, such as that to a claim. Reloads all letters after the next counts.</summary>
-    internal void Doubt() => Fetching.Doubt();
+    internal void Invalidate() => Fetching.Invalidate();
 
     /// <summary>Called when the service has reported the counts for this mailbox.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
@@ -115,7 +115,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         known[mail.mailID] = mail;
         mails.Add(mail);
         LMailHelper.SaveMail(mail);
-        SortAndTell();
+        SortAndNotify();
     }
 
     internal void Remove(IReadOnlyCollection<long> ids)
@@ -125,7 +125,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
         total -= removed.Count;
         Drop(removed);
-        SortAndTell();
+        SortAndNotify();
     }
 
     /// <summary>Removes letters, including their files on this device.</summary>
@@ -145,20 +145,20 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// </summary>
     internal void Receive(List<MailData> page)
     {
-        var unwanted = page.FindAll(IsUnwanted);
+        var unwanted = page.FindAll(ShouldDelete);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
 
         foreach (var mail in page.Except(unwanted)) Keep(mail);
-        SortAndTell();
+        SortAndNotify();
 
         foreach (var mail in page.Where(mail => mail.HasContent))
-            HandOver(known.GetValueOrDefault(mail.mailID));
+            NotifyWaiting(known.GetValueOrDefault(mail.mailID));
     }
 
     /// <summary>Opens an unread letter that should be opened automatically, if there is one.</summary>
     internal void OpenUrgent()
     {
-        if (mails.Find(OpensAtOnce) is { } urgent)
+        if (mails.Find(ShouldAutoOpen) is { } urgent)
             PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
     }
 
@@ -172,7 +172,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         if (isNew || mail.Take(fetched)) LMailHelper.SaveMail(mail);
     }
 
-    void HandOver(MailData? mail)
+    void NotifyWaiting(MailData? mail)
     {
         if (mail == null) return;
 
@@ -181,25 +181,25 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         foreach (var handler in ready) handler.Inovke(mail);
     }
 
-    static bool OpensAtOnce(MailData mail)
+    static bool ShouldAutoOpen(MailData mail)
     {
         if (mail.isRead) return false;
 
-        return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
+        return CH<CR8Config>.I(AutoOpenRow)?.Array.Contains(mail.title.mailCfgID) == true;
     }
 
     /// <summary>Whether to delete a letter. Reports for folders are only allowed in their own mailbox, unless they are saved.</summary>
-    static bool IsUnwanted(MailData mail) =>
-        mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
+    static bool ShouldDelete(MailData mail) =>
+        mail.title.mailCfgID == HiddenTemplate || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
 
-    void SortAndTell()
+    void SortAndNotify()
     {
         mails.Sort((one, other) => other.mailID.CompareTo(one.mailID));
         entries = null;
         EventMgr.FireEvent(TEventType.MailListChange, new[] { type }.AsEnumerable());
     }
 
-    List<MailItem> MakeEntries()
+    List<MailItem> CreateEntries()
     {
         foreach (var folder in folders.Values) folder.mails.Clear();
 

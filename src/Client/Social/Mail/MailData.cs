@@ -29,7 +29,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public bool isGetAttachment { get => Head.isGetAttachment; set => Head.isGetAttachment = value; }
     public bool isStar { get => Head.isStar; set => Head.isStar = value; }
 
-    public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
+    public bool HasUnclaimedGifts => haveAttachment && !isGetAttachment;
 
     /// <summary>Whether the content has been loaded. Some pages only contain the heads of letters.</summary>
     public bool HasContent => content.items is [_, ..];
@@ -84,7 +84,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     static int PostmarkOf(int module) => module switch
     {
         MailModuleKind.Gathered or MailModuleKind.AllianceGathered => GatherPostmark,
-        >= MailModuleKind.FirstOfScout and <= MailModuleKind.LastOfScout => ScoutPostmark,
+        >= MailModuleKind.FirstScoutModule and <= MailModuleKind.LastScoutModule => ScoutPostmark,
         _ => 0,
     };
 }

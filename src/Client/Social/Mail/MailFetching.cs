@@ -15,17 +15,17 @@ sealed class MailFetching(MailBoxCacheController box)
     Gap? missing;
 
     /// <summary>Whether a page is being loaded.</summary>
-    bool isAsking;
+    bool isFetching;
 
     /// <summary>Whether the comparison of the stored letters with those of the service has been started.</summary>
-    bool isProved;
+    bool isVerified;
 
     bool isClosed;
 
     public void Close() => isClosed = true;
 
     /// <summary>After the next counts, all letters are reloaded from newest to oldest, until the counts match.</summary>
-    public void Doubt() => isProved = false;
+    public void Invalidate() => isVerified = false;
 
     /// <summary>Determines what is missing from the service's counts. <see cref="GoOn"/> loads it.</summary>
     /// <param name="total">Number of letters according to the service.</param>
@@ -35,8 +35,8 @@ sealed class MailFetching(MailBoxCacheController box)
         int own = box.Mails.Count;
 
         // Stored letters can be outdated in ways that the counts don't show.
-        bool isUnproved = !isProved && (total > 0 || own > 0);
-        isProved = true;
+        bool isUnproved = !isVerified && (total > 0 || own > 0);
+        isVerified = true;
         if (isUnproved)
             missing = all;
         else if (areNew && !box.IsComplete)
@@ -46,19 +46,19 @@ sealed class MailFetching(MailBoxCacheController box)
     /// <summary>Loads pages until nothing is missing. After a failure, it is called again within a second.</summary>
     public void GoOn()
     {
-        if (!isAsking && missing != null) FetchPages();
+        if (!isFetching && missing != null) FetchPages();
     }
 
     async void FetchPages()
     {
-        isAsking = true;
+        isFetching = true;
         try
         {
             while (missing is { } gap && await FetchPage(gap)) { }
         }
         finally
         {
-            isAsking = false;
+            isFetching = false;
         }
     }
 
@@ -77,16 +77,16 @@ sealed class MailFetching(MailBoxCacheController box)
 
         var letters = page.Select(letter => PlornMailStruct.Read(letter, box.m_MailType)).OfType<MailData>().ToList();
         bool isLast = page.Count < pageSize || letters is [];
-        if (gap.IsAll) ForgetGone(start, letters, isLast);
+        if (gap.IsAll) RemoveDeleted(start, letters, isLast);
         box.Receive(letters);
         box.OpenUrgent();
 
         // If the counts have changed in the meantime, what is missing has already been updated.
-        if (missing == gap) missing = WhatIsLeft(gap, letters, isLast);
+        if (missing == gap) missing = RemainingGap(gap, letters, isLast);
         return true;
     }
 
-    Gap? WhatIsLeft(Gap gap, List<MailData> page, bool isLast)
+    Gap? RemainingGap(Gap gap, List<MailData> page, bool isLast)
     {
         if (box.IsComplete) return null;
         if (!gap.IsAll) return isLast ? all : newer;
@@ -95,7 +95,7 @@ sealed class MailFetching(MailBoxCacheController box)
     }
 
     /// <summary>Removes letters within the range of a page that the service no longer has.</summary>
-    void ForgetGone(long start, List<MailData> page, bool isLast)
+    void RemoveDeleted(long start, List<MailData> page, bool isLast)
     {
         long end = isLast ? 0 : page[^1].mailID;
         var named = page.Select(mail => mail.mailID).ToHashSet();

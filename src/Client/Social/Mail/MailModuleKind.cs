@@ -28,7 +28,7 @@ public static class MailModuleKind
     public const int MonsterRanking = 17132026;
 
     /// <summary>First of the modules of a scouting report.</summary>
-    public const int FirstOfScout = 17132019;
+    public const int FirstScoutModule = 17132019;
     public const int CityDefence = 17132024;
-    public const int LastOfScout = 17132025;
+    public const int LastScoutModule = 17132025;
 }

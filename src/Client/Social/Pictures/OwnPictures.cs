@@ -4,7 +4,7 @@ namespace Skeln;
 public static class OwnPictures
 {
     /// <summary>In bytes. Photos from current phones are much smaller.</summary>
-    const int LargestFile = 64 << 20;
+    const int MaxFileSize = 64 << 20;
 
     /// <summary>
     /// Lets the player choose a picture. Returns it as a JPG file with at most the given size, or null if they didn't choose one or the
@@ -17,7 +17,7 @@ public static class OwnPictures
         if (path == null) return null;
 
         byte[]? picture = null;
-        if (new FileInfo(path).Length <= LargestFile)
+        if (new FileInfo(path).Length <= MaxFileSize)
             picture = await Web.Run(() => Task.FromResult(PhotoFile.Shrink(File.ReadAllBytes(path), width, height, isCut)));
 
         if (picture == null) FloatTips.FloatKey("Picture_unreadable");

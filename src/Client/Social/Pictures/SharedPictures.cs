@@ -6,7 +6,7 @@ namespace Skeln;
 public static class SharedPictures
 {
     /// <summary>Total size of all pictures in pixels, which is about 64 MB.</summary>
-    const long MostPixels = 16 << 20;
+    const long MaxPixels = 16 << 20;
 
     /// <summary>Ordered by last use, latest last.</summary>
     static readonly OrderedDictionary<string, Texture> kept = [];
@@ -14,9 +14,9 @@ public static class SharedPictures
     static readonly Dictionary<string, List<Action<Texture?>>> waiting = [];
 
     /// <summary>Addresses of files that aren't pictures or are too large. They aren't loaded again.</summary>
-    static readonly HashSet<string> unfit = [];
+    static readonly HashSet<string> unusable = [];
 
-    public static bool IsUnfit(string address) => unfit.Contains(address);
+    public static bool IsUnusable(string address) => unusable.Contains(address);
 
     /// <summary>Calls back at once if the picture is cached, otherwise when it has been loaded; with null if that fails.</summary>
     public static void Get(string address, Action<Texture?> show)
@@ -39,8 +39,8 @@ public static class SharedPictures
 
     static async void Decode(string address, byte[] file)
     {
-        var picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, PhotoFile.LargestSide)));
-        if (picture == null) unfit.Add(address);
+        var picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, PhotoFile.MaxSide)));
+        if (picture == null) unusable.Add(address);
         Finish(address, picture);
     }
 
@@ -49,7 +49,7 @@ public static class SharedPictures
         if (picture != null) kept[address] = picture;
 
         // Only removed from the cache, since windows may still show the picture. The graphics memory is freed when none does.
-        while (kept.Count > 1 && kept.Values.Sum(SizeOf) > MostPixels) kept.RemoveAt(0);
+        while (kept.Count > 1 && kept.Values.Sum(SizeOf) > MaxPixels) kept.RemoveAt(0);
 
         waiting.Remove(address, out var all);
         foreach (var show in all ?? []) show(picture);

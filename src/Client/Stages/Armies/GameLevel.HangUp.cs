@@ -27,6 +27,6 @@ public sealed partial class GameLevel
     {
         StartHangUpBattleLevel = 0;
         ContinuousCountHangUpBattle = 0;
-        CurrencyGameData.I.ForgetSeries();
+        CurrencyGameData.I.ResetSeries();
     }
 }

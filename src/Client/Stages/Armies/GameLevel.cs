@@ -95,7 +95,7 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
             CreateGameLevelArmy(level);
         else
             D.Error("关卡数据错误!!!");
-        Stature.MeasureByEnemies();
+        UnitScaling.ResizeForEnemies();
         AliveSpriteCount = LevelSoliderCount;
     }
 
@@ -118,9 +118,9 @@ public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         }
 
         int width = level.Formation[0].Length;
-        var unit = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, level));
+        var unit = UnitBuilder.Create(UnitBuilder.Soldier(id, cfg, level));
         var area = ArmyFormationUtils.GetLevelSoliderAreaInfo(row, MarginOf(width) + i);
-        UnitRecipe.Place(unit, GetFormationPos(row, i, width), area, FightingCamController.I.FigureRotation);
+        UnitBuilder.Place(unit, GetFormationPos(row, i, width), area, FightingCamController.I.FigureRotation);
         LayerUtils.SetSceneObjectLayer(LayerUtils.LAYER_SPRITE, unit.sceneObject, includeChildren: true);
         actorList.Add(unit);
     }

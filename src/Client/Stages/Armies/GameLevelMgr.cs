@@ -13,7 +13,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     const string SceneName = "Battle_Scene_02";
 
     LevelDecSpriteGroup? decoration;
-    int stageOfLand;
+    int landStage;
 
     /// <summary>
     /// Null before <see cref="Init"/>. The screens of the stages are only shown after that, so they don't have to check it.
@@ -98,18 +98,18 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         BuffManager.I.Reset();
     }
 
-    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(FormationGameData.I.CurrDefaultPos);
+    public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAddHero(FormationGameData.I.CurrDefaultPos);
 
-    public bool IsStrongerHeroWaiting => HeroGameData.I.IsStrongerWaiting(FormationGameData.I.CurrDefaultPos);
+    public bool HasStrongerReserveHero => HeroGameData.I.HasStrongerReserve(FormationGameData.I.CurrDefaultPos);
 
     public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;
 
     public float GetDailyFightFailedGetGoldLimit() =>
-        TableSet.MostOfLostFights(CfgConst.GoldId, LPlayer.I.GetMainCityLevel());
+        TableSet.MaxLostFightLoot(CfgConst.GoldId, LPlayer.I.GetMainCityLevel());
 
     public float GetDailyFightFailedGetExpLimit() =>
-        TableSet.MostOfLostFights(CfgConst.HeroExpId, LPlayer.I.GetMainCityLevel());
+        TableSet.MaxLostFightLoot(CfgConst.HeroExpId, LPlayer.I.GetMainCityLevel());
 
     /// <summary>
     /// Shows the scenery of the player's stage. A victory leads to the next stage immediately, but the scenery doesn't change until the
@@ -117,7 +117,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// </summary>
     void ShowLand()
     {
-        if (!SceneBattleManager.I.IsInBattle) stageOfLand = LevelGameData.I.CurrGameLevel;
-        decoration.Alive?.ShowLand(stageOfLand);
+        if (!SceneBattleManager.I.IsInBattle) landStage = LevelGameData.I.CurrGameLevel;
+        decoration.Alive?.ShowLand(landStage);
     }
 }

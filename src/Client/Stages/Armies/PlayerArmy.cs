@@ -11,7 +11,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     const string SpawnFlagPrefKey = "ArmySpawnFlag";
     const float FlagScale = .7f;
     const float GroundHeight = .27f;
-    const float BirthSeconds = 5;
+    const float SpawnEffectSeconds = 5;
 
     BattleformationTp formationType;
     SceneObject? flag;
@@ -32,7 +32,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     public void ArmyRecovery()
     {
         SyncArmyFormation();
-        foreach (var cell in armyFormation) cell.RenewHero();
+        foreach (var cell in armyFormation) cell.RebuildHero();
         InitArmyFormation(isRecovery: true);
         ClearRuntimeSolider();
         flag.Alive?.Active = false;
@@ -82,7 +82,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         var formation = new RuntimeSpwanArmyFormation(id);
         if (formation.Spawn(flag.Transform.Position with { Y = GroundHeight }) is not { } unit) return;
 
-        ShowBirth(unit.LoadComp.GoChar);
+        ShowSpawnEffect(unit.LoadComp.GoChar);
         Join(formation, unit);
     }
 
@@ -101,9 +101,9 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         return made;
     }
 
-    static void ShowBirth(SceneObject model)
+    static void ShowSpawnEffect(SceneObject model)
     {
         model.Find<Animation>()?.Play("soldier_bron");
-        Content.Load<SceneObject>(Templates + "map_soldier_bron.template")?.Clone(model).Destroy(BirthSeconds);
+        Content.Load<SceneObject>(Templates + "map_soldier_bron.template")?.Clone(model).Destroy(SpawnEffectSeconds);
     }
 }

@@ -53,7 +53,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         }
 
         InitArmyFormation();
-        Stature.MeasureByEnemies();
+        UnitScaling.ResizeForEnemies();
 
         // Clicks only find units on this layer.
         foreach (var unit in Units())

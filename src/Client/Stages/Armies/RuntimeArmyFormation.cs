@@ -17,7 +17,7 @@ public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? p
     protected TActor Enter(TActor unit, Vector3 pos)
     {
         unit.Data.Army = this;
-        UnitRecipe.Place(unit, pos, SoliderAreaEnum.SOLIDER_AREA_NONE, GameConfig.MAIN_CAMERA_DEFAULT_EULER);
+        UnitBuilder.Place(unit, pos, SoliderAreaEnum.SOLIDER_AREA_NONE, GameConfig.MAIN_CAMERA_DEFAULT_EULER);
         unit.MoveComp.Enable(true);
         formationSoliderList.Add(new FormationSolider(id, Owner, unit));
         return unit;
@@ -33,7 +33,7 @@ public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? pl
     {
         if (cfg is null) return null;
 
-        var soldier = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner));
+        var soldier = UnitBuilder.Create(UnitBuilder.Soldier(id, cfg, Owner));
         return Enter(soldier, spawnPos);
     }
 }
@@ -47,7 +47,7 @@ public sealed class RuntimeSummonArmyFormation(int armyRowId, IPlayerArmyData? p
     {
         if (cfg is null) return null;
 
-        var summon = SpriteFactory.CreateSprite<TSummon>(UnitRecipe.Summon(cfg, owner.Data, summonCfg))!;
+        var summon = SpriteFactory.CreateSprite<TSummon>(UnitBuilder.Summon(cfg, owner.Data, summonCfg))!;
         summon.InitCfg(summonCfg, owner);
         return Enter(summon, spawnPos);
     }

@@ -15,7 +15,7 @@ public partial class TBaseArmyFormation
     /// <returns>Number of slots that the card occupies.</returns>
     public int InitArmySoldier(bool isCreate)
     {
-        PutUp(isCreate ? UnitRecipe.Create : null);
+        BuildFormation(isCreate ? UnitBuilder.Create : null);
         return FormationPosArray.Length;
     }
 
@@ -24,7 +24,7 @@ public partial class TBaseArmyFormation
     /// </summary>
     public void CreatTemporaryActor(bool isCreate = true)
     {
-        PutUp(isCreate ? CreateSingle : null);
+        BuildFormation(isCreate ? CreateSingle : null);
         foreach (var hero in Units.OfType<THero>())
         {
             hero.HeroHpComp.UpdateInfo();
@@ -33,11 +33,11 @@ public partial class TBaseArmyFormation
     }
 
     /// <param name="create">Creates a figure. If null, only the existing figures are placed.</param>
-    void PutUp(Func<SpriteData, TActor>? create)
+    void BuildFormation(Func<SpriteData, TActor>? create)
     {
         CreateFormationObject();
         if (create != null) AddFigures(create);
-        StandFigures();
+        PlaceFigures();
     }
 
     void CreateFormationObject()
@@ -68,7 +68,7 @@ public partial class TBaseArmyFormation
     {
         while (formationSoliderList.Count < FormationPosArray.Length)
         {
-            var data = UnitRecipe.Soldier(id, cfg!, Owner);
+            var data = UnitBuilder.Soldier(id, cfg!, Owner);
             data.Army = this;
             var unit = create(data);
             unit.sceneObject.SetParent(formationSceneObject);
@@ -76,7 +76,7 @@ public partial class TBaseArmyFormation
         }
     }
 
-    void StandFigures()
+    void PlaceFigures()
     {
         var rotation = FightingCamController.I.FigureRotation;
         foreach (var (unit, slot) in Units.Zip(FormationPosArray))
@@ -86,7 +86,7 @@ public partial class TBaseArmyFormation
 
             var place = Vector3.Lerp(
                 CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
-            UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
+            UnitBuilder.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
             unit.UpdateAnimImmediately();
             (unit as THero)?.ShowOnBoard(true);
         }

@@ -101,7 +101,7 @@ public partial class TBaseArmyFormation
     /// <summary>
     /// Recreates the hero's figure if the hero's skill has improved, since a figure keeps the skill that it was created with.
     /// </summary>
-    public void RenewHero()
+    public void RebuildHero()
     {
         if (!IsHero || Owner.GetHeroById(id) is not { } hero) return;
 
@@ -119,13 +119,13 @@ public partial class TBaseArmyFormation
         if (formationSceneObject == null) return;
 
         PlaceObject(formationSceneObject);
-        StandFigures();
+        PlaceFigures();
     }
 
     /// <summary>Brings the strength of the figures up to date before a fight.</summary>
     public void UpdateFormationSoliderListData(int cityLevel)
     {
-        foreach (var unit in Units) UnitRecipe.Train(unit.Data, cityLevel);
+        foreach (var unit in Units) UnitBuilder.Train(unit.Data, cityLevel);
     }
 
     public void SetActorRotation(Vector3 rotation)

@@ -16,7 +16,7 @@ public sealed class AudioMgr : Component
     readonly Dictionary<string, Sound?> audioClips = [];
 
     /// <summary>The current track. Also set while music is switched off.</summary>
-    int wantedBgm;
+    int requestedBgm;
 
     public static AudioMgr Instance { get; private set; } = null!;
 
@@ -26,7 +26,7 @@ public sealed class AudioMgr : Component
         set
         {
             Switch(ref field, value, MusicKey, isMusic: true);
-            if (value && wantedBgm != 0) PlayBgm(wantedBgm);
+            if (value && requestedBgm != 0) PlayBgm(requestedBgm);
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class AudioMgr : Component
     {
         if (!GameAudioID.IsBgMusic(id)) return AudioManager.Refused;
 
-        wantedBgm = id;
+        requestedBgm = id;
         Release(play => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
         int playing = GetMusicPlayId(id);
         return playing > 0 ? playing : PlayMusic(id);
@@ -81,7 +81,7 @@ public sealed class AudioMgr : Component
     }
 
     /// <summary>Applies a volume that the player has changed to everything that is playing.</summary>
-    public void FollowLevels()
+    public void UpdateVolumes()
     {
         foreach (var (sourceId, player) in playingAudioObjects)
             player.Source.Volume = VolumeOf(sourceId, player.Request.Volume);
@@ -89,7 +89,7 @@ public sealed class AudioMgr : Component
 
     public void Stop(int sourceId)
     {
-        if (wantedBgm == sourceId) wantedBgm = 0;
+        if (requestedBgm == sourceId) requestedBgm = 0;
         Release(play => play.SourceId == sourceId);
     }
 
@@ -97,7 +97,7 @@ public sealed class AudioMgr : Component
 
     public void StopAll()
     {
-        wantedBgm = 0;
+        requestedBgm = 0;
         Release(_ => true);
     }
 

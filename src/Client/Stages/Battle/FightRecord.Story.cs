@@ -4,13 +4,13 @@ namespace Dizi.Game.Sprite.Fight;
 public sealed partial class FightRecord
 {
     /// <summary>If the enemies have healed at least this share of the damage dealt to them, the healing has decided the fight.</summary>
-    const double DecisiveCure = 1 / 3.0;
+    const double DecisiveHealShare = 1 / 3.0;
 
     /// <summary>Number of units that have to fall behind the front for a breach. Up to three can share a cell.</summary>
-    const int Breach = 3;
+    const int BreachSize = 3;
 
     /// <summary>Name of the unit that was praised for its damage after the last victory.</summary>
-    string praised = "";
+    string praisedName = "";
 
     /// <summary>
     /// After a defeat, names the main reason, and soldiers that would help against it. After a victory, names the most effective unit.
@@ -23,28 +23,28 @@ public sealed partial class FightRecord
         if (dealt == 0) return "";
 
         var strongest = winners.MaxBy(winner => winner.Damage)!;
-        return isWin ? TellOfVictory(winners, strongest, dealt) : TellOfDefeat(winners, strongest, dealt);
+        return isWin ? DescribeVictory(winners, strongest, dealt) : DescribeDefeat(winners, strongest, dealt);
     }
 
-    string TellOfDefeat(List<Deeds> winners, Deeds strongest, double dealt)
+    string DescribeDefeat(List<Deeds> winners, Deeds strongest, double dealt)
     {
         double returned = DeedsOfSide(isOwn: true).Sum(loser => loser.Damage);
-        var healer = winners.MaxBy(winner => winner.Cured)!;
-        if (healer.Cured > 0 && healer.Cured >= returned * DecisiveCure)
-            return Say("Loss_healed", healer.Name, Percent(healer.Cured / returned));
+        var healer = winners.MaxBy(winner => winner.Healed)!;
+        if (healer.Healed > 0 && healer.Healed >= returned * DecisiveHealShare)
+            return Say("Loss_healed", healer.Name, Percent(healer.Healed / returned));
 
-        var intruder = winners.MaxBy(winner => winner.FelledBehindFront)!;
-        if (intruder.FelledBehindFront >= Breach)
-            return Say("Loss_breach", intruder.Name, $"{intruder.FelledBehindFront}");
+        var intruder = winners.MaxBy(winner => winner.KillsBehindFront)!;
+        if (intruder.KillsBehindFront >= BreachSize)
+            return Say("Loss_breach", intruder.Name, $"{intruder.KillsBehindFront}");
 
         // If all enemies are of the same kind, there is no point in naming it. Tell the player how close the victory was instead.
         string story = strongest.Damage < dealt
             ? Say("Loss_damage", strongest.Name, Percent(strongest.Damage / dealt))
-            : TellWhoIsLeft();
+            : DescribeSurvivors();
         return story + AdviceAgainst(strongest.Kind);
     }
 
-    string TellWhoIsLeft()
+    string DescribeSurvivors()
     {
         int standing = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count(foe => foe.IsStanding);
         return LocalizationMgr.Format(fallenFoes == 0 ? "Loss_untouched" : "Loss_left", standing, standing + fallenFoes);
@@ -70,19 +70,19 @@ public sealed partial class FightRecord
     /// Praises the unit that dealt the most damage. If it was also praised after the last victory, or has dealt all the damage alone,
     /// praises the unit that took the most damage instead.
     /// </summary>
-    string TellOfVictory(List<Deeds> winners, Deeds best, double dealt)
+    string DescribeVictory(List<Deeds> winners, Deeds best, double dealt)
     {
-        var shield = winners.MaxBy(winner => winner.Borne)!;
+        var shield = winners.MaxBy(winner => winner.DamageTaken)!;
         bool isAlone = best.Damage == dealt;
-        bool isNoNews = isAlone || best.Name == praised;
-        bool hasOtherShield = shield.Borne > 0 && shield.Name != best.Name;
+        bool isNoNews = isAlone || best.Name == praisedName;
+        bool hasOtherShield = shield.DamageTaken > 0 && shield.Name != best.Name;
 
         bool praisesShield = isNoNews && hasOtherShield;
         bool praisesBest = !isAlone && !praisesShield;
-        praised = praisesBest ? best.Name : "";
+        praisedName = praisesBest ? best.Name : "";
 
-        double borne = winners.Sum(winner => winner.Borne);
-        if (praisesShield) return Say("Win_borne", shield.Name, Percent(shield.Borne / borne));
+        double borne = winners.Sum(winner => winner.DamageTaken);
+        if (praisesShield) return Say("Win_borne", shield.Name, Percent(shield.DamageTaken / borne));
         return praisesBest ? Say("Win_damage", best.Name, Percent(best.Damage / dealt)) : "";
     }
 

@@ -9,32 +9,32 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
     readonly Dictionary<(bool IsOwn, string Name), Deeds> deeds = [];
 
     /// <summary>The record of the unit that last hit another one, by the id of the unit that was hit.</summary>
-    readonly Dictionary<int, Deeds> lastBlows = [];
+    readonly Dictionary<int, Deeds> lastHits = [];
 
     int fallenFoes;
 
     public void Begin()
     {
         deeds.Clear();
-        lastBlows.Clear();
+        lastHits.Clear();
         fallenFoes = 0;
     }
 
     /// <param name="damage">Only counts up to the health that the victim has left.</param>
-    public void NoteBlow(TActor by, TActor victim, long damage)
+    public void RecordHit(TActor by, TActor victim, long damage)
     {
         damage = Math.Min(damage, victim.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
         if (damage <= 0) return;
 
         var doer = DeedsOf(by);
         doer.Damage += damage;
-        lastBlows[victim.Data.Id] = doer;
-        DeedsOf(victim).Borne += damage;
+        lastHits[victim.Data.Id] = doer;
+        DeedsOf(victim).DamageTaken += damage;
     }
 
-    public void NoteCure(TActor by, long health) => DeedsOf(by).Cured += health;
+    public void RecordHeal(TActor by, long health) => DeedsOf(by).Healed += health;
 
-    public void NoteFall(TActor unit)
+    public void RecordDeath(TActor unit)
     {
         if (!unit.IsOwn)
         {
@@ -42,14 +42,14 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
             return;
         }
 
-        if (!StrikesFromAfar(unit)) return;
-        if (!lastBlows.TryGetValue(unit.Data.Id, out var doer) || doer.IsFromAfar) return;
+        if (!IsRangedUnit(unit)) return;
+        if (!lastHits.TryGetValue(unit.Data.Id, out var doer) || doer.IsRanged) return;
 
         // While more than half of the front is standing, the units behind it should be safe.
-        var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
+        var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !IsRangedUnit(other)).ToList();
         int standing = front.Count(other => other.IsStanding);
         bool isFrontHeld = standing * 2 > front.Count;
-        if (isFrontHeld) doer.FelledBehindFront++;
+        if (isFrontHeld) doer.KillsBehindFront++;
     }
 
     List<Deeds> DeedsOfSide(bool isOwn) => [.. deeds.Where(deed => deed.Key.IsOwn == isOwn).Select(deed => deed.Value)];
@@ -60,10 +60,10 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         var key = (unit.IsOwn, row.Name);
         if (deeds.TryGetValue(key, out var known)) return known;
 
-        return deeds[key] = new() { Name = row.Name, Kind = row.ArmyType, IsFromAfar = row.StrikesFromAfar };
+        return deeds[key] = new() { Name = row.Name, Kind = row.ArmyType, IsRanged = row.IsRanged };
     }
 
-    static bool StrikesFromAfar(TActor unit) => unit.Data.ArmyTable.StrikesFromAfar;
+    static bool IsRangedUnit(TActor unit) => unit.Data.ArmyTable.IsRanged;
 
     /// <summary>The record of a hero, or of all soldiers of a kind, on one side.</summary>
     sealed class Deeds
@@ -71,10 +71,10 @@ public sealed partial class FightRecord : SessionIns<FightRecord>
         /// <summary>Text key of the name.</summary>
         public required string Name { get; init; }
         public int Kind { get; init; }
-        public bool IsFromAfar { get; init; }
+        public bool IsRanged { get; init; }
         public long Damage { get; set; }
-        public long Borne { get; set; }
-        public long Cured { get; set; }
-        public int FelledBehindFront { get; set; }
+        public long DamageTaken { get; set; }
+        public long Healed { get; set; }
+        public int KillsBehindFront { get; set; }
     }
 }

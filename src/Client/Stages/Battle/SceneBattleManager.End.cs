@@ -73,8 +73,8 @@ public sealed partial class SceneBattleManager
     {
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
         Report(isSpecial, isAutoFight);
-        if (!IsWin) CurrencyGameData.I.TakeBackUnpaid();
-        LossAdvice.I.NoteEnd(FightType, IsWin);
+        if (!IsWin) CurrencyGameData.I.DeductUnpaid();
+        LossAdvice.I.RecordEnd(FightType, IsWin);
         if (isAutoFight) CountHangUp(level);
 
         // After automatic fights, the result shows the loot of the whole series, even if the player took control during the last fight.

@@ -51,7 +51,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     public bool IsReadyAutoBattle => Phase == BattlePhase.Scheduled;
 
     /// <summary>Whether the board is needed for a fight, or for one that is about to start.</summary>
-    public bool IsBoardTaken => Phase != BattlePhase.None;
+    public bool IsBoardInUse => Phase != BattlePhase.None;
 
     /// <summary>
     /// Whether the fight runs without sounds and without a result window. Set by the stage's screen when it closes and opens again.
@@ -104,7 +104,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         FightType = type;
         FightRecord.I.Begin();
         FreshDamageAddition();
-        Stature.ShrinkForFight();
+        UnitScaling.ShrinkForFight();
     }
 
     /// <summary>Ends a fight that the player leaves. There is no winner, and no result is shown.</summary>

@@ -8,25 +8,25 @@ public static class BoardFeedback
     const float Seconds = .25f;
     const float Squash = .6f;
     const float ShakePixels = 14;
-    const int Shakes = 3;
+    const int ShakeCount = 3;
 
-    public static void Refuse() => AudioMgr.Instance.PlaySound(GameAudioID.ui_toast_error);
+    public static void ShowRefusal() => AudioMgr.Instance.PlaySound(GameAudioID.ui_toast_error);
 
     /// <param name="why">Already localized.</param>
-    public static void Refuse(string why)
+    public static void ShowRefusal(string why)
     {
-        Refuse();
+        ShowRefusal();
         FloatTips.FloatMsg(why);
     }
 
     /// <summary>Shakes the button, with the sound of a refusal.</summary>
-    public static void Refuse(Transform button)
+    public static void ShowRefusal(Transform button)
     {
-        Refuse();
+        ShowRefusal();
         float shown = 0;
         Tween.Run(button, Seconds, time =>
         {
-            float offset = MathF.Sin(time * Shakes * MathF.Tau) * ShakePixels * (1 - time);
+            float offset = MathF.Sin(time * ShakeCount * MathF.Tau) * ShakePixels * (1 - time);
             button.LocalPosition += new Vector3(offset - shown, 0, 0);
             shown = offset;
         }).Ease(Ease.Linear);

@@ -27,25 +27,25 @@ static class BoardFraming
     const float HalfFigure = .5f;
 
     /// <summary>Space for the bars of the stage and the arena, with a small margin: left, top, right, bottom.</summary>
-    static readonly Vector4 usualRims = new(26, 304, 26, 292);
+    static readonly Vector4 defaultMargins = new(26, 304, 26, 292);
 
     /// <summary>The same for a wide screen, which has its buttons on the right.</summary>
-    static readonly Vector4 wideRims = new(190, 158, 470, 26);
+    static readonly Vector4 wideMargins = new(190, 158, 470, 26);
 
     /// <summary>The same while the bag is open on the right. The names of the first row need space above the board.</summary>
-    static readonly Vector4 besideBag = new(26, 340, 1116, 26);
+    static readonly Vector4 bagMargins = new(26, 340, 1116, 26);
 
     /// <summary>
     /// Returns the camera position that shows the board and the enemy or, while the bag is open, only the board beside it.
     /// </summary>
-    public static Vector3 PlaceFor(Camera camera, Vector3 angles, bool hasBag = false)
+    public static Vector3 CameraPositionFor(Camera camera, Vector3 angles, bool hasBag = false)
     {
         var view = new ViewFitting(camera, Quaternion.FromEuler(angles));
         var middle = AddBoard(view);
-        if (hasBag) return view.Place(besideBag, atTop: true);
+        if (hasBag) return view.Place(bagMargins, atTop: true);
 
         AddEnemies(view);
-        return view.Place(Screen.IsWide ? wideRims : usualRims, middle);
+        return view.Place(Screen.IsWide ? wideMargins : defaultMargins, middle);
     }
 
     /// <returns>The middle of the board.</returns>

@@ -6,10 +6,10 @@ namespace Dizi;
 static class FightFraming
 {
     /// <summary>Aspect ratio that the battlefield is designed for. A wider view shows more on both sides.</summary>
-    public const float UsualAspect = 9 / 16f;
+    public const float DefaultAspect = 9 / 16f;
 
-    const float Nearest = 11;
-    const float Farthest = 34;
+    const float MinDistance = 11;
+    const float MaxDistance = 34;
 
     /// <summary>
     /// Number of standard deviations around the centre that are shown. This includes both wings, but not a single rider who is far away
@@ -30,7 +30,7 @@ static class FightFraming
     const float FigureHeight = 1.5f;
 
     /// <summary>Minimum area that a wide view shows, even if there are only a few units.</summary>
-    const float LeastWidth = 8, LeastHeight = 4;
+    const float MinWidth = 8, MinHeight = 4;
 
     /// <summary>Height of the screen in the units that are used for the bars at its edges.</summary>
     const float ScreenHeight = 1920;
@@ -38,7 +38,7 @@ static class FightFraming
     /// <summary>
     /// Space that a wide view keeps free: at the top for the curtain and a strip of scenery, at the bottom for the heroes' portraits.
     /// </summary>
-    static readonly Vector4 wideRims = new(120, 240, 120, 290);
+    static readonly Vector4 wideMargins = new(120, 240, 120, 290);
 
     static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
@@ -48,26 +48,26 @@ static class FightFraming
     /// <summary>
     /// Returns how much room there is on both sides: 0 for the standard aspect ratio, up to 1 if a closer camera can't use any more.
     /// </summary>
-    public static float RoomBeside(Camera camera) => Math.Clamp(4 * (1 - UsualAspect / camera.Aspect), 0, 1);
+    public static float SpareWidthRatio(Camera camera) => Math.Clamp(4 * (1 - DefaultAspect / camera.Aspect), 0, 1);
 
     /// <summary>Returns null if no units are standing.</summary>
     /// <param name="menuHeight">Height of the main menu at the bottom of the screen. The fight is shown above it.</param>
-    public static Vector3? PlaceFor(Camera camera, float menuHeight)
+    public static Vector3? CameraPositionFor(Camera camera, float menuHeight)
     {
         // Use positions relative to the battlefield, which is so far from the origin that the squares of floats would be too imprecise.
         var origin = GameConfig.SceneMatrix.Translation;
-        FindPlaces(origin);
+        CollectPositions(origin);
         if (places.Count == 0) return null;
 
         var (least, most) = Bounds();
-        var usual = UsualPlaceFor(camera, least, most, menuHeight);
-        float room = RoomBeside(camera);
+        var usual = DefaultPositionFor(camera, least, most, menuHeight);
+        float room = SpareWidthRatio(camera);
         if (room == 0) return origin + usual;
 
-        return origin + Vector3.Lerp(usual, WidePlaceFor(camera, least, most, menuHeight), room);
+        return origin + Vector3.Lerp(usual, WidePositionFor(camera, least, most, menuHeight), room);
     }
 
-    static Vector3 UsualPlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    static Vector3 DefaultPositionFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
         var middle = (least + most) / 2;
         var forward = camera.Transform.Forward;
@@ -75,7 +75,7 @@ static class FightFraming
         var up = camera.Transform.Up;
         var view = camera.HalfView;
 
-        float distance = Nearest;
+        float distance = MinDistance;
         foreach (var place in places)
         {
             // Units that are closer to the camera than the centre need more room.
@@ -86,14 +86,14 @@ static class FightFraming
         }
 
         float drop = Drop - menuHeight / ScreenHeight;
-        return middle + (up * view.Y * drop - forward) * Math.Min(distance, Farthest);
+        return middle + (up * view.Y * drop - forward) * Math.Min(distance, MaxDistance);
     }
 
-    static Vector3 WidePlaceFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
+    static Vector3 WidePositionFor(Camera camera, Vector3 least, Vector3 most, float menuHeight)
     {
         var view = new ViewFitting(camera, camera.Transform.Rotation);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            view.Add((least + most) / 2, new Vector2(LeastWidth, LeastHeight) * side / 2);
+            view.Add((least + most) / 2, new Vector2(MinWidth, MinHeight) * side / 2);
         foreach (var place in places)
         {
             var feet = Vector3.Clamp(place, least, most);
@@ -101,10 +101,10 @@ static class FightFraming
             view.Add(feet, new(Margin, FigureHeight));
         }
 
-        return view.Place(wideRims with { W = wideRims.W + menuHeight });
+        return view.Place(wideMargins with { W = wideMargins.W + menuHeight });
     }
 
-    static void FindPlaces(Vector3 origin)
+    static void CollectPositions(Vector3 origin)
     {
         places.Clear();
         foreach (var camp in camps)

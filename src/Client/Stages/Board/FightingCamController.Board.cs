@@ -40,7 +40,7 @@ public sealed partial class FightingCamController
         get
         {
             var usual = GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5;
-            return usual with { X = float.Lerp(usual.X, GameConfig.ShowRange7X7 ? WideTilt : WideTilt5X5, RoomBeside) };
+            return usual with { X = float.Lerp(usual.X, GameConfig.ShowRange7X7 ? WideTilt : WideTilt5X5, SpareWidthRatio) };
         }
     }
 
@@ -49,7 +49,7 @@ public sealed partial class FightingCamController
     /// </summary>
     public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
 
-    float RoomBeside => SceneObject.Find<Camera>() is { } camera ? FightFraming.RoomBeside(camera) : 0;
+    float SpareWidthRatio => SceneObject.Find<Camera>() is { } camera ? FightFraming.SpareWidthRatio(camera) : 0;
 
     Vector3 RestRotation => isOpenPerspectiveRotation ? MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
 
@@ -73,14 +73,14 @@ public sealed partial class FightingCamController
     /// </summary>
     Vector3 Near(Vector3 usual, Vector3 rotation)
     {
-        float room = RoomBeside;
+        float room = SpareWidthRatio;
         if (room == 0 || SceneObject.Find<Camera>() is not { } camera) return usual;
 
-        return Vector3.Lerp(usual, BoardFraming.PlaceFor(camera, rotation), room);
+        return Vector3.Lerp(usual, BoardFraming.CameraPositionFor(camera, rotation), room);
     }
 
     /// <summary>Adjusts the view of the board when the window's aspect ratio changes.</summary>
-    void FitToShape()
+    void FitToAspect()
     {
         if (SceneObject.Find<Camera>() is not { } camera || camera.Aspect == shape) return;
 

@@ -6,7 +6,7 @@ namespace Dizi;
 public sealed partial class FightingCamController
 {
     const float UnitsPerPixel = .01f;
-    const float FarthestGround = 100;
+    const float MaxGroundDistance = 100;
     const float FramingRate = 2.2f;
 
     public float followSpeed = 3;
@@ -53,7 +53,7 @@ public sealed partial class FightingCamController
     void MeasureGround()
     {
         var sight = new Ray(Transform.Position, Transform.Forward);
-        bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
+        bool seesGround = Physics.Cast(sight, out var hit, MaxGroundDistance, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
     }
 
@@ -72,7 +72,7 @@ public sealed partial class FightingCamController
     void FrameFight()
     {
         if (SceneObject.Find<Camera>() is not { Enabled: true } camera) return;
-        if (FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
+        if (FightFraming.CameraPositionFor(camera, menuHeight) is not { } place) return;
 
         Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
         panOrigin = Transform.LocalPosition;

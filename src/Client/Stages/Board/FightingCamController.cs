@@ -97,7 +97,7 @@ public sealed partial class FightingCamController : Component
 
     protected override void OnLateUpdate()
     {
-        FitToShape();
+        FitToAspect();
         if (lead == Lead.Army) FollowArmy();
         if (lead == Lead.Fight && SceneBattleManager.I.IsFighting) FrameFight();
         if (CanDrag && isDragging && !InputMgr.I.SynthesisCtrl.IsActorDraging) Drag();

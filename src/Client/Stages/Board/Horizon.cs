@@ -15,6 +15,6 @@ public sealed class Horizon : Component
 
         Transform.Position = Transform.Position with { Z = camera.Transform.Position.Z };
         float depth = Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-        Transform.LocalScale = new(2 * depth * camera.HalfView.Y * FightFraming.UsualAspect / Width);
+        Transform.LocalScale = new(2 * depth * camera.HalfView.Y * FightFraming.DefaultAspect / Width);
     }
 }

@@ -4,7 +4,7 @@ namespace Dizi;
 public interface IFormationOperateBag
 {
     /// <summary>Called when the pointer moves onto a soldier, or with null when it leaves them.</summary>
-    void OnPointedAt(TBaseArmyFormation? army);
+    void OnHovered(TBaseArmyFormation? army);
 
     void OnBeginCatch(TBaseArmyFormation army);
 
@@ -16,7 +16,7 @@ public interface IFormationOperateBag
     void OnCatchCanceled();
 
     /// <summary>Whether a click on a free cell offers the soldiers that could be placed there.</summary>
-    bool TakesFreeCells { get; }
+    bool AcceptsFreeCells { get; }
 
     void OnFreeCellClicked();
 

@@ -27,15 +27,15 @@ public sealed class LevelDecSpriteGroup : Component
     {
         int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
         int land = chosen > 0 ? chosen : TableSet.Current.Stage(stage).MapShow;
-        if (land != ShownLand) Dress(land);
+        if (land != ShownLand) ApplyLand(land);
         Land.Active = true;
-        foreach (var sprite in Land.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
+        foreach (var sprite in Land.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.PrepareForWorld();
     }
 
     protected override void OnDisable() => SetRotation(defaultRotation);
 
     /// <summary>Replaces the pictures that differ between lands. The ones that all lands share, such as banners, stay.</summary>
-    void Dress(int land)
+    void ApplyLand(int land)
     {
         ShownLand = land;
         if (Content.Load<PictureAtlas>($"{Pictures}{land}") is not { } pictures)

@@ -27,7 +27,7 @@ sealed class PartnerMarks
 
         pointedAt = pos;
         TerrainMgr.I.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, isShow: cell != null);
-        bag?.OnPointedAt(cell);
+        bag?.OnHovered(cell);
     }
 
     /// <summary>Resets the state, so that the marks are updated the next time the pointer moves.</summary>

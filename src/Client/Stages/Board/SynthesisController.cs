@@ -37,12 +37,12 @@ public sealed class SynthesisController
     /// <summary>
     /// Cell of the soldier or hero that is being dragged or, if there is none, that is under the pointer. Null for neither.
     /// </summary>
-    public TBaseArmyFormation? Pointed => lifted ?? PickTaken(Input.Pointer);
+    public TBaseArmyFormation? ActiveCell => lifted ?? PickOccupied(Input.Pointer);
 
     static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
     static IInputHandleData? Rules => InputHandleDataLocator.I.Current;
-    static bool MayMerge => Rules?.AllowMergingSoldier() == true;
+    static bool CanMerge => Rules?.AllowMergingSoldier() == true;
 
     public void OnOpenSynthesisTouch()
     {
@@ -56,7 +56,7 @@ public sealed class SynthesisController
     {
         isOpen = false;
         partners.Forget();
-        OperateBag?.OnPointedAt(null);
+        OperateBag?.OnHovered(null);
         CancelDrag();
         Terrain.HideGrid();
         Terrain.HideAllIdleFocus();
@@ -92,7 +92,7 @@ public sealed class SynthesisController
         EventMgr.FireEvent(TEventType.BoardTouched);
         if (!rules.IsResponseClickHandle()) return;
 
-        if (PickTaken(gesture.Position) is { } cell)
+        if (PickOccupied(gesture.Position) is { } cell)
             Lift(cell);
         else if (IsFreeCellAt(gesture.Position))
             freePress = gesture.Position;
@@ -129,7 +129,7 @@ public sealed class SynthesisController
     public Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!isOpen || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
-        if (PickTaken(point) is { } cell)
+        if (PickOccupied(point) is { } cell)
             return new Reach(Hand.Open, cell.formationSceneObject);
 
         return IsFreeCellAt(point) ? Hand.Click : Hand.None;
@@ -186,7 +186,7 @@ public sealed class SynthesisController
 
     bool IsFreeCellAt(Vector2 point)
     {
-        if (OperateBag?.TakesFreeCells != true) return false;
+        if (OperateBag?.AcceptsFreeCells != true) return false;
         if (PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, point) is not { isUnLock: true, armyId: 0 }) return false;
 
         UIInput.Hits(point, hits);
@@ -199,7 +199,7 @@ public sealed class SynthesisController
         int to = target.posId;
         if (!target.isUnLock || target == cell)
         {
-            if (!target.isUnLock) BoardFeedback.Refuse();
+            if (!target.isUnLock) BoardFeedback.ShowRefusal();
             MoveBackToOriginSite(cell);
             return;
         }
@@ -211,7 +211,7 @@ public sealed class SynthesisController
             BoardFeedback.Land(to);
             if (target.armyId != 0) BoardFeedback.Land(from);
         }
-        else if (MayMerge && Camp.CanMergeArmyTruely(cell.armyId))
+        else if (CanMerge && Camp.CanMergeArmyTruely(cell.armyId))
         {
             Synthesis(cell, target);
         }
@@ -245,7 +245,7 @@ public sealed class SynthesisController
     /// </summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)
     {
-        if (!MayMerge)
+        if (!CanMerge)
             Camp.FormationToBag(cell.posId);
         else if (!Camp.CanMergeArmyTruely(armyId))
             MoveBackToOriginSite(cell);
@@ -257,7 +257,7 @@ public sealed class SynthesisController
     {
         if (Camp.GetFormationCount() < 2)
         {
-            FormationGameData.TellThatOneMustStay();
+            FormationGameData.ShowOneMustStay();
             return;
         }
 
@@ -301,7 +301,7 @@ public sealed class SynthesisController
     }
 
     /// <summary>Returns the cell of the soldier or hero at that point of the screen; null if there is none.</summary>
-    static TBaseArmyFormation? PickTaken(Vector2 point)
+    static TBaseArmyFormation? PickOccupied(Vector2 point)
     {
         var cell = PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, point);
         return cell is { armyId: not 0 } ? cell : null;

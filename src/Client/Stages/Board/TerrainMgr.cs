@@ -10,7 +10,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
     const string FocusTemplate = "Assets/q5/Effects/Templates/Map/map_compose_shengjitishi.template";
     const int IdleFocusCount = 4;
-    const float FaintestAddMark = .2f;
+    const float MinAddMarkAlpha = .2f;
 
     readonly List<TerrainItem> tiles = [];
     readonly List<SceneObject> idleFocusList = [];
@@ -131,7 +131,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     public void RefreshIdleFocus()
     {
         bool isSeen = isShowGrid && tray != null;
-        if (!isSeen || !enableIdleFocus || SceneBattleManager.I.IsBoardTaken) return;
+        if (!isSeen || !enableIdleFocus || SceneBattleManager.I.IsBoardInUse) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
@@ -168,22 +168,22 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tiles.Clear();
         foreach (var cell in Camp.GetFormation())
         {
-            var tile = Lay(Templates + "TerrainPhalanxBG.template", $"{cell.posId}", cell.CenterPosition);
+            var tile = PlaceTemplate(Templates + "TerrainPhalanxBG.template", $"{cell.posId}", cell.CenterPosition);
             tile.Child("UnLock/Dark").Active = int.IsOddInteger(cell.posId);
             tiles.Add(new TerrainItem(tile, cell.posId));
         }
 
-        tray = Lay(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
+        tray = PlaceTemplate(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
     }
 
     void LoadIdleFocus()
     {
         idleFocusList.Clear();
         while (idleFocusList.Count < IdleFocusCount)
-            idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
+            idleFocusList.Add(PlaceTemplate(FocusTemplate, "map_compose_focus", default));
     }
 
-    static SceneObject Lay(string template, string name, Vector3 place)
+    static SceneObject PlaceTemplate(string template, string name, Vector3 place)
     {
         var copy = Content.Load<SceneObject>(template)!.Clone(Root);
         copy.Name = name;
@@ -196,7 +196,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         if (!isShowGrid || tray == null) return;
 
         pulseTime = (pulseTime + seconds) % 2;
-        float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));
+        float alpha = float.Lerp(MinAddMarkAlpha, 1, Math.Abs(pulseTime - 1));
         foreach (var tile in tiles)
             tile.AddSpriteRenderer.Color = tile.AddSpriteRenderer.Color with { A = alpha };
     }

@@ -40,7 +40,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     /// <summary>Adds the reward for a fallen enemy.</summary>
     /// <returns>The gold that the enemy drops.</returns>
-    public int AddFallen(bool isHero, bool isInSeries)
+    public int AddKillReward(bool isHero, bool isInSeries)
     {
         int gold = isHero ? PerHeroRewardGold : PerSoldierRewardGold;
         int exp = isHero ? PerHeroRewardExp : PerSoldierRewardExp;
@@ -70,7 +70,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     }
 
     /// <summary>There is a daily limit to what lost fights can earn. Subtracts anything above it from the series' total.</summary>
-    public void TakeBackUnpaid()
+    public void DeductUnpaid()
     {
         var level = GameLevelMgr.I;
         AddToSeries(
@@ -80,7 +80,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         static int Unpaid(int fallen, long paidToday, float limit) => (int)Math.Clamp(paidToday + fallen - (long)limit, 0, fallen);
     }
 
-    public void ForgetSeries()
+    public void ResetSeries()
     {
         totalHangUpLevelGold = 0;
         totalHangUpLevelExp = 0;

@@ -9,13 +9,13 @@ sealed class DefenseEdit(List<long>? known)
     public bool HasChanged { get; private set; }
 
     /// <summary>If the defence wasn't known before, the first list is the original one. All other lists are changes.</summary>
-    public void NoteList(List<long> units)
+    public void RecordList(List<long> units)
     {
         HasChanged = before != null;
         before ??= [.. units];
     }
 
-    public void NoteMove() => HasChanged = true;
+    public void RecordMove() => HasChanged = true;
 
     public void Undo()
     {

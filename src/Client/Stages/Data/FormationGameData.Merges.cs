@@ -9,9 +9,9 @@ public sealed partial class FormationGameData
     public bool CanMergeArmyTruely(int armyId)
     {
         int level = LevelOf(armyId);
-        if (MayMerge(level)) return true;
+        if (CanMergeLevel(level)) return true;
 
-        BoardFeedback.Refuse(level >= MaxSoldierLevel
+        BoardFeedback.ShowRefusal(level >= MaxSoldierLevel
             ? LocalizationMgr.Get("ErrCodeHeroStarMax")
             : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
         return false;
@@ -87,12 +87,12 @@ public sealed partial class FormationGameData
 
         return merges;
 
-        int NextPair() => cards.FirstOrDefault(card => card.Value >= 2 && MayMerge(LevelOf(card.Key))).Key;
+        int NextPair() => cards.FirstOrDefault(card => card.Value >= 2 && CanMergeLevel(LevelOf(card.Key))).Key;
     }
 
     /// <summary>Whether a new soldier of this kind and level could immediately be merged with one on the board or in the camp.</summary>
     public bool HasPartnerFor(int armyId) =>
-        MayMerge(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
+        CanMergeLevel(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
 
     /// <summary>Returns how many soldiers of this kind the player has, whatever their level.</summary>
     public int CountOfKind(CArmy army)
@@ -103,7 +103,7 @@ public sealed partial class FormationGameData
     }
 
     /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
-    public bool IsStrengthInCamp()
+    public bool CanStrengthenFromCamp()
     {
         if (CanMergeAuto(out _, out _)) return true;
 
@@ -151,7 +151,7 @@ public sealed partial class FormationGameData
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
 
-    bool MayMerge(int level) => level < MaxSoldierLevel && IsEraReached(level);
+    bool CanMergeLevel(int level) => level < MaxSoldierLevel && IsEraReached(level);
 
     /// <summary>How many soldiers there are of each army id, in the bag and on the board.</summary>
     Dictionary<int, int> CountCards()

@@ -40,13 +40,13 @@ public sealed partial class FormationGameData
 
         if (GetFormationCount() < 2)
         {
-            TellThatOneMustStay();
+            ShowOneMustStay();
             return false;
         }
 
         if (!HasRoomFor([cell]))
         {
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
+            BoardFeedback.ShowRefusal(LocalizationMgr.Get("Army_Gain_tips_2"));
             return false;
         }
 
@@ -99,7 +99,7 @@ public sealed partial class FormationGameData
         return soldiers == 0 || GetFormationBagSoldierCount() + soldiers <= BagCapacity;
     }
 
-    internal static void TellThatOneMustStay() => BoardFeedback.Refuse(LocalizationMgr.Get("ui_toast_none"));
+    internal static void ShowOneMustStay() => BoardFeedback.ShowRefusal(LocalizationMgr.Get("ui_toast_none"));
 
     static void Deploy(long bagId, int posId, bool merge)
     {

@@ -6,7 +6,7 @@ namespace Dizi.Game.Data;
 public sealed partial class FormationGameData
 {
     /// <summary>Answers that can change the board. This doesn't include the answer to a move, since a move is shown immediately.</summary>
-    static readonly Type[] changesOfBoard =
+    static readonly Type[] boardAnswerTypes =
     [
         typeof(RandomSoliderAck), typeof(CampAutoComposeAck), typeof(FormationDeployAck), typeof(FormationDismissAck),
         typeof(FormationRecallAck), typeof(FormationRecycleAck),
@@ -16,25 +16,25 @@ public sealed partial class FormationGameData
     readonly Dictionary<int, long> dismissed = [];
 
     /// <summary>Number of moves and merges that are already shown on the board, but haven't been answered yet.</summary>
-    int movesUnderWay;
+    int pendingMoves;
 
     /// <summary>Null while the player isn't editing the arena's defence.</summary>
     DefenseEdit? defenseEdit;
 
     /// <summary>Whether the arena is waiting for the defence in order to show it.</summary>
-    bool announcesDefense;
+    bool shouldAnnounceDefense;
 
     /// <summary>
     /// Whether the server has yet to answer a request that changes the board. A fight would begin with the old army, which would then
     /// change during the fight.
     /// </summary>
-    public static bool IsBoardAwaited => Array.Exists(changesOfBoard, MessageMgr.Owes);
+    public static bool IsBoardPending => Array.Exists(boardAnswerTypes, MessageMgr.IsAnswerPending);
 
     /// <summary>
     /// Whether the player has just returned all units to the bag. Merging all soldiers then puts them back on the board, even if there is
     /// nothing to merge.
     /// </summary>
-    public bool AreCalledBack { get; private set; }
+    public bool HasRecalledAll { get; private set; }
 
     /// <summary>Setting this starts or ends an edit of the defence. Returns true once that edit has changed something.</summary>
     public bool NeedUndoLocalEdit
@@ -50,7 +50,7 @@ public sealed partial class FormationGameData
     /// <param name="openDefenseFormation">Whether the arena should show the defence when it arrives.</param>
     public void RequestDefenseFormationInfo(bool openDefenseFormation)
     {
-        announcesDefense = openDefenseFormation;
+        shouldAnnounceDefense = openDefenseFormation;
         RequestInfo(BftDefense);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class FormationGameData
     /// <summary>Moves that were made without a connection are lost. The server sends the lists of the attack by itself.</summary>
     void OnReconnected()
     {
-        movesUnderWay = 0;
+        pendingMoves = 0;
         if (ContextType == BftDefense) RequestInfo(BftDefense);
     }
 
@@ -112,15 +112,15 @@ public sealed partial class FormationGameData
             return;
         }
 
-        if (notice.tp == BftDefault) AreCalledBack = false;
+        if (notice.tp == BftDefault) HasRecalledAll = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
         OnBagChanged?.Invoke();
         if (notice.tp == BftDefense)
         {
             EventMgr.FireEvent(TEventType.DefenseBattleFormationNtf, notice.info.List);
-            if (announcesDefense) EventMgr.FireEvent(TEventType.ArenaDefenseFormation);
-            announcesDefense = false;
+            if (shouldAnnounceDefense) EventMgr.FireEvent(TEventType.ArenaDefenseFormation);
+            shouldAnnounceDefense = false;
         }
 
         EventMgr.FireEvent(TEventType.PlayerBattleFormationNtf);
@@ -130,7 +130,7 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        if (answer.tp == BftDefault) AreCalledBack = true;
+        if (answer.tp == BftDefault) HasRecalledAll = true;
         UpdateFormationData(answer.info.List, answer.tp);
     }
 
@@ -154,18 +154,18 @@ public sealed partial class FormationGameData
 
     void Move(int srcPos, int destPos)
     {
-        movesUnderWay++;
+        pendingMoves++;
         MessageMgr.Send(new FormationComposeReq { srcPos = srcPos, destPos = destPos, tp = EditedType });
     }
 
     void OnMoved(FormationComposeAck answer)
     {
-        movesUnderWay--;
+        pendingMoves--;
         if (answer.err != ErrCodeSuccess) return;
 
-        Remember(answer.tp, answer.srcPos, answer.srcID);
-        Remember(answer.tp, answer.destPos, answer.destID);
-        if (movesUnderWay < 1 && answer.tp == ContextType) CorrectMove(answer);
+        UpdateLastList(answer.tp, answer.srcPos, answer.srcID);
+        UpdateLastList(answer.tp, answer.destPos, answer.destID);
+        if (pendingMoves < 1 && answer.tp == ContextType) CorrectMove(answer);
         if (answer.merge)
         {
             HeroGameData.I.UpdateSoliderOwner(answer.destID, isOwn: true);
@@ -180,7 +180,7 @@ public sealed partial class FormationGameData
     /// </summary>
     void CorrectMove(FormationComposeAck answer)
     {
-        if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsThere)) return;
+        if (LastList(answer.tp) is not { } units || GetFormation().Zip(units).All(IsInPlace)) return;
 
         var from = GetFormation()[answer.srcPos];
         var to = GetFormation()[answer.destPos];
@@ -189,7 +189,7 @@ public sealed partial class FormationGameData
             + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
         FillCells(units);
 
-        bool IsThere((TBaseArmyFormation Cell, long Unit) place) =>
+        bool IsInPlace((TBaseArmyFormation Cell, long Unit) place) =>
             place.Cell.id == Math.Max(0, place.Unit) || dismissed.ContainsKey(place.Cell.posId);
     }
 
@@ -198,7 +198,7 @@ public sealed partial class FormationGameData
         if (answer.err != ErrCodeSuccess) return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
-        Remember(BftDefault, answer.pos, 0);
+        UpdateLastList(BftDefault, answer.pos, 0);
         FillCell(GetFormation()[answer.pos], 0);
         CellsChanged();
     }
@@ -236,7 +236,7 @@ public sealed partial class FormationGameData
         if (type == BftDefense)
         {
             CurrDefensePos = units;
-            defenseEdit?.NoteList(units);
+            defenseEdit?.RecordList(units);
         }
 
         if (type != ContextType) return true;
@@ -256,10 +256,10 @@ public sealed partial class FormationGameData
     /// Updates one cell in the server's last list, since the answers to moves and sales don't contain a new one. The board is filled from
     /// this list after every visit to the arena.
     /// </summary>
-    void Remember(BattleformationTp type, int posId, long unit)
+    void UpdateLastList(BattleformationTp type, int posId, long unit)
     {
         LastList(type)?[posId] = unit;
-        if (type == BftDefense) defenseEdit?.NoteMove();
+        if (type == BftDefense) defenseEdit?.RecordMove();
     }
 
     void CellsChanged()

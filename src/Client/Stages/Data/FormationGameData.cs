@@ -52,7 +52,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     public int SoldierCount => Soldiers.Count();
 
     /// <summary>Whether there are enough soldiers on the board for their positions to matter.</summary>
-    public bool HasChoiceOfPlaces => SoldierCount >= 4;
+    public bool HasPlacementChoice => SoldierCount >= 4;
 
     /// <summary>Whether there is room for another soldier, on the board or in the camp.</summary>
     public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
@@ -71,7 +71,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
         CurrDefaultPos = null;
         CurrDefensePos = null;
         ContextType = BftDefault;
-        movesUnderWay = 0;
+        pendingMoves = 0;
         Listen();
         RequestInfo(BftDefault);
     }
@@ -130,9 +130,9 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Returns the unlock value of the cells that will be unlocked next; 0 if all are unlocked.</summary>
     public int GetNextUnlockLv(int currLevel, int currEraLevel)
     {
-        return unlockValues.Where(IsToCome).DefaultIfEmpty().Min();
+        return unlockValues.Where(IsStillLocked).DefaultIfEmpty().Min();
 
-        bool IsToCome(int value) => value < TerrainGridLevel.ChapterBaseCfgId
+        bool IsStillLocked(int value) => value < TerrainGridLevel.ChapterBaseCfgId
             ? value >= currLevel
             : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId;
     }

@@ -14,7 +14,7 @@ public sealed partial class HeroGameData
     public List<TypIDVal> LuckRewards { get; set; } = [];
 
     /// <summary>Whether the last draw brought a kind of soldier that the player had never had, or a higher level than any before.</summary>
-    public bool HasDrawnNews { get; private set; }
+    public bool IsLastDrawNew { get; private set; }
 
     public int MaxGoldCostCount => TableSet.Current.All<CArmyDrawCost>().Count;
 
@@ -26,7 +26,7 @@ public sealed partial class HeroGameData
     /// <summary>Draws a soldier. Has no effect until the previous draw has been answered.</summary>
     public void RandomSoliderReq(int poolType)
     {
-        if (MessageMgr.Owes(typeof(RandomSoliderAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(RandomSoliderAck))) return;
 
         if (!IsLuckyTime() && CurrencyGameData.I.ResGold < GetCurrDrawCost(poolType))
         {
@@ -37,11 +37,11 @@ public sealed partial class HeroGameData
         MessageMgr.Send(new RandomSoliderReq { id = poolType });
     }
 
-    void ListenToDraws()
+    void SubscribeToDraws()
     {
         MessageMgr.RegisterMsg<RandomSoliderAck>(this, OnDrawn);
-        MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckTaken);
-        MessageMgr.RegisterMsg<SoldierDrawsNtf>(this, OnDrawsTold);
+        MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckClaimed);
+        MessageMgr.RegisterMsg<SoldierDrawsNtf>(this, OnDrawsReceived);
     }
 
     void OnDrawn(RandomSoliderAck answer)
@@ -53,7 +53,7 @@ public sealed partial class HeroGameData
         if (answer.soldiers is [var drawn])
         {
             GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
-            HasDrawnNews = IsNews(TableSet.Current.Get<CArmy>(drawn.ID));
+            IsLastDrawNew = IsNewKind(TableSet.Current.Get<CArmy>(drawn.ID));
             UpdateSoliderOwner(drawn.ID, isOwn: true);
         }
         else
@@ -67,15 +67,15 @@ public sealed partial class HeroGameData
         if (answer.soldiers is [_] && !WndMgr.IsUIShow<UILevel>()) UIGetRewardList.Show(answer.soldiers);
     }
 
-    void OnDrawsTold(SoldierDrawsNtf notice)
+    void OnDrawsReceived(SoldierDrawsNtf notice)
     {
         GoldNumCha = notice.times;
         LuckyValue = notice.luck;
         LuckRewards = notice.offer;
-        EventMgr.FireEvent(TEventType.SoldierDrawsTold);
+        EventMgr.FireEvent(TEventType.SoldierDrawsReceived);
     }
 
-    void OnLuckTaken(RandomSoliderGetLuckAck answer)
+    void OnLuckClaimed(RandomSoliderGetLuckAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 

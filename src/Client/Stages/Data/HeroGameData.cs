@@ -5,7 +5,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
     const int CollectedType = 1;
-    const int KindsInRow = 4;
+    const int KindsPerRow = 4;
 
     readonly OrderedDictionary<int, SameSoldier> kinds = [];
 
@@ -22,7 +22,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
             kinds[row.ArmyType].soliderSameTypeDic[row.Id] = new Solider(row.Id);
         }
 
-        ListenToDraws();
+        SubscribeToDraws();
     }
 
     /// <summary>Has no effect for heroes.</summary>
@@ -49,17 +49,17 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
     {
         SameSoldier[] all = [.. kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage)];
-        hasSoldiers = InRows(all.Where(kind => kind.isOwn));
-        noneSoldiers = InRows(all.Where(kind => !kind.isOwn));
+        hasSoldiers = SplitIntoRows(all.Where(kind => kind.isOwn));
+        noneSoldiers = SplitIntoRows(all.Where(kind => !kind.isOwn));
         hasCount = all.Count(kind => kind.isOwn);
         allCount = all.Length;
     }
 
-    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) => [.. list.Chunk(KindsInRow).Select(WholeRow)];
+    static List<SameSoldier?[]> SplitIntoRows(IEnumerable<SameSoldier> list) => [.. list.Chunk(KindsPerRow).Select(PadRow)];
 
-    static SameSoldier?[] WholeRow(SameSoldier[] kinds) => [.. kinds, .. new SameSoldier?[KindsInRow - kinds.Length]];
+    static SameSoldier?[] PadRow(SameSoldier[] kinds) => [.. kinds, .. new SameSoldier?[KindsPerRow - kinds.Length]];
 
-    bool IsNews(CArmy army)
+    bool IsNewKind(CArmy army)
     {
         var met = kinds.Values.Where(kind => kind.isOwn).ToList();
         bool isNewKind = !met.Exists(kind => kind.armyType == army.ArmyType);

@@ -5,7 +5,7 @@ namespace Dizi.Game.Data;
 /// <summary>The player's current stage, and the automatic fights that are left.</summary>
 public sealed class LevelGameData : KillRewards<LevelGameData>
 {
-    const int UsualHangUpCount = 100;
+    const int DefaultHangUpCount = 100;
     const long NeverExpires = -1;
 
     AdventureAutoFight? hangUpNtf;
@@ -23,11 +23,11 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public int CityLevel => Row.CityLevel;
 
     /// <summary>Minimum level of the castle for this stage.</summary>
-    public int NeededCityLevel => Row.MainCityLevel;
+    public int RequiredCityLevel => Row.MainCityLevel;
 
-    public bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < NeededCityLevel;
+    public bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < RequiredCityLevel;
 
-    public int HangUpMaxCount => hangUpNtf?.MaxTimes ?? UsualHangUpCount;
+    public int HangUpMaxCount => hangUpNtf?.MaxTimes ?? DefaultHangUpCount;
     public int HangUpLeftCount => hangUpNtf?.LeftTimes ?? 0;
     public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;
 
@@ -35,10 +35,10 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     /// Whether automatic fights are suspended because too many were lost at this stage. The rest of the day's fights become available again
     /// once the player has won it.
     /// </summary>
-    public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
+    public bool IsHangUpSuspended => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
 
     /// <summary>Number of automatic fights per day, including those that are suspended.</summary>
-    public int HangUpCountOfDay => HangUpRests ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
+    public int DailyHangUpCount => IsHangUpSuspended ? MetaConfig.AutoFightsPerDay : HangUpMaxCount;
 
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
 

@@ -16,7 +16,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     const float SwellSeconds = .36f;
     const float ShrinkSeconds = .16f;
 
-    bool hasCastleRisen;
+    bool isCastleUpgraded;
 
     /// <summary>Whether there was already something to announce a second ago, and nothing in the way.</summary>
     bool wasDue;
@@ -29,7 +29,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     public void Send(UnLockType type, SceneObject? picture, string? path)
     {
         var news = UnLockGameData.I;
-        bool isMoreToCome = news.EndNews(type);
+        bool isMoreToCome = news.FinishNews(type);
         switch (type)
         {
             case Tower when isMoreToCome:
@@ -56,8 +56,8 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// </summary>
     public override void OnSecond()
     {
-        if (hasCastleRisen) UnLockGameData.I.AnnounceCastle();
-        hasCastleRisen = false;
+        if (isCastleUpgraded) UnLockGameData.I.AnnounceCastle();
+        isCastleUpgraded = false;
 
         bool isDue = UnLockGameData.I.HasNews && HasRoomForNews();
         if (isDue && wasDue) UnLockGameData.I.ShowUnlcok();
@@ -81,10 +81,10 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         // The menu is in front of everything else, so a picture that flies there has to be part of it.
         var sheet = IsTab(path) ? Hud.Menu.rootObj : rootObj;
         var goal = Hud.Content.rootObj.Child(path).Transform.Position;
-        UIHelper.FlyNoPool_line(picture, sheet.Transform, picture.Transform.Position, goal, () => Arrive(type, path));
+        UIHelper.FlyNoPool_line(picture, sheet.Transform, picture.Transform.Position, goal, () => OnArrived(type, path));
     }
 
-    void Arrive(UnLockType type, string path)
+    void OnArrived(UnLockType type, string path)
     {
         if (UIMainPopup.I != Hud) return;
 
@@ -119,10 +119,10 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// If the player goes from one fight to the next, a guide may point at a tab before it could be announced. Shows the tab in this case.
     /// </summary>
     [PopupEvent(TEventType.GuideTargetShown)]
-    void OnPointedAt(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
+    void OnGuideTargetShown(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
 
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
-    void OnCastleRisen() => hasCastleRisen = true;
+    void OnCastleUpgraded() => isCastleUpgraded = true;
 
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)
@@ -147,7 +147,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     void ShowLevelTips() => WndMgr.Show<UILevelTips>();
 
     [PopupEvent(TEventType.ClickBackBtn)]
-    void SayNotNow() => FloatTips.FloatKey("DIZI_30");
+    void ShowUnavailable() => FloatTips.FloatKey("DIZI_30");
 
     static FlyTowerPanel Sheet() => WndMgr.Show<FlyTowerPanel>();
 }

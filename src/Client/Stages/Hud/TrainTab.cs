@@ -51,7 +51,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override void OnClickedAgain(UIData? data)
     {
         // The visit to the field may end while the player is still clicking to draw soldiers. These clicks must not open the stage's board.
-        bool isDrawing = FieldVisit.I.IsOn || !newestDraw.HearsAnswers;
+        bool isDrawing = FieldVisit.I.IsOn || !newestDraw.AcceptsAnswers;
         if (isDrawing)
         {
             newestDraw = Arrival.Now;
@@ -76,7 +76,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnTab()
     {
-        bool isInFight = SceneBattleManager.I.IsBoardTaken || FieldVisit.I.IsOn;
+        bool isInFight = SceneBattleManager.I.IsBoardInUse || FieldVisit.I.IsOn;
         hangBattle.Active = Hud.Content.IsShown && Tab == TRAIN && !isInFight;
         ShowFight();
     }
@@ -125,10 +125,10 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         if (tab != TRAIN)
         {
-            if (SceneBattleManager.I.IsBoardTaken) GameLevelMgr.I.HideLevelObj();
+            if (SceneBattleManager.I.IsBoardInUse) GameLevelMgr.I.HideLevelObj();
             OnShownChapter(false);
         }
-        else if (SceneBattleManager.I.IsBoardTaken)
+        else if (SceneBattleManager.I.IsBoardInUse)
         {
             CoverWithBattle();
             Hud.SetChatMsgVisible(false);
@@ -154,7 +154,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         bool isSpecial = GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true };
         if (!isSpecial && NextStage.I.IsCityTooLow)
-            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", NextStage.I.NeededCityLevel));
+            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", NextStage.I.RequiredCityLevel));
     }
 
     void CoverWithBattle()
@@ -162,7 +162,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
         OnShownChapter(false);
         Hud.HideContent(TRAIN);
         TabWindows.Cover(TRAIN);
-        if (!SceneBattleManager.I.IsBoardTaken) TerrainMgr.I.EnableIdleFocus(true);
+        if (!SceneBattleManager.I.IsBoardInUse) TerrainMgr.I.EnableIdleFocus(true);
         WndMgr.Show<UILevel>();
     }
 }

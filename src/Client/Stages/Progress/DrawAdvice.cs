@@ -24,25 +24,25 @@ public static class DrawAdvice
     public static bool HasGoldToSpare => CanDraw(SpareDraws);
 
     /// <summary>Whether the player already had enough gold for several more soldiers before the last fight, and hasn't spent it.</summary>
-    public static bool IsGoldLeftLying => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
+    public static bool IsGoldUnused => GamePlayerPrefs.GetBoolByRole(SpareGoldKey) && HasGoldToSpare;
 
     /// <summary>If there is a hero to place, that costs nothing, so it takes precedence over gold that has only just been earned.</summary>
-    public static bool IsBest => IsGoldLeftLying || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+    public static bool IsBest => IsGoldUnused || (CanDraw(ManyDraws) && !GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     /// <summary>Whether the player could double the number of soldiers. Better positions can't make up for half an army.</summary>
-    public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
+    public static bool IsBetterThanPlacing => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
     /// <summary>Whether the player can't afford another soldier, but could after claiming the idle reward.</summary>
-    public static bool DoSuppliesHelp => !CanDraw(1) && CanDraw(1, FakeWarManage.I.fakeWarReward?.Gold ?? 0);
+    public static bool CanSuppliesHelp => !CanDraw(1) && CanDraw(1, FakeWarManage.I.fakeWarReward?.Gold ?? 0);
 
     /// <summary>Whether the player can afford that many draws, and needs soldiers more than merges.</summary>
     /// <param name="more">Additional gold that the player could claim.</param>
     public static bool CanDraw(int times, long more = 0)
     {
         bool hasGold = CurrencyGameData.I.ResGold + more >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);
-        return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
+        return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.IsBetterThanDrawing;
     }
 
     /// <summary>Called when a fight begins.</summary>
-    public static void NoteGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);
+    public static void RecordGold() => GamePlayerPrefs.SetByRole(SpareGoldKey, HasGoldToSpare);
 }

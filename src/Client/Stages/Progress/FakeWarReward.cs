@@ -4,7 +4,7 @@ namespace Game.Level;
 public sealed class FakeWarReward
 {
     /// <summary>An hour, counted in whole seconds.</summary>
-    const long BubbleAfterMilliseconds = 3_600_999;
+    const long BubbleDelay = 3_600_999;
 
     /// <summary>When the reward was last claimed, in milliseconds of server time. Null until the server has sent it.</summary>
     public long? FakeWarTime { get; private set; }
@@ -44,7 +44,7 @@ public sealed class FakeWarReward
         MessageMgr.Send(new AutoCollectInfoReq());
     }
 
-    public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
+    public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleDelay;
 
     static double Bonus(int property) => PlayerPropGameData.Bonus(property) / PlayerPropGameData.FloatRatio;
 

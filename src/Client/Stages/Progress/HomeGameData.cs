@@ -8,7 +8,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     int health;
 
     /// <summary>Depends on a switch for the player's server. While it is off, the home always has full health.</summary>
-    public static bool IsCounted => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Ad_egg_recovery);
+    public static bool IsDamageEnabled => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Ad_egg_recovery);
 
     public int HomeHp
     {
@@ -57,7 +57,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
     /// <summary>Updates the display of the home. The recovery continues while any points are missing.</summary>
     void Settle()
     {
-        if (!IsCounted)
+        if (!IsDamageEnabled)
         {
             health = Most;
             MapManager.I.ShowEggHp(health);

@@ -6,7 +6,7 @@ namespace Game.Data;
 /// </summary>
 public sealed class LevelGameData : SessionIns<LevelGameData>
 {
-    const int BossEvery = CR8Stage.LevelsOfVisit;
+    const int BossInterval = CR8Stage.LevelsOfVisit;
 
     int healthLeft;
     int? visitedLevel;
@@ -49,11 +49,11 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     public int PreGameLevel => IsPreBossGameLevel ? FieldLevel : Math.Max(FieldLevel - 1, 0);
 
     /// <summary>Whether this is the first level after a boss.</summary>
-    public bool IsPreBossGameLevel => FieldLevel != 0 && FieldLevel % BossEvery == 0;
+    public bool IsPreBossGameLevel => FieldLevel != 0 && FieldLevel % BossInterval == 0;
 
-    public bool IsBossGameLevel => (FieldLevel + 1) % BossEvery == 0;
+    public bool IsBossGameLevel => (FieldLevel + 1) % BossInterval == 0;
 
-    public bool IsNextBossGameLevel => (FieldLevel + 2) % BossEvery == 0;
+    public bool IsNextBossGameLevel => (FieldLevel + 2) % BossInterval == 0;
 
     /// <summary>Whether monsters and soldiers use the values in the tables.</summary>
     public bool IsGameLevelUseConfig => true;

@@ -10,32 +10,32 @@ public sealed class LossAdvice : SessionIns<LossAdvice>
 {
     const string LostKey = "DiziLostLast";
 
-    bool isAdvised;
+    bool hasAdvised;
 
     /// <summary>Type of the lost fight; NONE if there is none.</summary>
     static BattleType Lost => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
 
     /// <summary>Called when a fight has been won, lost or given up.</summary>
-    public void NoteEnd(BattleType type, bool isWin)
+    public void RecordEnd(BattleType type, bool isWin)
     {
         if (!isWin)
-            Remember(type);
+            StoreLoss(type);
         else if (Lost == type)
-            Remember(BattleType.NONE);
+            StoreLoss(BattleType.NONE);
     }
 
     /// <summary>Returns whether to give advice now. This is only true once, so the caller must then do it.</summary>
     public bool TryTake(BattleType type)
     {
-        if (Lost != type || isAdvised) return false;
+        if (Lost != type || hasAdvised) return false;
 
-        isAdvised = true;
+        hasAdvised = true;
         return true;
     }
 
-    void Remember(BattleType lost)
+    void StoreLoss(BattleType lost)
     {
         GamePlayerPrefs.SetByRole(LostKey, (int)lost);
-        isAdvised = false;
+        hasAdvised = false;
     }
 }

@@ -6,12 +6,12 @@ namespace Dizi;
 public static class MergeAdvice
 {
     /// <summary>Whether merging helps more than better positions.</summary>
-    public static bool ComesBeforePlaces => HasManyPairs || IsArmyInCamp;
+    public static bool IsBetterThanPlacing => HasManyPairs || IsArmyInCamp;
 
     /// <summary>
     /// Whether soldiers should be merged before new ones are drawn, either because it helps more or because the board is full.
     /// </summary>
-    public static bool ComesBeforeDraws => ComesBeforePlaces || (!Army.HasFormationEmpty() && Army.CanMergeAuto(out _, out _));
+    public static bool IsBetterThanDrawing => IsBetterThanPlacing || (!Army.HasFormationEmpty() && Army.CanMergeAuto(out _, out _));
 
     static FormationGameData Army => FormationGameData.I;
 

@@ -30,7 +30,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     public void Init()
     {
         MessageMgr.RegisterMsg<AdventureSpecialNtf>(this, notice => UpdateSpecialProcess(notice.SpecialAdv));
-        MessageMgr.RegisterMsg<AdventureSpecialGetRewardAck>(this, OnRewarded);
+        MessageMgr.RegisterMsg<AdventureSpecialGetRewardAck>(this, OnRewardClaimed);
     }
 
     /// <summary>The series that follows this one; 0 for none.</summary>
@@ -68,7 +68,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);
 
     /// <summary>Shows the reward, even if the player has left the chapters before the answer arrived.</summary>
-    void OnRewarded(AdventureSpecialGetRewardAck answer)
+    void OnRewardClaimed(AdventureSpecialGetRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;
 

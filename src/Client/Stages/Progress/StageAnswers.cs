@@ -18,19 +18,19 @@ public static class StageAnswers
     /// <summary>Whether the player followed the answer in their last fight there, or had read it twice.</summary>
     public static bool IsTried(int stage) => GamePlayerPrefs.GetIntByRole(TriedKey) == stage;
 
-    public static void NoteRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);
+    public static void RecordRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);
 
     /// <summary>
     /// Called when a fight begins. If the player has ignored the answer, it is shown once more after the next defeat, since nothing else
     /// helps as much.
     /// </summary>
     /// <param name="isFollowed">Whether the player has moved a unit as the answer suggests.</param>
-    public static void NoteFight(bool isFollowed)
+    public static void RecordFight(bool isFollowed)
     {
         int read = GamePlayerPrefs.GetIntByRole(ReadKey);
         bool isIgnored = !isFollowed && GamePlayerPrefs.GetIntByRole(IgnoredKey) != read;
         GamePlayerPrefs.SetByRole(TriedKey, isIgnored ? 0 : read);
         GamePlayerPrefs.SetByRole(IgnoredKey, isIgnored ? read : 0);
-        NoteRead(0);
+        RecordRead(0);
     }
 }

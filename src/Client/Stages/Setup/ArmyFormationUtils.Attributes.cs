@@ -12,7 +12,7 @@ public static partial class ArmyFormationUtils
     {
         if (ArmyConfig.GetArmyLevelData(armyType, cityLevel) is not { } factors) return baseValue;
 
-        return Scaled(Grown(type, baseValue, factors), ratio);
+        return Scaled(ApplyLevelFactor(type, baseValue, factors), ratio);
     }
 
     /// <summary>Health and attack are multiplied by the stage's difficulty, but are always at least 1.</summary>
@@ -20,7 +20,7 @@ public static partial class ArmyFormationUtils
     {
         if (ArmyConfig.GetArmyLevelData(armyType, level.CityLevel) is not { } factors) return baseValue;
 
-        long value = Grown(type, baseValue, factors);
+        long value = ApplyLevelFactor(type, baseValue, factors);
         if (type is not (SPRITE_MAX_HP or SPRITE_ATK)) return Scaled(value, ratio);
 
         value = (long)(value * level.DifficultyNum);
@@ -33,7 +33,7 @@ public static partial class ArmyFormationUtils
         return (int)Math.Min(scaled, int.MaxValue);
     }
 
-    static long Grown(int type, long baseValue, CArmyLevel factors)
+    static long ApplyLevelFactor(int type, long baseValue, CArmyLevel factors)
     {
         long factor = type switch
         {

@@ -47,13 +47,13 @@ public sealed class FormationConfig : DataAsset
     /// <summary>The taken slots of a cell, row by row, for each number of figures.</summary>
     public Dictionary<int, (int Row, int Col)[]> CellSoldierSlotsDict => field ??= cellSoldierSlots
         .Chunk(cellRowNum * cellColNum)
-        .Select(TakenSlots)
+        .Select(OccupiedSlots)
         .ToDictionary(slots => slots.Length);
 
     IEnumerable<Vector3> CellOffsets => Enumerable.Range(0, playerRowCellNum * playerColCellNum)
         .Select(posId => playerCellPosOffset * new Vector3(posId / playerColCellNum, 1, posId % playerColCellNum));
 
-    (int Row, int Col)[] TakenSlots(int[] block) =>
+    (int Row, int Col)[] OccupiedSlots(int[] block) =>
         [.. block.Index().Where(slot => slot.Item > 0).Select(slot => Math.DivRem(slot.Index, cellColNum))];
 
     public Vector3 LevelArmyPosition(int row, int col) => levelArmyFirstPos + levelArmyPosOffset * new Vector3(col, 1, row);

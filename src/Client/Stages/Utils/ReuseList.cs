@@ -14,7 +14,7 @@ public class ReuseItem
 /// </summary>
 public class ReuseList<T> where T : ReuseItem, new()
 {
-    const int FirstCount = 4;
+    const int InitialCapacity = 4;
 
     protected List<T> Items { get; } = [];
 
@@ -40,7 +40,7 @@ public class ReuseList<T> where T : ReuseItem, new()
 
         t.OnRecycle();
         int free = Items.Count(item => item.IsFree);
-        if (Count <= FirstCount || free * 4 < Count * 3) return;
+        if (Count <= InitialCapacity || free * 4 < Count * 3) return;
 
         for (int surplus = Count / 2; surplus > 0; surplus--)
             Items.RemoveAt(Items.FindLastIndex(item => item.IsFree));
@@ -50,7 +50,7 @@ public class ReuseList<T> where T : ReuseItem, new()
 
     void Grow()
     {
-        int more = Count == 0 ? FirstCount : Count;
+        int more = Count == 0 ? InitialCapacity : Count;
         for (int i = 0; i < more; i++) Items.Add(new T());
     }
 }

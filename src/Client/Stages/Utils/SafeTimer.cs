@@ -9,7 +9,7 @@ public sealed class SafeTimer
     public float StartTime { get; private set; }
     public bool IsRunning { get; private set; }
 
-    float Passed => Clock.RealTime - StartTime;
+    float Elapsed => Clock.RealTime - StartTime;
 
     /// <summary>Starts the timer. Without a duration, its time is up immediately.</summary>
     public void Init(float durSec, float temp = 0)
@@ -51,14 +51,14 @@ public sealed class SafeTimer
     {
         if (!IsRunning) return false;
 
-        hasElapsed |= TotalTime <= Passed;
+        hasElapsed |= TotalTime <= Elapsed;
         return hasElapsed;
     }
 
-    public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Passed / TotalTime, 0, 1);
+    public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Elapsed / TotalTime, 0, 1);
 
     /// <summary>Returns the seconds that are left. Negative once the time is up, and -1 if the timer isn't running.</summary>
-    public float SurplusTime() => IsRunning ? TotalTime - Passed : -1;
+    public float SurplusTime() => IsRunning ? TotalTime - Elapsed : -1;
 
     public float SurplusTimePercentage()
     {

@@ -34,11 +34,11 @@ public sealed class TrackAction(UICostantAction action, string trackName) : UIAc
 
         // When the time is up, an infinite step completes the action, wherever the track has left it.
         bool hasTimeLeft = passed < time;
-        float step = hasTimeLeft ? PaceAt(passed / time) * time - told : float.PositiveInfinity;
+        float step = hasTimeLeft ? ProgressAt(passed / time) * time - told : float.PositiveInfinity;
         told += step;
         action.Update(step);
         if (action.IsEnd()) Stop();
     }
 
-    float PaceAt(float share) => track?.RouteCurve.At(share) ?? share;
+    float ProgressAt(float share) => track?.RouteCurve.At(share) ?? share;
 }

@@ -25,7 +25,7 @@ public abstract class TransformAction(TransformPart part, Vector3 goal, float ti
 
     protected override void Begin()
     {
-        if (!part.NeedsRect || NeedRect()) origin = part.Read(mObj);
+        if (!part.NeedsRect || RequireRect()) origin = part.Read(mObj);
     }
 }
 
@@ -33,7 +33,7 @@ public abstract class TransformSet(TransformPart part, Vector3 value) : UIAction
 {
     protected override void Begin()
     {
-        if (!part.NeedsRect || NeedRect()) part.Write(mObj, value);
+        if (!part.NeedsRect || RequireRect()) part.Write(mObj, value);
         Stop();
     }
 }
@@ -130,7 +130,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         if (target == null)
             Stop();
         else
-            Remember(target.Transform);
+            CaptureState(target.Transform);
     }
 
     protected override void Advance(float deltaTime)
@@ -145,10 +145,10 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         own.LocalEuler += other.LocalEuler - lastTurn;
         own.LocalPosition += other.LocalPosition - lastPosition;
         own.LocalScale += other.LocalScale - lastScale;
-        Remember(other);
+        CaptureState(other);
     }
 
-    void Remember(Transform other)
+    void CaptureState(Transform other)
     {
         lastTurn = other.LocalEuler;
         lastPosition = other.LocalPosition;

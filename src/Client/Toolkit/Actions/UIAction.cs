@@ -75,7 +75,7 @@ public abstract class UIAction
     protected virtual void Advance(float deltaTime) { }
 
     /// <summary>Unless the target is a rectangle, ends the action with a warning and returns false.</summary>
-    protected bool NeedRect()
+    protected bool RequireRect()
     {
         if (mObj.IsRect) return true;
 

@@ -34,7 +34,7 @@ public sealed class SkelnUIMaskLayer : Component
         aspect > 16f / 9 ? new(MathF.Floor(aspect * 1080), 1080) : new(1920, MathF.Floor(1920 / aspect));
 
     /// <summary>Whether the mask under the last touch lets a click through to the map. Resets that mask.</summary>
-    public static bool TakeClickAllowed()
+    public static bool ConsumeClickAllowed()
     {
         bool allowed = m_GlobalBlockClick == null || !m_GlobalBlockClick.BlockClick;
         m_GlobalBlockClick = null;

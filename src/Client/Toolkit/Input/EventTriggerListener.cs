@@ -44,18 +44,18 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public float LongPressProgress => longPress?.Progress ?? 0;
 
     /// <summary>A listener without drag handlers leaves drags to the one above, so a button never keeps its list from scrolling.</summary>
-    public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+    public bool TakesDrag => IsResponseDrag && (HandlesDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
     /// <summary>Whether the last press was a long one, and therefore no click.</summary>
     public bool IsLongPress => longPress is { HasBegun: true };
 
-    public override bool AnswersClick => base.AnswersClick || WantsLongPress;
+    public override bool AnswersClick => base.AnswersClick || HandlesLongPress;
 
-    protected override bool IsNeeded => base.IsNeeded || WantsLongPress || WantsDrags;
+    protected override bool IsNeeded => base.IsNeeded || HandlesLongPress || HandlesDrags;
 
-    bool WantsDrags => (onBeginDrag ?? onDrag ?? onEndDrag) != null || SRFilter != null || SRFilters.Length > 0;
+    bool HandlesDrags => (onBeginDrag ?? onDrag ?? onEndDrag) != null || SRFilter != null || SRFilters.Length > 0;
 
-    bool WantsLongPress => (onLongPressBegin ?? onLongPressInProgress ?? onLongPressInterupt ?? onLongPressEnd) != null;
+    bool HandlesLongPress => (onLongPressBegin ?? onLongPressInProgress ?? onLongPressInterupt ?? onLongPressEnd) != null;
 
     /// <summary>Returns the object's listener, adding one if necessary.</summary>
     public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
@@ -101,7 +101,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         if (!ProcessEvent(EventTriggerType.Down, data)) base.OnPointerDown(data);
 
         isPointDown = true;
-        longPress = WantsLongPress ? new LongPress(this, data) : null;
+        longPress = HandlesLongPress ? new LongPress(this, data) : null;
     }
 
     public override void OnPointerUp(PointerData data)

@@ -11,7 +11,7 @@ public static class HeldButton
 
     static Action<bool>? step;
     static Func<bool>? until;
-    static Type[] owed = [];
+    static Type[] pendingAnswers = [];
     static float nextStep;
 
     extension(SceneObject? button)
@@ -51,7 +51,7 @@ public static class HeldButton
             return;
         }
 
-        bool isWaiting = Clock.RealTime < nextStep || Array.Exists(owed, MessageMgr.Owes);
+        bool isWaiting = Clock.RealTime < nextStep || Array.Exists(pendingAnswers, MessageMgr.IsAnswerPending);
         if (isWaiting) return;
 
         if (until!())
@@ -62,7 +62,7 @@ public static class HeldButton
 
     static void Step(bool isAgain)
     {
-        owed = MessageMgr.AskedBy(() => step!(isAgain));
-        if (owed is not []) nextStep = Clock.RealTime + Pause;
+        pendingAnswers = MessageMgr.CaptureRequests(() => step!(isAgain));
+        if (pendingAnswers is not []) nextStep = Clock.RealTime + Pause;
     }
 }

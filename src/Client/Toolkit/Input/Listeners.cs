@@ -23,7 +23,7 @@ public static class Listeners
         public void OnEachClick(Action handler, Func<Reason?>? unless = null)
         {
             go.OnClick(handler, unless);
-            if (go != null) EventTriggerListener.Get(go).TakesEachClick = true;
+            if (go != null) EventTriggerListener.Get(go).AcceptsEachClick = true;
         }
 
         /// <summary>

@@ -30,7 +30,7 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
         float held = Clock.Time - startedAt;
         switch (state)
         {
-            case LongPressEventState.Ready when held >= listener.LongPressBeginTime && Refusal.Stops(listener.SceneObject):
+            case LongPressEventState.Ready when held >= listener.LongPressBeginTime && Refusal.IsBlocked(listener.SceneObject):
                 state = LongPressEventState.Invalid; // The release counts as a click, which shows the reason.
                 break;
             case LongPressEventState.Ready when held >= listener.LongPressBeginTime:

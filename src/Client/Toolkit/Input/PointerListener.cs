@@ -18,7 +18,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     public bool TakesPress => IsNeeded;
 
     /// <summary>See <see cref="Listeners.OnEachClick"/>.</summary>
-    public bool TakesEachClick { get; set; }
+    public bool AcceptsEachClick { get; set; }
 
     public virtual bool AnswersClick => (onClick ?? onDown ?? onUp) != null;
 
@@ -83,7 +83,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         IEnumerator Steps()
         {
             yield return Wait.EndOfFrame;
-            if (CanvasGroup.LetTouch(SceneObject)) DeliverClick(data);
+            if (CanvasGroup.AllowsTouch(SceneObject)) DeliverClick(data);
         }
     }
 
@@ -91,7 +91,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     {
         bool isOfInterface = Transform.Alive is RectTransform;
         Refusal.Use(SceneObject, () => Columns.Click(SceneObject, CallHandlers));
-        if (isOfInterface && !TakesEachClick) Input.SpendClick();
+        if (isOfInterface && !AcceptsEachClick) Input.SpendClick();
 
         void CallHandlers() => onClick?.Invoke(SceneObject, data);
     }

@@ -14,7 +14,7 @@ public readonly record struct Reason(string Words, Action? Way = null)
     public static Reason? None() => null;
 
     /// <summary>Blocks a button silently while the server still owes that answer, no matter who sent the request.</summary>
-    public static Reason? WhileOwed<TAnswer>() where TAnswer : IMessage => MessageMgr.Owes(typeof(TAnswer)) ? "" : null;
+    public static Reason? WhilePending<TAnswer>() where TAnswer : IMessage => MessageMgr.IsAnswerPending(typeof(TAnswer)) ? "" : null;
 }
 
 /// <summary>
@@ -32,8 +32,8 @@ public sealed class Refusal : Component
     const float DoubleClickSeconds = .6f;
 
     Func<Reason?>? unless;
-    Type[] owed = [];
-    int nextLook;
+    Type[] pendingAnswers = [];
+    int nextCheck;
     float usedAt = float.MinValue;
 
     /// <summary>Whether the button has just been set up, which may have restored its colours.</summary>
@@ -43,7 +43,7 @@ public sealed class Refusal : Component
     public bool IsGrey { get; set; }
 
     /// <summary>Whether the button can't be used and only shows the reason.</summary>
-    public static bool Stops(SceneObject button) => button.Find<Refusal>()?.unless?.Invoke() != null;
+    public static bool IsBlocked(SceneObject button) => button.Find<Refusal>()?.unless?.Invoke() != null;
 
     /// <summary>Uses the button, or shows why that isn't possible.</summary>
     public static void Use(SceneObject button, Action use)
@@ -60,7 +60,7 @@ public sealed class Refusal : Component
     public static void Agree(SceneObject? button, Action agreed)
     {
         var answers = RunningClick.Run(button, agreed);
-        if (answers is not []) button.Alive?.GetOrAdd<Refusal>().owed = answers;
+        if (answers is not []) button.Alive?.GetOrAdd<Refusal>().pendingAnswers = answers;
     }
 
     /// <summary>Blocks a button, such as a tab, whose clicks are handled elsewhere. With null, it is always available.</summary>
@@ -70,17 +70,17 @@ public sealed class Refusal : Component
         if (refusal == null) return;
 
         refusal.unless = unless;
-        refusal.owed = [];
-        refusal.nextLook = 0;
+        refusal.pendingAnswers = [];
+        refusal.nextCheck = 0;
         refusal.isFresh = true;
     }
 
     /// <summary>Turns the button grey or restores its colours, just before the frame is drawn, when everything has been filled.</summary>
     protected override void OnLateUpdate()
     {
-        if (Clock.Frame < nextLook) return;
+        if (Clock.Frame < nextCheck) return;
 
-        nextLook = Clock.Frame + Pause;
+        nextCheck = Clock.Frame + Pause;
         bool isGrey = unless?.Invoke() != null;
         bool mayHaveColours = isGrey && isFresh;
         if (isGrey != IsGrey || mayHaveColours) Paint(isGrey);
@@ -89,7 +89,7 @@ public sealed class Refusal : Component
 
     void Use(Action use)
     {
-        nextLook = 0;
+        nextCheck = 0;
         if (unless?.Invoke() is { } reason)
         {
             if (Clock.RealTime < usedAt + DoubleClickSeconds) return;
@@ -97,10 +97,10 @@ public sealed class Refusal : Component
             if (reason.Words != "") FloatTips.FloatMsg(LocalizationMgr.Get(reason.Words));
             reason.Way?.Invoke();
         }
-        else if (!Array.Exists(owed, MessageMgr.Owes))
+        else if (!Array.Exists(pendingAnswers, MessageMgr.IsAnswerPending))
         {
             usedAt = Clock.RealTime;
-            owed = RunningClick.Run(SceneObject, use);
+            pendingAnswers = RunningClick.Run(SceneObject, use);
         }
     }
 

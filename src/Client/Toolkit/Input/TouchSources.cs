@@ -31,7 +31,7 @@ public sealed class HostInput : ITouchManagerImpl
     const float WheelSteps = 2;
 
     /// <summary>Further steps are dropped, or the map would go on zooming after the wheel has stopped.</summary>
-    const float MostWaitingSteps = 8;
+    const float MaxWaitingSteps = 8;
 
     readonly List<HostTouch> fingers = [];
 
@@ -88,7 +88,7 @@ public sealed class HostInput : ITouchManagerImpl
     void TurnWheel()
     {
         float steps = waitingSteps + WheelSteps * Input.Wheel;
-        waitingSteps = fingers.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
+        waitingSteps = fingers.Count > 0 ? 0 : Math.Clamp(steps, -MaxWaitingSteps, MaxWaitingSteps);
         int step = Math.Sign((int)waitingSteps);
         if (step == 0) return;
 

@@ -11,7 +11,7 @@ public sealed class CardList : Component, ITemplateAware, IRowList
 
     readonly List<SceneObject> rows = [];
 
-    public bool BeginsAnew { private get; set; }
+    public bool ResetsOnNextFill { private get; set; }
 
     public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true)
     {
@@ -22,8 +22,8 @@ public sealed class CardList : Component, ITemplateAware, IRowList
             if (row.Active) fill(row, index);
         }
 
-        if (resetPos || BeginsAnew) SceneObject.Get<ScrollArea>().Normalized = Vector2.UnitY;
-        BeginsAnew = false;
+        if (resetPos || ResetsOnNextFill) SceneObject.Get<ScrollArea>().Normalized = Vector2.UnitY;
+        ResetsOnNextFill = false;
     }
 
     /// <summary>Scrolls to a row, or as far towards it as the end of the list allows.</summary>

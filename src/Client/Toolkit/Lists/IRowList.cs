@@ -6,7 +6,7 @@ public interface IRowList
     /// <summary>
     /// Set when the window opens again. The next fill then starts at the top, even if it would normally keep the position.
     /// </summary>
-    bool BeginsAnew { set; }
+    bool ResetsOnNextFill { set; }
 
     /// <summary>Sets the number of rows and refills the visible ones.</summary>
     /// <param name="fill">Gets a row and its index, starting at 0.</param>

@@ -19,7 +19,7 @@ public sealed class LargeWhenFew : Component
     public float Most = 2;
 
     float scale = 1;
-    int lastInRow;
+    int lastPerRow;
     Vector2 lastRoom;
 
     /// <summary>Enlarges the rows of a single-column list until they fill it.</summary>
@@ -36,25 +36,25 @@ public sealed class LargeWhenFew : Component
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
-        if (!Screen.IsWide) return FitUsual(most, room);
+        if (!Screen.IsWide) return FitDefault(most, room);
 
         int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, most) : most;
         float breadth = Card > 0 ? fitting * Card : Breadth;
 
         // At this scale, the maximum number of cards fills a row. With fewer cards per row, they are scaled up accordingly.
         float scaleOfAll = breadth > 0 ? room.X / breadth : 1;
-        int fewest = FewestInRow(fitting, scaleOfAll, room, groups);
+        int fewest = MinPerRow(fitting, scaleOfAll, room, groups);
 
         // While the cards are visible, they must not grow when one disappears, or the next click would hit the wrong one.
         bool areInSight = room == lastRoom;
-        lastInRow = areInSight ? Math.Clamp(lastInRow, fewest, fitting) : fewest;
+        lastPerRow = areInSight ? Math.Clamp(lastPerRow, fewest, fitting) : fewest;
         lastRoom = room;
-        Scale(scaleOfAll * fitting / lastInRow, room);
-        return lastInRow;
+        Scale(scaleOfAll * fitting / lastPerRow, room);
+        return lastPerRow;
     }
 
     /// <summary>Returns the height of a group, with the cards as large as <see cref="Fit"/> has made them.</summary>
-    public float HeightOf(int count) => scale * (Title + Row * ((count + lastInRow - 1) / lastInRow));
+    public float HeightOf(int count) => scale * (Title + Row * ((count + lastPerRow - 1) / lastPerRow));
 
     /// <summary>Limits the list to a part of its space. The rest is for other lists, whose groups <see cref="Fit"/> has included.</summary>
     public void Take(float top, float height)
@@ -65,9 +65,9 @@ public sealed class LargeWhenFew : Component
 
     protected override void OnDisable() => lastRoom = default;
 
-    int FitUsual(int most, Vector2 room)
+    int FitDefault(int most, Vector2 room)
     {
-        lastInRow = most;
+        lastPerRow = most;
         lastRoom = default;
         Scale(1, room);
         return most;
@@ -82,14 +82,14 @@ public sealed class LargeWhenFew : Component
 
     /// <summary>Returns the smallest number of cards per row with which all groups still fit and no card gets too large.</summary>
     /// <param name="usual">Scale at which the maximum number of cards fills a row.</param>
-    int FewestInRow(int most, float usual, Vector2 room, ReadOnlySpan<int> groups)
+    int MinPerRow(int most, float usual, Vector2 room, ReadOnlySpan<int> groups)
     {
         int inRow = most;
         while (inRow > 1)
         {
             int fewer = inRow - 1;
             bool isSmallEnough = usual * most <= Most * fewer;
-            bool allFit = usual * HeightOfAll(groups, fewer, most) <= room.Y;
+            bool allFit = usual * TotalHeight(groups, fewer, most) <= room.Y;
             if (!isSmallEnough || !allFit) break;
 
             inRow = fewer;
@@ -99,7 +99,7 @@ public sealed class LargeWhenFew : Component
     }
 
     /// <summary>Returns the height of all groups if fewer, larger cards fill the same width as <paramref name="most"/> did.</summary>
-    float HeightOfAll(ReadOnlySpan<int> groups, int inRow, int most)
+    float TotalHeight(ReadOnlySpan<int> groups, int inRow, int most)
     {
         int rows = 0;
         foreach (int count in groups) rows += (count + inRow - 1) / inRow;

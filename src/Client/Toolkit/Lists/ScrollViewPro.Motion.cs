@@ -88,7 +88,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     {
         if (!IsReady()) return;
 
-        float before = isBottom ? (Fitting - 1) * angleSpace : 0;
+        float before = isBottom ? (VisibleEntries - 1) * angleSpace : 0;
         MoveTo(Limited(AngleOf(entry) + before), .3f, Method.EASE_IN_OUT, reportStop: true);
     }
 
@@ -119,7 +119,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         OnMove?.Invoke();
         float wanted = sAngle + DraggedAngle(data);
-        if (!connectBeginEnd) wanted = float.Lerp(WithinEnds(wanted), wanted, _dragStopValue);
+        if (!connectBeginEnd) wanted = float.Lerp(ClampToEnds(wanted), wanted, _dragStopValue);
         MoveTo(wanted, .1f, Method.EASE_OUT);
     }
 
@@ -134,18 +134,18 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
         if (connectBeginEnd)
         {
-            curIndex = OnRing(EntryAt(snapped));
+            curIndex = WrapEntry(EntryAt(snapped));
             Fling(snapped, resetCurAngle);
             return;
         }
 
         // A fling that is aimed past an end keeps its speed, and only brakes there.
-        if (target == WithinEnds(target)) target = WithinEnds(snapped);
-        curIndex = EntryAt(WithinEnds(target));
-        if (angle == WithinEnds(angle))
+        if (target == ClampToEnds(target)) target = ClampToEnds(snapped);
+        curIndex = EntryAt(ClampToEnds(target));
+        if (angle == ClampToEnds(angle))
             Fling(target, SpringBack);
         else
-            MoveTo(WithinEnds(angle), dragBackTime, Method.EASE_OUT, reportStop: true);
+            MoveTo(ClampToEnds(angle), dragBackTime, Method.EASE_OUT, reportStop: true);
     }
 
     void IDragHandler.OnBeginDrag(PointerData data) => onDragStart(SceneObject, data);
@@ -164,7 +164,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         turning += data.Scroll.Y - data.Scroll.X;
         float entries = IsStraight ? turning : MathF.Round(turning);
         turning -= entries;
-        if (entries != 0) GoBack(entries);
+        if (entries != 0) ScrollBack(entries);
     }
 
     /// <summary>An arrow key also moves one entry.</summary>
@@ -176,19 +176,19 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         float entries = stride switch
         {
             Stride.Line => 1,
-            Stride.Page => Math.Max(1, Fitting - 1),
+            Stride.Page => Math.Max(1, VisibleEntries - 1),
             _ => maxNum,
         };
-        GoBack(-MathF.Sign(along) * entries);
+        ScrollBack(-MathF.Sign(along) * entries);
         return true;
     }
 
-    void GoBack(float entries)
+    void ScrollBack(float entries)
     {
         float start = move is { Kind: not MoveKind.Brake } current ? current.To : angle;
         float target = start + entries * angleSpace;
-        if (!connectBeginEnd) target = WithinEnds(target);
-        curIndex = connectBeginEnd ? OnRing(EntryAt(target)) : EntryAt(target);
+        if (!connectBeginEnd) target = ClampToEnds(target);
+        curIndex = connectBeginEnd ? WrapEntry(EntryAt(target)) : EntryAt(target);
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
 
-    float WithinEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
+    float ClampToEnds(float wanted) => Math.Clamp(wanted, LowestAngle, angleMax);
 
     int EntryAt(float turned) => (int)MathF.Floor(1.001f - turned / angleSpace);
 
@@ -216,18 +216,18 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void SpringBack()
     {
-        if (angle != WithinEnds(angle)) MoveTo(WithinEnds(angle), dragBackTime, Method.EASE_OUT);
+        if (angle != ClampToEnds(angle)) MoveTo(ClampToEnds(angle), dragBackTime, Method.EASE_OUT);
     }
 
     /// <summary>Removes complete turns from a ring's angle.</summary>
-    void resetCurAngle() => angle = -Wrapped(-angle, Math.Max(1, maxNum) * angleSpace);
+    void resetCurAngle() => angle = -Wrap(-angle, Math.Max(1, maxNum) * angleSpace);
 
     void MoveTo(float target, float seconds, Method method, bool reportStop = false) =>
         move = new Move(MoveKind.Glide, seconds, method) { From = angle, To = target, ReportsStop = reportStop };
 
     void tweenUpdate(Move current, float deltaTime)
     {
-        current.Passed += deltaTime;
+        current.Elapsed += deltaTime;
         float next = current.Next(angle, deltaTime);
         angleTimeSpeed = (next - angle) / deltaTime;
         angle = next;
@@ -235,23 +235,23 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         bool isNearEnd = current.IsOver || (current.Progress > _nearStopProgress && !current.HasReported);
         bool reports = current.ReportsStop && isNearEnd;
         current.HasReported |= reports;
-        move = current.IsOver ? null : CaughtBeyondEnd(current);
+        move = current.IsOver ? null : BrakeBeyondEnd(current);
 
         PlaceViews();
-        if (reports) onStopMove?.Invoke(FirstInSight());
+        if (reports) onStopMove?.Invoke(FirstVisible());
 
         // The callback may have started another move.
         if (current.IsOver && move == null) current.Then?.Invoke();
     }
 
     /// <summary>Returns the move or, if it is a fling that has passed an end, a braking one that replaces it.</summary>
-    Move CaughtBeyondEnd(Move current)
+    Move BrakeBeyondEnd(Move current)
     {
-        bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);
+        bool isBeyondEnd = !connectBeginEnd && angle != ClampToEnds(angle);
         if (current.Kind != MoveKind.Fling || !isBeyondEnd) return current;
 
-        return current with { Kind = MoveKind.Brake, Seconds = brakeTime, Method = Method.LINEAR, Passed = 0, Speed = angleTimeSpeed };
+        return current with { Kind = MoveKind.Brake, Seconds = brakeTime, Method = Method.LINEAR, Elapsed = 0, Speed = angleTimeSpeed };
     }
 
-    int FirstInSight() => IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex;
+    int FirstVisible() => IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex;
 }

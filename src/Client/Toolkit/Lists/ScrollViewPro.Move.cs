@@ -22,7 +22,7 @@ public sealed partial class ScrollViewPro
         /// <summary>Speed at which braking starts, in degrees per second.</summary>
         public float Speed;
 
-        public float Passed;
+        public float Elapsed;
 
         /// <summary>Called at its end.</summary>
         public Action? Then;
@@ -33,8 +33,8 @@ public sealed partial class ScrollViewPro
         /// <summary>Whether that has already been called, before the end.</summary>
         public bool HasReported;
 
-        public readonly bool IsOver => Passed >= Seconds;
-        public readonly float Progress => IsOver ? 1 : Eased(Method, Passed / Seconds);
+        public readonly bool IsOver => Elapsed >= Seconds;
+        public readonly float Progress => IsOver ? 1 : Eased(Method, Elapsed / Seconds);
 
         /// <summary>The angle of the list after this frame.</summary>
         public readonly float Next(float angle, float deltaTime) => Kind == MoveKind.Brake

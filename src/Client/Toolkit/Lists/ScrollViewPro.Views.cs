@@ -6,7 +6,7 @@ public sealed partial class ScrollViewPro
     const float angleMax = 0;
 
     /// <summary>How far the list must be pulled past an end to count as pulled out.</summary>
-    const float OutAngle = 50;
+    const float OverscrollAngle = 50;
 
     /// <summary>How close to the start it must be to count as back again.</summary>
     const float BackAngle = 5;
@@ -48,9 +48,9 @@ public sealed partial class ScrollViewPro
     float angleSpace => 360f / showNum;
 
     /// <summary>Number of entries that fit into a straight list. A carousel with depth has one in front.</summary>
-    float Fitting => IsStraight ? (showWindowWidth + gap) / itemShowWidth : 1;
+    float VisibleEntries => IsStraight ? (showWindowWidth + gap) / itemShowWidth : 1;
 
-    float angleMin => -angleSpace * Math.Max(0, maxNum - Fitting);
+    float angleMin => -angleSpace * Math.Max(0, maxNum - VisibleEntries);
 
     float LowestAngle => isDynamicList ? angleMin - angleSpace : angleMin;
 
@@ -68,7 +68,7 @@ public sealed partial class ScrollViewPro
         if (parent.FindAbove<ScrollViewPro>() != this) FollowDragsOn(parent);
         calcNormalListParams();
         baseItem.Active = false;
-        MakeViews();
+        CreateViews();
     }
 
     /// <summary>Creates the views on first use. Returns false while there is no prototype.</summary>
@@ -78,7 +78,7 @@ public sealed partial class ScrollViewPro
         return views.Count > 0;
     }
 
-    void MakeViews()
+    void CreateViews()
     {
         while (views.Count > showNum)
         {
@@ -109,7 +109,7 @@ public sealed partial class ScrollViewPro
         itemShowWidth = Math.Max(1, LengthOf(baseItem) + gap);
         if (touchDir != 0) return;
 
-        if (!useShowNum) shownCount = (int)MathF.Ceiling(Fitting) + 1;
+        if (!useShowNum) shownCount = (int)MathF.Ceiling(VisibleEntries) + 1;
         wheelRadius = 2 * itemShowWidth / float.DegreesToRadians(angleSpace);
         firstAngle = -float.RadiansToDegrees((showWindowWidth + gap - itemShowWidth) / wheelRadius);
     }
@@ -119,19 +119,19 @@ public sealed partial class ScrollViewPro
         needResize = false;
         float entriesBefore = angle / angleSpace;
         calcNormalListParams();
-        MakeViews();
-        canMove = HasMoreThanFit;
+        CreateViews();
+        canMove = HasOverflow;
         move = null;
         angle = connectBeginEnd ? entriesBefore * angleSpace : Limited(entriesBefore * angleSpace);
         refresh_list();
     }
 
-    bool HasMoreThanFit => maxNum > 1 && maxNum >= Fitting;
+    bool HasOverflow => maxNum > 1 && maxNum >= VisibleEntries;
 
     void FitToCount()
     {
-        canMove = HasMoreThanFit;
-        if (IsStraight && maxNum < Fitting)
+        canMove = HasOverflow;
+        if (IsStraight && maxNum < VisibleEntries)
             index = 1;
         else if (angle != Limited(angle))
             MoveTo(Limited(angle), .5f, Method.EASE_OUT);
@@ -143,14 +143,14 @@ public sealed partial class ScrollViewPro
 
     float Limited(float wanted) => Math.Clamp(wanted, angleMin, angleMax);
 
-    static float Wrapped(float value, float period) => value - MathF.Floor(value / period) * period;
+    static float Wrap(float value, float period) => value - MathF.Floor(value / period) * period;
 
-    int OnRing(int entry) => (int)Wrapped(entry - 1, maxNum) + 1;
+    int WrapEntry(int entry) => (int)Wrap(entry - 1, maxNum) + 1;
 
     void PlaceViews()
     {
         float turned = angle;
-        if (type != DragCycleGroupType.Cycle) ReportOut(turned);
+        if (type != DragCycleGroupType.Cycle) ReportOverscroll(turned);
 
         // Iterate by index, since a window may change the count while it fills a view.
         for (int slot = 0; slot < views.Count; slot++)
@@ -162,10 +162,10 @@ public sealed partial class ScrollViewPro
                 PlaceInList(views[slot], slot, viewAngle);
         }
 
-        if (!IsStraight) PutNearOverFar();
+        if (!IsStraight) SortByDepth();
     }
 
-    void PutNearOverFar()
+    void SortByDepth()
     {
         byDistance.Clear();
         byDistance.AddRange(views);
@@ -174,16 +174,16 @@ public sealed partial class ScrollViewPro
             byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
     }
 
-    void ReportOut(float turned)
+    void ReportOverscroll(float turned)
     {
-        bool outAtEnd = turned <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OutAngle);
+        bool outAtEnd = turned <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OverscrollAngle);
         if (outAtEnd != outEndTriggered)
         {
             outEndTriggered = outAtEnd;
             onOutEnd?.Invoke(outAtEnd);
         }
 
-        bool outAtStart = outStartTriggered ? turned > BackAngle : turned >= OutAngle;
+        bool outAtStart = outStartTriggered ? turned > BackAngle : turned >= OverscrollAngle;
         if (outAtStart == outStartTriggered) return;
 
         outStartTriggered = outAtStart;
@@ -195,7 +195,7 @@ public sealed partial class ScrollViewPro
         float turns = MathF.Floor((viewAngle + offsetAngle + 180) / 360);
         float along = radius * float.DegreesToRadians(viewAngle + offsetAngle - turns * 360) / 2;
         int entry = slot - showNum * (int)turns + 1;
-        if (connectBeginEnd && maxNum > 0) entry = OnRing(entry);
+        if (connectBeginEnd && maxNum > 0) entry = WrapEntry(entry);
 
         bool exists = entry >= 1 && entry <= (isDynamicList ? maxNum + 1 : maxNum);
         if (!exists)
@@ -225,7 +225,7 @@ public sealed partial class ScrollViewPro
     float PlaceWithDepth(View view, float viewAngle, float along)
     {
         float farSide = 180 - offsetAngle;
-        float around = Wrapped(viewAngle, 360);
+        float around = Wrap(viewAngle, 360);
         float nearness = around < farSide ? (farSide - around) / farSide : (around - farSide) / (360 - farSide);
 
         float light = Math.Max(nearness, (minScaleLimit - farScale) / (nearScale - farScale));

@@ -56,7 +56,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     int chosenIndex;
     int curShowIndex = 1;
 
-    public bool BeginsAnew { private get; set; }
+    public bool ResetsOnNextFill { private get; set; }
 
     /// <summary>The number of entries.</summary>
     public int maxNum
@@ -142,8 +142,8 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         // Changing the count moves the views, but they should only be filled once.
         onInitializeItem = null;
         maxNum = count;
-        if (resetPos || BeginsAnew) index = 1;
-        BeginsAnew = false;
+        if (resetPos || ResetsOnNextFill) index = 1;
+        ResetsOnNextFill = false;
 
         onInitializeItem = (row, number) =>
         {

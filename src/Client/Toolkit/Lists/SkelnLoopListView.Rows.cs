@@ -3,7 +3,7 @@ namespace Skeln.UI;
 // Everything here is measured along the list from its start, so that the four arrangements need no separate code.
 public sealed partial class SkelnLoopListView
 {
-    const int MostStepsInAPass = 9999;
+    const int MaxStepsPerPass = 9999;
 
     /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
     const float Tolerance = .5f;
@@ -18,7 +18,7 @@ public sealed partial class SkelnLoopListView
     int pass;
 
     /// <summary>Distances before and after the viewport beyond which rows are removed, and within which they are created.</summary>
-    readonly record struct Margins(float GoBefore, float GoAfter, float ComeBefore, float ComeAfter);
+    readonly record struct Margins(float RecycleBefore, float RecycleAfter, float CreateBefore, float CreateAfter);
 
     /// <summary>The direction in which the indexes grow.</summary>
     internal Vector2 Forward => mArrangeType switch
@@ -106,10 +106,10 @@ public sealed partial class SkelnLoopListView
         pass++;
         for (int steps = 1; Step(margins); steps++)
         {
-            if (steps < MostStepsInAPass) continue;
+            if (steps < MaxStepsPerPass) continue;
 
             Log.Error(
-                $"UpdateListView {(IsVertList ? "Vertical" : " Horizontal")} while loop {MostStepsInAPass} times! something is wrong!");
+                $"UpdateListView {(IsVertList ? "Vertical" : " Horizontal")} while loop {MaxStepsPerPass} times! something is wrong!");
             return;
         }
     }
@@ -126,10 +126,10 @@ public sealed partial class SkelnLoopListView
         var first = itemList[0];
         var last = itemList[^1];
         if (IsFarFrom(first, last, viewStart) && StartAt(viewStart)) return true;
-        if (MayGo(first) && viewStart - first.End > margins.GoBefore) return Drop(0);
-        if (MayGo(last) && last.Start - viewEnd > margins.GoAfter) return Drop(itemList.Count - 1);
-        if (last.End - viewEnd < margins.ComeAfter && AddAfter(last)) return true;
-        return viewStart - first.Start < margins.ComeBefore && AddBefore(first);
+        if (CanRecycle(first) && viewStart - first.End > margins.RecycleBefore) return Drop(0);
+        if (CanRecycle(last) && last.Start - viewEnd > margins.RecycleAfter) return Drop(itemList.Count - 1);
+        if (last.End - viewEnd < margins.CreateAfter && AddAfter(last)) return true;
+        return viewStart - first.Start < margins.CreateBefore && AddBefore(first);
     }
 
     /// <summary>Whether the scroll bar has jumped so far that filling every row on the way would take too long.</summary>
@@ -145,18 +145,18 @@ public sealed partial class SkelnLoopListView
     /// <summary>
     /// Whether the row may be removed. The row below a dragging finger must stay, and one created in this pass would only come back.
     /// </summary>
-    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != pass;
+    bool CanRecycle(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != pass;
 
     bool StartAt(float scroll)
     {
-        if (!mSupportScrollBar) return StartOver(0, scroll);
+        if (!mSupportScrollBar) return RestartAt(0, scroll);
 
         return GetPlusItemIndexAndPosAtGivenPos(Math.Clamp(scroll, 0, GetContentPanelSize()), out int index, out float start)
-            && StartOver(index, start);
+            && RestartAt(index, start);
     }
 
     /// <summary>Replaces all rows with a single one.</summary>
-    bool StartOver(int index, float start)
+    bool RestartAt(int index, float start)
     {
         RecycleAllItem();
         var item = GetNewItemByIndex(index);
@@ -168,7 +168,7 @@ public sealed partial class SkelnLoopListView
         return true;
     }
 
-    void ForgetEnds()
+    void ResetEnds()
     {
         startEnd.Known = 0;
         farEnd.Known = 0;
@@ -278,7 +278,7 @@ public sealed partial class SkelnLoopListView
     /// Recreates the rows after the list has become shorter. If it is still long enough, the same row stays at the start of the viewport,
     /// since the removed ones may only have been created in advance, out of sight.
     /// </summary>
-    void KeepRowInSight()
+    void RebuildAtCurrentRow()
     {
         var first = itemList.Find(row => row.End > Scroll).Alive ?? itemList[^1];
         float hidden = Scroll - first.Start;

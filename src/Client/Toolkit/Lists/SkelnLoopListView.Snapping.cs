@@ -14,7 +14,7 @@ record struct SkelnSnapData(SnapStatus mSnapStatus, int mSnapTargetIndex, bool m
 public sealed partial class SkelnLoopListView
 {
     /// <summary>In pixels: a list that is pulled farther beyond an end springs back first.</summary>
-    const float MostBeyondEnd = 3;
+    const float MaxOverscroll = 3;
 
     /// <summary>Whether the list, once it has slowed down, moves the nearest row's snap point to that of the viewport.</summary>
     public bool mItemSnapEnable;
@@ -32,7 +32,7 @@ public sealed partial class SkelnLoopListView
 
     /// <summary>Scroll position for which the nearest row was last determined.</summary>
     float lastSnapCheckPos;
-    bool snapCheckOwed = true;
+    bool isSnapCheckPending = true;
 
     public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }
 
@@ -54,7 +54,7 @@ public sealed partial class SkelnLoopListView
     public void FinishSnapImmediately() => UpdateSnapMove(immediate: true, forceSendEvent: false);
 
     /// <summary>Determines the nearest row again in the next step, even if nothing has moved.</summary>
-    public void ForceSnapUpdateCheck() => snapCheckOwed = true;
+    public void ForceSnapUpdateCheck() => isSnapCheckPending = true;
 
     public void ClearSnapData() => curSnapData = default;
 
@@ -72,7 +72,7 @@ public sealed partial class SkelnLoopListView
         if (isHeld || MaxScroll <= 0) return false;
 
         bool isSlow = Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold;
-        bool isWithinEnds = Scroll >= -MostBeyondEnd && Scroll <= MaxScroll + MostBeyondEnd;
+        bool isWithinEnds = Scroll >= -MaxOverscroll && Scroll <= MaxScroll + MaxOverscroll;
         return isSlow && isWithinEnds;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class SkelnLoopListView
     {
         if (!mItemSnapEnable || itemList.Count == 0) return;
 
-        if (Scroll != lastSnapCheckPos || snapCheckOwed) FindNearest(forceSendEvent);
+        if (Scroll != lastSnapCheckPos || isSnapCheckPending) FindNearest(forceSendEvent);
         if (!CanSnap())
         {
             ClearSnapData();
@@ -107,7 +107,7 @@ public sealed partial class SkelnLoopListView
     void FindNearest(bool forceSendEvent)
     {
         lastSnapCheckPos = Scroll;
-        snapCheckOwed = false;
+        isSnapCheckPending = false;
         var nearest = itemList[0];
         foreach (var item in itemList)
             if (Math.Abs(SnapDistance(item)) < Math.Abs(SnapDistance(nearest))) nearest = item;

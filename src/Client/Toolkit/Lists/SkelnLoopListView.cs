@@ -51,7 +51,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     ItemFactory onGetItemByIndex = null!;
     ItemPosMgr itemPosMgr = null!;
 
-    public bool BeginsAnew { private get; set; }
+    public bool ResetsOnNextFill { private get; set; }
 
     public bool ListViewInited { get; private set; }
 
@@ -92,8 +92,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (!ListViewInited) InitListView(0, factory);
 
         onGetItemByIndex = factory;
-        resetPos |= BeginsAnew;
-        BeginsAnew = false;
+        resetPos |= ResetsOnNextFill;
+        ResetsOnNextFill = false;
         bool jumps = resetPos || itemList.Count == 0 || itemList[^1].ItemIndex >= count;
         if (count != ItemTotalCount)
             SetListItemCount(count, resetPos);
@@ -161,7 +161,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
-        ForgetEnds();
+        ResetEnds();
         UpdateContentSize();
     }
 
@@ -183,7 +183,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (itemCount == 0)
         {
             Clear();
-            ForgetEnds();
+            ResetEnds();
             UpdateContentSize();
         }
         else if (resetPos || itemList.Count == 0)
@@ -192,7 +192,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         }
         else if (itemCount > 0 && itemList[^1].ItemIndex >= itemCount)
         {
-            KeepRowInSight();
+            RebuildAtCurrentRow();
         }
         else
         {
@@ -214,9 +214,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         RectTransform.LayoutNow();
         float view = ViewPortSize;
         if (ItemTotalCount > 0) itemIndex = Math.Min(itemIndex, ItemTotalCount - 1);
-        if (StartOver(itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
+        if (RestartAt(itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
         {
-            UpdateListView(new(GoBefore: view + 100, GoAfter: view + 100, ComeBefore: view, ComeAfter: view));
+            UpdateListView(new(RecycleBefore: view + 100, RecycleAfter: view + 100, CreateBefore: view, CreateAfter: view));
             AdjustPanelPos();
         }
 
@@ -236,7 +236,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         int count = itemList.Count;
         if (count == 0) return;
 
-        if (StartOver(firstItemIndex, itemList[0].Start))
+        if (RestartAt(firstItemIndex, itemList[0].Start))
         {
             while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count).Alive is { } item)
                 itemList.Add(item);
@@ -248,7 +248,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Recreates the rows, starting with one at <paramref name="pos"/> in the content.</summary>
     public void RefreshAllShownItemWithFirstIndexAndPos(int firstItemIndex, Vector2 pos)
     {
-        if (StartOver(firstItemIndex, Vector2.Dot(pos, Forward)))
+        if (RestartAt(firstItemIndex, Vector2.Dot(pos, Forward)))
         {
             UpdateAllShownItemsPos();
             UpdateListView();

@@ -22,7 +22,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
     float startDragHorizontal;
 
     /// <summary>Seconds since the view started moving to a page; null while it isn't moving.</summary>
-    float? glided;
+    float? glideSeconds;
 
     float Position { get => rect.Normalized.X; set => rect.Normalized = rect.Normalized with { X = value }; }
 
@@ -32,14 +32,14 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         SetUp();
         if (index < 0 || index >= pageCount) return;
 
-        glided = null;
+        glideSeconds = null;
         Position = PositionOf(index);
         SetPageIndex(index);
     }
 
     public void OnBeginDrag(PointerData data)
     {
-        glided = null;
+        glideSeconds = null;
         startDragHorizontal = Position;
     }
 
@@ -49,28 +49,28 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 
         // Halfway between two pages, the first wins.
         SetPageIndex((int)MathF.Ceiling(aim * (pageCount - 1) - .5f));
-        glided = 0;
+        glideSeconds = 0;
     }
 
     public void Turn(int by)
     {
         SetPageIndex(Math.Clamp(currentPageIndex + by, 0, pageCount - 1));
-        glided = 0;
+        glideSeconds = 0;
     }
 
     // If the window was closed during a drag, the release event never arrived, and the view would stay between two pages.
-    protected override void OnEnable() => glided = 0;
+    protected override void OnEnable() => glideSeconds = 0;
 
     protected override void OnStart() => SetUp();
 
     protected override void OnUpdate()
     {
-        if (glided == null) return;
+        if (glideSeconds == null) return;
 
-        glided += Clock.RealDelta;
-        float share = Math.Min(1, glided.Value * smooting);
+        glideSeconds += Clock.RealDelta;
+        float share = Math.Min(1, glideSeconds.Value * smooting);
         Position = float.Lerp(Position, PositionOf(currentPageIndex), share);
-        if (share == 1) glided = null;
+        if (share == 1) glideSeconds = null;
     }
 
     /// <summary>Measures and counts the pages on first use, since a window may switch to one before the first frame.</summary>

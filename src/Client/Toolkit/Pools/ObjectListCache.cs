@@ -18,19 +18,19 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
     public CacheInfo Spawn()
     {
         if (containerSpawn.Count >= maxContainerCount) Recycle(containerSpawn[0]);
-        return HandOut();
+        return AcquireCopy();
     }
 
     /// <summary>Returns another copy, regardless of the limit.</summary>
     public CacheInfo Spawn<T>(out T? component) where T : class
     {
-        var copy = HandOut();
+        var copy = AcquireCopy();
         component = copy.go.Find<T>();
         return copy;
     }
 
     /// <summary>Returns the given number of copies, regardless of the limit.</summary>
-    public List<CacheInfo> SpawnList(int count) => [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => HandOut())];
+    public List<CacheInfo> SpawnList(int count) => [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => AcquireCopy())];
 
     public List<CacheInfo> SpawnList<T>(int count, out List<T?> listBehaviour) where T : class
     {
@@ -62,7 +62,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
 
     public CacheInfo? GetCacheInfo(SceneObject go) => containerSpawn.Find(info => ReferenceEquals(info.go, go));
 
-    CacheInfo HandOut()
+    CacheInfo AcquireCopy()
     {
         var copy = SpawnObject();
         containerSpawn.Add(copy);

@@ -46,13 +46,13 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) =>
         panelObjectListCacheDic.GetValueOrDefault(panelId);
 
-    public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrMake(objectListCacheDic, key, go, 0);
+    public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrCreate(objectListCacheDic, key, go, 0);
 
     public ObjectListCache? GetObjectListCache(int panelID, string key, SceneObject? go = null, int maxCount = 0)
     {
         if (go != null && !panelObjectListCacheDic.ContainsKey(panelID))
             panelObjectListCacheDic[panelID] = [];
-        return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
+        return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrCreate(caches, key, go, maxCount) : null;
     }
 
     /// <summary>Destroys every copy, even those that windows still show.</summary>
@@ -72,7 +72,7 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 
     static string KeyOf(SceneObject go, string? key) => string.IsNullOrEmpty(key) ? go.Name : key;
 
-    static ObjectListCache? FindOrMake(Dictionary<string, ObjectListCache> caches, string key, SceneObject? template, int maxCount)
+    static ObjectListCache? FindOrCreate(Dictionary<string, ObjectListCache> caches, string key, SceneObject? template, int maxCount)
     {
         if (!caches.TryGetValue(key, out var cache))
         {

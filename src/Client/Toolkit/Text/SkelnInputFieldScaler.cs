@@ -49,7 +49,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
         var field = SceneObject.Get<InputField>();
         field.TextPart.FontSize = fontSize;
         field.Placeholder.Alive?.FontSize = fontSize;
-        field.ManyLines = fixedWidth;
+        field.IsMultiline = fixedWidth;
         field.Changed += _ => Fit();
         scroll = SceneObject.FindAbove<ScrollArea>();
         originalSize = RectTransform.Size;

@@ -196,7 +196,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             }
             else
             {
-                string end = EndThatFits(piece.Text, ref room);
+                string end = FittingSuffix(piece.Text, ref room);
                 if (room < 0) return end + kept;
             }
 
@@ -210,7 +210,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     /// Returns as many characters from the end of the text as fit. Subtracts their width from the room, which becomes negative if some were
     /// left out.
     /// </summary>
-    string EndThatFits(string text, ref float room)
+    string FittingSuffix(string text, ref float room)
     {
         var characters = Measure(text, default).Characters;
         for (int i = characters.Length - 1; i >= 0; i--)

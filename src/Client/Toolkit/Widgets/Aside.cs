@@ -17,7 +17,7 @@ public sealed class Aside : Component
     void Fit()
     {
         bool isAlone = Enabled && Screen.IsWide && SceneObject.FindAbove<CanvasScaler>() is { IsBroad: false, Shift: 0 };
-        var place = new Vector2(isAlone ? Screen.SideRoom - Rim : 0, 0);
+        var place = new Vector2(isAlone ? Screen.SideMargin - Rim : 0, 0);
         if (RectTransform.AnchoredPosition != place) RectTransform.AnchoredPosition = place;
     }
 }

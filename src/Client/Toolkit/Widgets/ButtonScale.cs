@@ -10,7 +10,7 @@ public class ButtonScale : Control, IHoverHandler
     public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
 
     /// <summary>Longer buttons, such as rows, don't grow, since they would overlap their neighbours or the edge of their list.</summary>
-    const float LongestNearer = 360;
+    const float MaxEnlargedLength = 360;
 
     /// <summary>Factors for the scale that the button has at rest.</summary>
     public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
@@ -33,7 +33,7 @@ public class ButtonScale : Control, IHoverHandler
     ButtonState curState;
     UIAction? running;
     Vector3? restScale;
-    bool isNearer;
+    bool isEnlarged;
 
     public bool interactable
     {
@@ -63,11 +63,11 @@ public class ButtonScale : Control, IHoverHandler
 
     public void OnHover(bool isPointedAt)
     {
-        bool isShort = Math.Max(RectTransform.Size.X, RectTransform.Size.Y) <= LongestNearer;
-        bool mayMove = isPointedAt ? Interactable && isShort : isNearer;
+        bool isShort = Math.Max(RectTransform.Size.X, RectTransform.Size.Y) <= MaxEnlargedLength;
+        bool mayMove = isPointedAt ? Interactable && isShort : isEnlarged;
         if (curState == ButtonState.PRESSED || !mayMove) return;
 
-        isNearer = isPointedAt;
+        isEnlarged = isPointedAt;
         var rest = restScale ??= Transform.LocalScale;
         if (isPointedAt)
             Run(new ScaleTo(rest * pointedAt, durationPress));
@@ -106,11 +106,11 @@ public class ButtonScale : Control, IHoverHandler
     protected override void OnDisable()
     {
         LetGo();
-        if (!isNearer || restScale is not { } rest) return;
+        if (!isEnlarged || restScale is not { } rest) return;
 
         UIActionMgr.RemoveAction(running);
         Transform.LocalScale = rest * normal;
-        isNearer = false;
+        isEnlarged = false;
         restScale = null;
     }
 

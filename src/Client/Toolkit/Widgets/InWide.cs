@@ -5,11 +5,11 @@ public sealed class InWide : RoomFitter
 {
     protected override bool HasRoom => Screen.IsWide;
 
-    protected override void TakeBack()
+    protected override void Revert()
     {
         // First undo what a broad page has changed on top of this.
         SceneObject.Find<InBroad>()?.Fit();
-        base.TakeBack();
+        base.Revert();
     }
 }
 

@@ -55,14 +55,14 @@ public abstract class RoomFitter : Component
     [Cloned] bool isApplied;
 
     /// <summary>The node's original state, which is restored when there is no room.</summary>
-    [Cloned] Vector3 usualScale;
-    [Cloned] Place? usualPlace;
-    [Cloned] Order? usualOrder;
+    [Cloned] Vector3 originalScale;
+    [Cloned] Place? originalPlace;
+    [Cloned] Order? originalOrder;
 
     protected abstract bool HasRoom { get; }
 
     bool Moves => Flows || At != null || Fill != null || Width != null || Height != null;
-    bool LinesUp => Layout != null || Align != null || Gap != null || Pad != null || Columns != null;
+    bool ArrangesChildren => Layout != null || Align != null || Gap != null || Pad != null || Columns != null;
 
     /// <summary>Changes the node or restores it, depending on whether there is room.</summary>
     public void Fit()
@@ -75,7 +75,7 @@ public abstract class RoomFitter : Component
         }
 
         if (hasRoom && !isApplied) Apply();
-        if (!hasRoom && isApplied) TakeBack();
+        if (!hasRoom && isApplied) Revert();
         if (!hasRoom) return;
 
         if (Scale is { } scale) Transform.LocalScale = new(scale);
@@ -89,21 +89,21 @@ public abstract class RoomFitter : Component
 
     protected override void OnReshape() => Fit();
 
-    protected virtual void TakeBack()
+    protected virtual void Revert()
     {
         isApplied = false;
-        if (Scale != null) Transform.LocalScale = usualScale;
-        if (Moves) usualPlace!.Value.ApplyTo(RectTransform);
-        if (LinesUp) usualOrder!.Value.ApplyTo(SceneObject.Get<LayoutGroup>());
+        if (Scale != null) Transform.LocalScale = originalScale;
+        if (Moves) originalPlace!.Value.ApplyTo(RectTransform);
+        if (ArrangesChildren) originalOrder!.Value.ApplyTo(SceneObject.Get<LayoutGroup>());
         if (Calm) Recolor("red");
     }
 
     void Apply()
     {
         isApplied = true;
-        usualScale = Transform.LocalScale;
+        originalScale = Transform.LocalScale;
         if (Moves) Move();
-        if (LinesUp) LineUp(SceneObject.Get<LayoutGroup>());
+        if (ArrangesChildren) LineUp(SceneObject.Get<LayoutGroup>());
         if (Calm) Recolor("slate");
     }
 
@@ -116,11 +116,11 @@ public abstract class RoomFitter : Component
 
     void Move()
     {
-        usualPlace = Place.Of(RectTransform);
+        originalPlace = Place.Of(RectTransform);
         if (At == null && Fill == null && !Flows)
             Resize(RectTransform);
         else
-            PlaceAnew(RectTransform);
+            ApplyPlacement(RectTransform);
     }
 
     void Resize(RectTransform rect)
@@ -130,7 +130,7 @@ public abstract class RoomFitter : Component
         if (Height is { Rule: not Sizing.Fixed } high) rect.HeightRule = high;
     }
 
-    void PlaceAnew(RectTransform rect)
+    void ApplyPlacement(RectTransform rect)
     {
         var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
@@ -147,7 +147,7 @@ public abstract class RoomFitter : Component
 
     void LineUp(LayoutGroup group)
     {
-        usualOrder = Order.Of(group);
+        originalOrder = Order.Of(group);
         group.Kind = Layout ?? group.Kind;
         group.Align = Align ?? group.Align;
         group.Gap = Gap ?? group.Gap;

@@ -26,7 +26,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
     }
 
     /// <summary>Closes the open list. Called for the back key. Returns false if none is open.</summary>
-    public static bool FoldOpenOne()
+    public static bool CloseExpanded()
     {
         var open = UIInput.Selected.Alive?.Find<SkelnDropdown>();
         if (open == null || !open.List.Active) return false;

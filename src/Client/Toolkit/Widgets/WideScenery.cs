@@ -18,6 +18,6 @@ public sealed class WideScenery : Component
         if (Sides.Active == isSeen) return;
 
         Sides.Active = isSeen;
-        foreach (var sprite in Sides.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
+        foreach (var sprite in Sides.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.PrepareForWorld();
     }
 }

@@ -47,7 +47,7 @@ public static class MainTabs
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
     /// <summary>Switches to the battle's tab, unless the player is already there, since selecting it again would open the battle.</summary>
-    public static void ReturnToRoad()
+    public static void ReturnToBattleTab()
     {
         if (Current != TRAIN) Switch(TRAIN);
     }
@@ -58,7 +58,7 @@ public static class MainTabs
     /// <summary>
     /// Called when something that covered the battle's tab closes. Does nothing if the player has switched to another tab in the meantime.
     /// </summary>
-    public static void ShowRoad()
+    public static void ShowBattleTab()
     {
         if (UIMainPopup.I is { } screen)
         {
@@ -81,7 +81,7 @@ public static class MainTabs
     /// Switches to a tab and continues there. Players who are visiting the field are asked first. If they stay, nothing happens.
     /// </summary>
     /// <param name="leaving">Closes anything that would cover the tab.</param>
-    public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.LeaveFirst(() =>
+    public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.RunAfterLeaving(() =>
     {
         leaving?.Invoke();
         Switch(tab);

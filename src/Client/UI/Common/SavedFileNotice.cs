@@ -5,17 +5,17 @@ static class SavedFileNotice
 {
     public static void Show()
     {
-        if (SavedFile.TakeTroubles().MinBy(trouble => trouble.Fate) is not { } worst) return;
+        if (SavedFile.CollectTroubles().MinBy(trouble => trouble.Fate) is not { } worst) return;
 
         string text = worst.Fate switch
         {
             FileFate.Lost => LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(worst.Path)!),
-            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path, NumberIn(worst.Path)),
+            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path, CharacterIdIn(worst.Path)),
             _ => LocalizationMgr.Get("SavedFile_restored"),
         };
         UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));
     }
 
     /// <summary>Returns the character's id, with which the file name of each version begins.</summary>
-    static string NumberIn(string path) => string.Concat(Path.GetFileName(path).TakeWhile(char.IsAsciiDigit));
+    static string CharacterIdIn(string path) => string.Concat(Path.GetFileName(path).TakeWhile(char.IsAsciiDigit));
 }

@@ -23,9 +23,9 @@ public static partial class TaskUtils
         var start = UIHelper.CenterOf(begin);
         var target = end == null ? default : UIHelper.CenterOf(end);
         int underWay = hopSeconds.Length;
-        foreach (float hop in hopSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, Arrive);
+        foreach (float hop in hopSeconds) UIHelper.FlyCopy(flyObj, parentTrans, start, target, hop, FlightSeconds, OnArrived);
 
-        void Arrive()
+        void OnArrived()
         {
             end.Alive?.SceneObject.Find<Animation>()?.Play();
             underWay--;

@@ -30,10 +30,10 @@ public static partial class TaskUtils
     }
 
     /// <summary>How to unlock the place of a task; null if it is open. The first era lists some tasks before they can be done.</summary>
-    public static string? WhyClosed(CChapterQuest task) => (Deed)task.QuestType switch
+    public static string? GetLockReason(CChapterQuest task) => (Deed)task.QuestType switch
     {
-        Deed.IdleRewards => MenuOepnUtils.WhyClosed(SuppliesKey),
-        Deed.HeroLevels => MenuOepnUtils.WhyClosed(HeroesKey),
+        Deed.IdleRewards => MenuOepnUtils.GetLockReason(SuppliesKey),
+        Deed.HeroLevels => MenuOepnUtils.GetLockReason(HeroesKey),
         _ => null,
     };
 
@@ -41,7 +41,7 @@ public static partial class TaskUtils
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
     /// <summary>Shows the road through the stages and closes all windows.</summary>
-    public static void ShowChapter() => FieldVisit.I.LeaveFirst(() =>
+    public static void ShowChapter() => FieldVisit.I.RunAfterLeaving(() =>
     {
         PopupManager.I.ClearAllDeepUI();
 
@@ -57,7 +57,7 @@ public static partial class TaskUtils
     {
         if (!IsOpen(SuppliesKey)) return;
 
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             ShowChapter();
             WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
@@ -82,7 +82,7 @@ public static partial class TaskUtils
     }
 
     /// <summary>Points at the first kind of soldier that can evolve now.</summary>
-    public static void JumpToEvo() => InCity(() =>
+    public static void JumpToEvo() => RunInCity(() =>
     {
         if (!IsOpen("City_Barrack")) return;
 
@@ -96,7 +96,7 @@ public static partial class TaskUtils
         static bool CanEvolve(SkillTypeEnum type) => LEvolution.I.GetEvolutionData((int)type) is { CanToUp: true, CostEnoughToUpgrade: "" };
     });
 
-    public static void JumpToDragonSkill(bool isOpenSkillUI = true) => InCity(() =>
+    public static void JumpToDragonSkill(bool isOpenSkillUI = true) => RunInCity(() =>
     {
         if (isOpenSkillUI && IsOpen("Drangon_open_chapter"))
             ShowAndPoint<UIDragon>(null, new() { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", delayFinger = .5f });
@@ -122,7 +122,7 @@ public static partial class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        MainTabs.ReturnToRoad();
+        MainTabs.ReturnToBattleTab();
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -149,23 +149,23 @@ public static partial class TaskUtils
         Deed.HeroDraws => () => Recruit(HeroPool.Ready),
         Deed.DragonSteps => () => JumpToDragonSkill(),
         Deed.Research => () => JumpToTree(Deed.Research),
-        Deed.SpeedUps => JumpToWaits,
+        Deed.SpeedUps => JumpToSpeedUps,
         Deed.Trainings => () => OpenInCity<UIEvo>("City_Castle"),
         Deed.Monsters or Deed.Marches => () => JumpToWorld(),
         Deed.GatheringMinutes => () => JumpToWorld(MapSearch.Resources),
         Deed.Rallies => () => JumpToWorld(MapSearch.RallyTargets),
-        Deed.Helps => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
-        Deed.Gifts => () => InAlliance(AllianceDoors.OpenGifts),
-        Deed.HelpAsked => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
-        Deed.Donations => () => InAlliance(AllianceDoors.OpenTech),
+        Deed.Helps => () => RunInAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
+        Deed.Gifts => () => RunInAlliance(AllianceNavigation.OpenGifts),
+        Deed.HelpAsked => () => RunInAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
+        Deed.Donations => () => RunInAlliance(AllianceNavigation.OpenTech),
         Deed.DepotsEmptied => JumpToDepots,
-        _ => RouteOfSpare(taskType),
+        _ => OtherRouteOf(taskType),
     };
 
     /// <summary>
     /// Routes for task types that aren't counted as deeds. Hardly any row uses them, but those that do need a place to go to.
     /// </summary>
-    static Action? RouteOfSpare(int taskType) => taskType switch
+    static Action? OtherRouteOf(int taskType) => taskType switch
     {
         102 or 403 or 404 or 408 or 702 => ReturnToBoard,
         2001 or 2003 or 2004 or 2007 => JumpToCity,
@@ -186,7 +186,7 @@ public static partial class TaskUtils
         >= 505 and <= 508 => () => JumpToWorld(MapSearch.Resources, taskType - 505),
         510 => () => JumpToWorld(MapSearch.Resources, 0),
         601 or 708 => () => JumpToWorld(MapSearch.None),
-        706 => () => ActivityMgr.ShowOrSayClosed(ActivityID.SignIn),
+        706 => () => ActivityMgr.ShowFirstOpen(ActivityID.SignIn),
         709 => JumpToRename,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),
@@ -196,7 +196,7 @@ public static partial class TaskUtils
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    static void ReturnToBoard() => FieldVisit.I.LeaveFirst(() =>
+    static void ReturnToBoard() => FieldVisit.I.RunAfterLeaving(() =>
     {
         MainTabs.Switch(TRAIN);
         UIMainPopup.I?.Switch(TRAIN, isNeedCheckTime: true, animBreak: true);
@@ -209,7 +209,7 @@ public static partial class TaskUtils
     }
 
     /// <summary>Shows the city and continues there, provided that there is a main screen.</summary>
-    static void InCity(Action then) => FieldVisit.I.LeaveFirst(() =>
+    static void RunInCity(Action then) => FieldVisit.I.RunAfterLeaving(() =>
     {
         if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
         JumpToMainCity();
@@ -234,7 +234,7 @@ public static partial class TaskUtils
     }
 
     /// <summary>Goes to the research that can be sped up or, if there is none, to the training of soldiers.</summary>
-    static void JumpToWaits()
+    static void JumpToSpeedUps()
     {
         bool hasResearch = Research.Techs.GetTechLevelUpInfo(0) != null || Research.Techs.CanUpLevel() != null;
         if (hasResearch || !MenuOepnUtils.CheckFuncOpenState("City_Castle"))
@@ -249,10 +249,10 @@ public static partial class TaskUtils
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {
-            if (shown) GoOnInTree(deed);
+            if (shown) ContinueInTree(deed);
         });
 
-    static void GoOnInTree(Deed deed)
+    static void ContinueInTree(Deed deed)
     {
         if (deed == Deed.SpeedUps && Research.Techs.GetTechLevelUpInfo(0) is { } running)
         {
@@ -277,13 +277,13 @@ public static partial class TaskUtils
     }
 
     /// <summary>The window opens when the server has answered.</summary>
-    static void JumpToDepots() => InCity(() =>
+    static void JumpToDepots() => RunInCity(() =>
     {
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     });
 
     /// <summary>Opens the alliance and continues there. A player without one sees how to join or found an alliance instead.</summary>
-    static void InAlliance(Action then)
+    static void RunInAlliance(Action then)
     {
         JumpToAlliance();
         if (LAllianceMgr.I.GetUnionInfo() != null) then();

@@ -4,7 +4,7 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    public const int MostFlyingCopies = 10;
+    public const int MaxFlyingCopies = 10;
 
     const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
 
@@ -108,16 +108,16 @@ public static partial class UIHelper
         else if (vmData != null || clinks)
             GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
 
-        int count = Math.Clamp(flyCount, 1, MostFlyingCopies);
+        int count = Math.Clamp(flyCount, 1, MaxFlyingCopies);
         int arrived = 0;
         for (int i = 0; i < count; i++)
         {
             float hop = count == 1 ? LoneHopSeconds : hopSeconds[i];
-            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, hop, FlightSeconds, Arrive);
-            Dress(copy, itemData, vmData, heroCfgId);
+            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, hop, FlightSeconds, OnArrived);
+            SetPicture(copy, itemData, vmData, heroCfgId);
         }
 
-        void Arrive()
+        void OnArrived()
         {
             if (++arrived == 1) flyEndCallBack?.Invoke();
             everuItemReachCallBack?.Invoke();
@@ -174,7 +174,7 @@ public static partial class UIHelper
         }
     }
 
-    static void Dress(SceneObject copy, ItemData? item, VMData? currency, int heroCfgId)
+    static void SetPicture(SceneObject copy, ItemData? item, VMData? currency, int heroCfgId)
     {
         if (item != null)
         {

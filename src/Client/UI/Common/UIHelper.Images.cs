@@ -8,7 +8,7 @@ public static partial class UIHelper
     static readonly HashSet<string> reportedKeys = [];
 
     /// <summary>Cached paths of the pictures for display keys, since list rows need the same ones repeatedly.</summary>
-    static readonly Dictionary<(int Key, string Folder), string> knownPlaces = [];
+    static readonly Dictionary<(int Key, string Folder), string> knownPaths = [];
 
     /// <summary>Shows the asset at a path, which may be a short name such as "icon/gold".</summary>
     public static void SetImage(Image? image, string assetPath, bool useNaticeSize = false, bool asyncMode = true) =>
@@ -19,7 +19,7 @@ public static partial class UIHelper
 
     public static void SetImage(Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true)
     {
-        if (image != null && PlaceOf(displayKey, folder) is { } path)
+        if (image != null && PathOf(displayKey, folder) is { } path)
             ShowPicture(image, path, useNaticeSize, asyncMode);
         else
             SetImage(image, $"{displayKey}", folder, useNaticeSize, asyncMode);
@@ -131,13 +131,13 @@ public static partial class UIHelper
     }
 
     /// <inheritdoc cref="Locate"/>
-    static string? PlaceOf(int displayKey, string folder)
+    static string? PathOf(int displayKey, string folder)
     {
-        if (knownPlaces.TryGetValue((displayKey, folder), out string? known)) return known;
+        if (knownPaths.TryGetValue((displayKey, folder), out string? known)) return known;
 
         string key = $"{displayKey}";
         string? found = Locate(ProxyPath(key, folder), key);
-        if (found != null) knownPlaces[(displayKey, folder)] = found;
+        if (found != null) knownPaths[(displayKey, folder)] = found;
         return found;
     }
 

@@ -65,8 +65,8 @@ public static partial class UIHelper
         var place = point;
         place[along] += isBefore ? -half[along] - gap : half[along] + gap;
         place[across] = isBeside
-            ? WithinScreen(point.Y, half.Y, screen.Y, bottom, top)
-            : WithinScreen(point.X, half.X, screen.X, 0, 0);
+            ? ClampToScreen(point.Y, half.Y, screen.Y, bottom, top)
+            : ClampToScreen(point.X, half.X, screen.X, 0, 0);
 
         var arrow = (isBeside, isBefore) switch
         {
@@ -107,7 +107,7 @@ public static partial class UIHelper
     /// Returns the centre, along one axis, of something that should be at a point. If it would extend into a margin, it touches the edge of
     /// the screen.
     /// </summary>
-    static float WithinScreen(float point, float half, float length, float firstRim, float lastRim)
+    static float ClampToScreen(float point, float half, float length, float firstRim, float lastRim)
     {
         if (length - point < half + lastRim) return length - half;
 

@@ -7,7 +7,7 @@ public static partial class UIHelper
     {
         int price = SpeedUpHelper.CalcTimeCost(timeLeft);
         label.Value = $"{price}";
-        LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
+        ShortageColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
     /// <summary>Formats a price, in red if the player can't pay it. All currencies are treated as gold.</summary>
@@ -53,10 +53,10 @@ public static partial class UIHelper
         }
         else
         {
-            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
+            OfferDiamonds(costNum, OpenShop, () => CallBack(false), openComfirmBtn);
         }
 
-        void GoShopping()
+        void OpenShop()
         {
             CallBack(false);
             ShopMgr.I.OpenGiftPanel(WaysToGet.DiamondTab);
@@ -69,7 +69,7 @@ public static partial class UIHelper
     /// </summary>
     public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn)
     {
-        if (IsNeverAsked(OpenSecondEnum.Gold))
+        if (IsAutoConfirmed(OpenSecondEnum.Gold))
         {
             goShopping();
             return;

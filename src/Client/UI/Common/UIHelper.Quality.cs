@@ -17,7 +17,7 @@ public static partial class UIHelper
     public const int FullBarKey = 16500007;
 
     const string TavernAtlas = ResourceDict.Q5R8_UI_ATLAS + "/Tavern_recruitment/";
-    const int MostLevelStars = 4;
+    const int MaxLevelStars = 4;
 
     static readonly string[] qualityPapers = ["none", "green", "blue", "purple", "orange", "red", "gold"];
 
@@ -93,12 +93,12 @@ public static partial class UIHelper
         if (lvTrans == null) return;
 
         var badge = lvTrans.SceneObject;
-        badge.FindChild("num")?.Active = lv > MostLevelStars;
+        badge.FindChild("num")?.Active = lv > MaxLevelStars;
         SetText(badge, "num/text", $"{lv}");
         var stars = badge.FindChild("star");
         if (stars == null) return;
 
-        stars.Active = lv <= MostLevelStars;
+        stars.Active = lv <= MaxLevelStars;
         for (int i = 0; i < stars.Children.Count; i++) stars.Children[i].Active = i < lv;
     }
 

@@ -3,7 +3,7 @@ namespace Public;
 public static partial class UIHelper
 {
     /// <summary>The last time something was confirmed without a message box.</summary>
-    static Arrival confirmedUnasked = new(float.MinValue, Vector2.Zero);
+    static Arrival lastAutoConfirm = new(float.MinValue, Vector2.Zero);
 
     /// <summary>Shows a toast with text that is already localized.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
@@ -55,9 +55,9 @@ public static partial class UIHelper
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold, bool takesEnter = false)
     {
-        if (openComfirmBtn && IsNeverAsked(openSecondEnum))
+        if (openComfirmBtn && IsAutoConfirmed(openSecondEnum))
         {
-            ConfirmUnasked(clickCallback, clickCloseCallBack);
+            AutoConfirm(clickCallback, clickCloseCallBack);
             return;
         }
 
@@ -74,12 +74,12 @@ public static partial class UIHelper
     /// Treats the click as a confirmation. The second half of a double click cancels instead, since it would pay again, or for something
     /// else.
     /// </summary>
-    static void ConfirmUnasked(Action? confirm, Action? cancel)
+    static void AutoConfirm(Action? confirm, Action? cancel)
     {
-        bool isMeant = confirmedUnasked.HearsClicks;
-        if (isMeant) confirmedUnasked = Arrival.Now;
+        bool isMeant = lastAutoConfirm.AcceptsClicks;
+        if (isMeant) lastAutoConfirm = Arrival.Now;
         Refusal.Agree(RunningClick.Button, () => (isMeant ? confirm : cancel)?.Invoke());
     }
 
-    static bool IsNeverAsked(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);
+    static bool IsAutoConfirmed(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);
 }

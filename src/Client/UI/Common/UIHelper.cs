@@ -7,7 +7,7 @@ public static partial class UIHelper
 {
     public delegate void OnItemFunc(int index, SceneObject item, object? data);
 
-    const float DefaultClickPause = .5f;
+    const float DefaultClickInterval = .5f;
 
     public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
 
@@ -77,7 +77,7 @@ public static partial class UIHelper
     /// </summary>
     public static bool CheckClick(ref float lastClickTime, float limitTime = 0)
     {
-        if (Clock.RealTime - lastClickTime <= (limitTime > 0 ? limitTime : DefaultClickPause)) return false;
+        if (Clock.RealTime - lastClickTime <= (limitTime > 0 ? limitTime : DefaultClickInterval)) return false;
 
         lastClickTime = Clock.RealTime;
         return true;

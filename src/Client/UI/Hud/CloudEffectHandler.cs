@@ -7,7 +7,7 @@ public sealed class CloudEffectHandler : Component
 {
     const float OpenSeconds = 2, CloseSeconds = 1;
     const float PollSeconds = .1f;
-    const int MostPollsForGround = 30;
+    const int MaxGroundPolls = 30;
 
     public Transform _topRight, _bottomLeft;
 
@@ -19,15 +19,15 @@ public sealed class CloudEffectHandler : Component
 
     /// <summary>When to check again whether the clouds can open; null if they aren't waiting to open.</summary>
     float? nextPoll;
-    int pollsForGround;
+    int groundPolls;
     Action? whenFree, whenCovered;
     Tween? drift;
 
     public Canvas Canvas => SceneObject.Get<Canvas>();
 
-    static bool IsGroundAwaited => Skeln.Map.Land.IsAwaited || AreWoodsAwaited || UIGameChapter.IsLandAwaited;
+    static bool IsGroundLoading => Skeln.Map.Land.IsLoading || AreWoodsLoading || UIGameChapter.IsLandLoading;
 
-    static bool AreWoodsAwaited =>
+    static bool AreWoodsLoading =>
         WorldSwitchMgr.I.IsMapShown && Skeln.Map.Map.currentMap?.frontLayer?.layerView is { IsComplete: false };
 
     /// <summary>Starts with a covered screen.</summary>
@@ -37,7 +37,7 @@ public sealed class CloudEffectHandler : Component
         drift?.Kill();
         InitEndCallback(action);
         Place(openness: 0);
-        pollsForGround = 0;
+        groundPolls = 0;
         nextPoll = Clock.Time + PollSeconds;
     }
 
@@ -86,10 +86,10 @@ public sealed class CloudEffectHandler : Component
         nextPoll += PollSeconds;
         if (!LAdventure.I.IsAdventureAckBack) return;
 
-        if (IsGroundAwaited)
+        if (IsGroundLoading)
         {
-            pollsForGround++;
-            if (pollsForGround < MostPollsForGround) return;
+            groundPolls++;
+            if (groundPolls < MaxGroundPolls) return;
         }
 
         nextPoll = null;

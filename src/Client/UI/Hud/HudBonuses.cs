@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
 public sealed class HudBonuses(SceneObject root) : HudPart(root)
 {
     /// <summary>Distance from the middle of the button to the lower end of the time below it, in units.</summary>
-    const float BelowTime = 80;
+    const float TipOffset = 80;
 
     [PopupField("Text")] Text time;
 
@@ -45,7 +45,7 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
         title = LocalizationMgr.Get("HUD_bonuses"),
         desc = string.Join('\n', Running.Select(Describe)),
         pos = UIHelper.CenterOf(rootObj.Transform),
-        PosOffset = new(0, -BelowTime, 0),
+        PosOffset = new(0, -TipOffset, 0),
         refTransform = rootObj.Transform,
         arrowDir = ArrowDir.Top,
     });

@@ -35,7 +35,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     public bool IsShown { get; private set; } = true;
 
     /// <summary>False while the map is zoomed out far, when the corner buttons are hidden.</summary>
-    public bool HasCorners => Hud.isCity || !Hud.paperMap;
+    public bool ShowsCornerButtons => Hud.isCity || !Hud.paperMap;
 
     /// <summary>Shows what belongs around the menu on that tab, or on a window that represents it.</summary>
     public void EnterPanel(string key)
@@ -45,8 +45,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(key is not (HERO or ALLIANCE));
         if (key is not (CITY or WORLD)) return;
 
-        leftTopBtnCont.Active = HasCorners;
-        rightTopBtnCont.Active = HasCorners;
+        leftTopBtnCont.Active = ShowsCornerButtons;
+        rightTopBtnCont.Active = ShowsCornerButtons;
         Hud.OnPlayerCityEnterLeaveViewport();
     }
 
@@ -55,7 +55,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(false);
-            Hud.AllianceInvitations.MakeRoom(isNeeded: true);
+            Hud.AllianceInvitations.SetSuspended(isNeeded: true);
         }
 
         Hud.Parchment.ShowWarButtons(key);
@@ -68,7 +68,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(true);
-            Hud.AllianceInvitations.MakeRoom(isNeeded: false);
+            Hud.AllianceInvitations.SetSuspended(isNeeded: false);
             childrenActiveSnapshot.ExceptWith(Hud.Map.Nodes);
         }
 
@@ -114,28 +114,28 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     {
         if (value == IsShown)
         {
-            LetButtonsPopIn(false);
+            SetButtonPopIn(false);
             return;
         }
 
         IsShown = value;
         if (value)
-            LetButtonsPopIn(true);
+            SetButtonPopIn(true);
         else
-            RememberWhatIsShown();
+            CaptureShownChildren();
 
         foreach (var node in childrenActiveSnapshot) node.Alive?.Active = value;
         foreach (var part in Hud.Parts) part.OnContent(value);
     }
 
-    void RememberWhatIsShown()
+    void CaptureShownChildren()
     {
         childrenActiveSnapshot.Clear();
         childrenActiveSnapshot.UnionWith(
             rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
     }
 
-    void LetButtonsPopIn(bool popIn)
+    void SetButtonPopIn(bool popIn)
     {
         Hud.Troops.SetMarListAnimationAutoPlay(popIn);
         foreach (var animation in buttonAnimations) animation.PlayOnEnable = popIn;

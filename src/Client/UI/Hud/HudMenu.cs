@@ -41,7 +41,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     public const int Order = 30000;
 
     /// <summary>Sorting order of everything that stands on the menu's bar on a wide screen.</summary>
-    public const int BesideMenu = Order + 1;
+    public const int AboveMenuOrder = Order + 1;
 
     /// <summary>A second click on the menu is ignored within this time, in seconds of real time.</summary>
     const float limitClickTime = .25f;
@@ -60,10 +60,10 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     float lastClickTime = float.NegativeInfinity;
 
     /// <summary>When the menu last became visible again.</summary>
-    Arrival comeback;
+    Arrival reappearance;
 
     /// <summary>Whether the buttons must play their animation again the next time the screen is shown.</summary>
-    bool isChangeDue;
+    bool isChangePending;
 
     /// <summary>
     /// Whether the menu must unfold the next time it is visible, because tabs have been unlocked, perhaps during a fight.
@@ -77,7 +77,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public void SetVisible(bool visible)
     {
-        if (visible && !menuCanvasGroup.Touchable) comeback = Arrival.Now;
+        if (visible && !menuCanvasGroup.Touchable) reappearance = Arrival.Now;
 
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
@@ -104,16 +104,16 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
         if (newKey is CITY or WORLD && FieldVisit.I.IsOn)
         {
-            FieldVisit.I.AskToLeave(() => Switch(newKey, isClick: false, data, animBreak));
+            FieldVisit.I.ConfirmLeave(() => Switch(newKey, isClick: false, data, animBreak));
             return;
         }
 
-        isChangeDue = animBreak;
+        isChangePending = animBreak;
         Hud.IsClickTrain = false;
-        if (isClick && !TakeClick(newKey)) return;
+        if (isClick && !AcceptClick(newKey)) return;
 
         if (newKey == Tab)
-            ClickAgain(data);
+            OnActiveTabClick(data);
         else if (!ChangeTab(newKey, isClick, data))
             return;
 
@@ -125,11 +125,11 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         if (waiting is not { } asked) return;
 
-        asked.RememberPlace();
+        asked.CapturePlace();
         if (!RMap.FadingTransitionFinished) return;
 
         waiting = null;
-        asked.DoIfStillWanted();
+        asked.RunIfStillThere();
     }
 
     public override void Refresh()
@@ -149,8 +149,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     protected override void OnShown()
     {
-        if (isChangeDue) ChangeBtnAnim(lastTab, Tab);
-        isChangeDue = false;
+        if (isChangePending) ChangeBtnAnim(lastTab, Tab);
+        isChangePending = false;
     }
 
     [PopupEvent(TEventType.FightBtnClick)]
@@ -191,7 +191,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>Ignores the second half of a double click on "Fight", since the menu reappears under the finger after that.</summary>
     void OnTabClick(string key)
     {
-        if (comeback.HearsClicks) OnSwitch(key);
+        if (reappearance.AcceptsClicks) OnSwitch(key);
     }
 
     void OnSwitch(string key)
@@ -213,7 +213,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// Returns false if a click follows another one too soon. If the player is already on the battle's tab, clicks on it don't block later
     /// ones.
     /// </summary>
-    bool TakeClick(string key)
+    bool AcceptClick(string key)
     {
         if (Clock.RealTime - lastClickTime <= limitClickTime) return false;
 
@@ -222,7 +222,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         return true;
     }
 
-    void ClickAgain(UIData? data)
+    void OnActiveTabClick(UIData? data)
     {
         string key = Tab;
         EventMgr.FireEvent(TEventType.HideTriggerGuide, key == CITY ? CITY : "");
@@ -240,17 +240,17 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         var next = tabs[newKey];
         bool isOpen = next.Open(isClick, data);
         if (isOpen)
-            Arrive(next);
+            OnTabReached(next);
         else
-            next.RattleLock();
+            next.ShakeLock();
         return isOpen;
     }
 
-    void Arrive(MenuTab next)
+    void OnTabReached(MenuTab next)
     {
         string oldKey = Tab;
         string newKey = next.Key;
-        AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(next.OtherSounds, AudioChannelType.UI);
+        AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(next.SceneVolume, AudioChannelType.UI);
 
         EventMgr.FireEvent(TEventType.OnSwitchMainMenuBegin, oldKey);
         foreach (var part in Hud.Parts) part.OnTabLeft(oldKey, newKey);
@@ -279,9 +279,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         /// Must not be called before the next frame. The code that switches to a tab may also open a window there in the same frame, which
         /// is part of the change.
         /// </summary>
-        public void RememberPlace() => isStillThere ??= MainTabs.Watch();
+        public void CapturePlace() => isStillThere ??= MainTabs.Watch();
 
-        public void DoIfStillWanted()
+        public void RunIfStillThere()
         {
             if (isStillThere!()) change();
         }

@@ -33,10 +33,10 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 
     protected static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey);
 
-    protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
+    protected static bool CheckIsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
     /// <summary>Whether the feature has just been unlocked, and the panel that announces it hasn't been shown yet.</summary>
-    protected static bool IsBeingAnnounced(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
+    protected static bool IsAnnouncementPending(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
     /// <summary>Shows a red dot with a number, but only if it is above 0.</summary>
     protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);

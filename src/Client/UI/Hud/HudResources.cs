@@ -15,7 +15,7 @@ public sealed partial class UIMainPopup
     public void ShowRssHitEffect(GameCurrencyEnum type) => Resources.CounterOf(type).Sparkle();
 
     /// <summary>Makes the icon of gold or diamonds pulsate while some are flying to it.</summary>
-    public void SetVMIconAnimationStatus(GameCurrencyEnum type, bool status) => Resources.CounterOf(type).Breathe(status);
+    public void SetVMIconAnimationStatus(GameCurrencyEnum type, bool status) => Resources.CounterOf(type).SetPulsing(status);
 
     /// <summary>Shows the counters and the gift buttons of this tab.</summary>
     public void RefreshSomeNodeVis()

@@ -30,8 +30,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>The path of the events' button in the main screen, for guides.</summary>
     public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
 
-    const int MostShownInBag = 99;
-    const int LastShownRank = 1000;
+    const int MaxBagCount = 99;
+    const int MaxShownRank = 1000;
 
     [PopupField("")] Canvas canvas;
     [PopupField("MassAndAlliacne")] LayoutGroup allianceButtons;
@@ -67,7 +67,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.RefreshMainUIRightSidebar)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.AllianceJoining)]
@@ -75,7 +75,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void OnUpdateRightSidebarBtnsShow()
     {
         canvas.OverrideSorting = Screen.IsWide;
-        canvas.SortingOrder = HudMenu.BesideMenu;
+        canvas.SortingOrder = HudMenu.AboveMenuOrder;
         ShowButtons();
         ShowHandles();
     }
@@ -103,7 +103,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         OnUpdateRightSidebarBtnsShow();
         ShopBagMgr.I.CheckRedNotify(out int count);
-        ShowCount(bagRedNum, Math.Min(count, MostShownInBag));
+        ShowCount(bagRedNum, Math.Min(count, MaxBagCount));
     }
 
     public override void Refresh()
@@ -124,7 +124,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void GetMyPowerPlace()
     {
         if (RankNewMgr.I.GetSelfRank(RankTypePower) is { } own)
-            rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
+            rankText.Value = own.place > MaxShownRank ? $"{MaxShownRank}+" : $"{own.place}";
     }
 
     protected override void OnLoad()
@@ -145,13 +145,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     void OnClickRankBtn()
     {
-        if (IsOpenOrSayWhy("RankUnlockLevel")) PopupManager.I.ShowLayer<UIRanking>();
+        if (CheckIsOpen("RankUnlockLevel")) PopupManager.I.ShowLayer<UIRanking>();
         Hud.CloseMenu();
     }
 
     void OnClickMailBottomBtn()
     {
-        if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockMailBtn")) return;
+        if (!IsTutorialDone || !CheckIsOpen("UnlockMailBtn")) return;
 
         PopupManager.I.ShowLayer<UIMail>();
         Hud.CloseMenu();

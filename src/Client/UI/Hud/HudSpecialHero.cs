@@ -18,16 +18,16 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     static readonly string[] figureAsleep = ["Models/Figures/ferrywoman_asleep.template"];
 
     /// <summary>Seconds between the starts of two lines.</summary>
-    static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60;
+    static readonly float talkInterval = MetaConfig.Hero_bubble_Interval_Time * 60;
 
     /// <summary>Seconds for which a line is shown.</summary>
-    static readonly float talkTime = MetaConfig.Hero_bubble_Continued_Time;
+    static readonly float talkDuration = MetaConfig.Hero_bubble_Continued_Time;
 
     /// <summary>Her offset from the lower right corner, until the bar with the era's tasks appears there.</summary>
     static readonly Vector2 low = new(-30, 196);
 
     /// <summary>Her offset after that, above the latest chat message.</summary>
-    static readonly Vector2 beyondRoad = new(-656, 536);
+    static readonly Vector2 positionOffRoad = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
@@ -41,7 +41,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     int line;
 
     /// <summary>The seconds since she began her last line.</summary>
-    float sinceLine = talkPause / 2;
+    float secondsSinceLine = talkInterval / 2;
 
     static int HeroId => MetaConfig.Hero_show;
 
@@ -56,8 +56,8 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     {
         place.Active = IsAsleep;
         bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
-        place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
-        TurnBubble(toRight: isBeyondRoad);
+        place.RectTransform.AnchoredPosition = isBeyondRoad ? positionOffRoad : low;
+        FlipBubble(toRight: isBeyondRoad);
         HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null, figureAsleep);
         OnSecond();
     }
@@ -79,10 +79,10 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     {
         if (!place.IsActiveInScene) return;
 
-        sinceLine += deltaTime;
-        if (bubble.Active && sinceLine > talkTime)
+        secondsSinceLine += deltaTime;
+        if (bubble.Active && secondsSinceLine > talkDuration)
             bubble.Active = false;
-        else if (sinceLine > talkPause)
+        else if (secondsSinceLine > talkInterval)
             ShowSpecialHeroTalkDialog();
     }
 
@@ -100,14 +100,14 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     void ShowSpecialHeroTalkDialog()
     {
-        sinceLine = 0;
+        secondsSinceLine = 0;
         line = line % TalkLines + 1;
         words.Value = LocalizationMgr.Get($"Hero_shouts__Text{line}");
         bubble.Active = true;
     }
 
     /// <summary>Makes the speech bubble extend away from the nearer edge of the screen.</summary>
-    void TurnBubble(bool toRight)
+    void FlipBubble(bool toRight)
     {
         var balloon = bubble.Child("BG").RectTransform;
         var nearerCorner = new Vector2(toRight ? 0 : 1, 0);

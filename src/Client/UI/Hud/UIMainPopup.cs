@@ -54,11 +54,11 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         }
 
         if ((mask & MenuBit) != 0) SetMenuRootState(active);
-        HideWhatIsClosed();
+        HideLockedGroups();
     }
 
     /// <summary>Hides groups that don't belong to the current place or aren't unlocked yet.</summary>
-    void HideWhatIsClosed()
+    void HideLockedGroups()
     {
         bool showsCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
         if (!showsCity) gvObject[TopBarGroup].Active = false;

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIMarquee : UIBase
 {
     /// <summary>How far a notice continues after its last letter has left the banner.</summary>
-    const float RunOut = 20;
+    const float EndMargin = 20;
 
     [PopupField("Cont/Animation/BG/Panel")] RectTransform panel;
     [PopupField("Cont/Animation/BG/Panel/Txt")] Text marqueeText;
@@ -29,14 +29,14 @@ public sealed class UIMarquee : UIBase
 
         var line = marqueeText.RectTransform;
         float room = panel.Size.X;
-        float way = room + marqueeText.PreferredWidth + RunOut;
+        float way = room + marqueeText.PreferredWidth + EndMargin;
         float seconds = way / (MetaConfig.Scroll_Speed * 2);
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
 
         var end = line.AnchoredPosition with { X = room - way };
         var pass = Tween.MoveAnchored(line, end, seconds).Ease(Ease.Linear);
         scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
-        FloatTips.UIInstance.MakeWay();
+        FloatTips.UIInstance.MoveAside();
     }
 
     protected override void OnInit() => IsScreenSpaceCamera = false;

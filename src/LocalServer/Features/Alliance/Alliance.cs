@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class Alliance
 {
-    public const int MostMembers = 30;
+    public const int MaxMembers = 30;
 
     public long Id { get; set; }
     public string Tag { get; set; } = "";
@@ -93,7 +93,7 @@ sealed class Alliance
     public long LivedUntil { get; set; }
 
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
-    public bool IsFull => Members.Count >= MostMembers;
+    public bool IsFull => Members.Count >= MaxMembers;
 
     public AllianceRoom? FindRoom(string address) =>
         Rooms.Find(room => ChatAddress.IsSame(address, ChatAddress.OfAlliance(Id, room.Number)));

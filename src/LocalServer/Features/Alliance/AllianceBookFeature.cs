@@ -7,10 +7,10 @@ namespace LocalServer;
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>Indexes, out of ten, of the neighbours' alliances that have special rules.</summary>
-    const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
+    const int RequestOnly = 6, LeaderGone = 8, Strongest = 9;
 
     /// <summary>Number of neighbours in each rank below the leader, from rank 4 down.</summary>
-    static readonly int[] membersOfRanks = [5, 6, 8, 10];
+    static readonly int[] membersPerRank = [5, 6, 8, 10];
 
     /// <summary>Technology levels of an alliance that no player has touched, by technology group.</summary>
     static readonly (int Group, int Level)[] firstTechs = [(1, 3), (2, 2), (3, 1)];
@@ -19,13 +19,13 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
     /// <summary>The neighbours' alliances that still exist.</summary>
-    IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
+    IEnumerable<AllianceCard> NeighbourAlliances => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
     /// <summary>Alliances whose members are all neighbours.</summary>
-    public IEnumerable<AllianceCard> OfNeighboursAlone =>
-        OfNeighbours.Where(card => NeighboursIn(Find(card.Id)).Any() && !HasPlayers(card.Id));
+    public IEnumerable<AllianceCard> AlliancesWithoutPlayers =>
+        NeighbourAlliances.Where(card => NeighboursIn(Find(card.Id)).Any() && !HasPlayers(card.Id));
 
-    public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
+    public IEnumerable<long> Ids => NeighbourAlliances.Select(card => card.Id).Union(Book.Alliances.Keys);
 
     /// <summary>All alliances, for reading only.</summary>
     public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
@@ -34,17 +34,17 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
-        Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : OfNeighbours.FirstOrDefault(card => card.Id == id);
+        Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : NeighbourAlliances.FirstOrDefault(card => card.Id == id);
 
     /// <summary>Returns an alliance for reading only, as changes to it aren't saved; null if the id is unknown.</summary>
     public Alliance? Find(long id)
     {
         if (Book.Alliances.TryGetValue(id, out var kept)) return kept;
 
-        return OfNeighbours.FirstOrDefault(card => card.Id == id) is { } card ? WorkOut(card) : null;
+        return NeighbourAlliances.FirstOrDefault(card => card.Id == id) is { } card ? GenerateAlliance(card) : null;
     }
 
-    public Alliance? FindOf(long personId) => Find(IdOf(personId));
+    public Alliance? AllianceOf(long personId) => Find(IdOf(personId));
 
     /// <summary>Returns an alliance for changing it. From then on it is saved. Null if the id is unknown.</summary>
     public Alliance? Open(long id)
@@ -55,7 +55,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <inheritdoc cref="Open"/>
-    public Alliance? OpenOf(long personId) => Open(IdOf(personId));
+    public Alliance? OpenAllianceOf(long personId) => Open(IdOf(personId));
 
     public Alliance Found(string tag, string name)
     {
@@ -77,12 +77,12 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return [.. book.Alliances.Values.Where(other => other.Requests.Remove(personId) && other != alliance)];
     }
 
-    public void Unseat(Alliance alliance, long personId)
+    public void RemoveMember(Alliance alliance, long personId)
     {
         if (alliance.Find(personId) is { } member)
         {
             alliance.Members.Remove(member);
-            alliance.Former.RemoveAll(former => former.Until < world.Moment - BoardFeature.Memory);
+            alliance.Former.RemoveAll(former => former.Until < world.Moment - BoardFeature.HistoryDuration);
             alliance.Former.Add(new(personId, member.Since, world.Moment));
         }
 
@@ -92,7 +92,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public void Close(Alliance alliance)
     {
-        foreach (var member in alliance.Members.ToArray()) Unseat(alliance, member.Id);
+        foreach (var member in alliance.Members.ToArray()) RemoveMember(alliance, member.Id);
         var book = world.Alliances.Get<AllianceBook>();
         book.Alliances.Remove(alliance.Id);
         book.Closed.Add(alliance.Id);
@@ -135,7 +135,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>
     /// Generates an alliance that no player has touched. The strongest neighbour leads, and the others are ranked by strength.
     /// </summary>
-    Alliance WorkOut(AllianceCard card)
+    Alliance GenerateAlliance(AllianceCard card)
     {
         int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);
         var alliance = new Alliance
@@ -146,7 +146,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             Flag = card.Flag,
             Language = card.Language,
             Manifesto = card.Manifesto,
-            IsOnRequest = place is OnRequest or Strongest,
+            IsOnRequest = place is RequestOnly or Strongest,
             CastleNeeded = place == Strongest ? 10 : 1,
             Techs = firstTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
 
@@ -155,7 +155,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         };
 
         var byStrength = neighbours.Of(card.Id).OrderByDescending(member => member.Number).ToArray();
-        var below = membersOfRanks.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
+        var below = membersPerRank.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count));
         int[] ranks = [Member.LeaderRank, .. below];
         alliance.Members.AddRange(byStrength.Select((neighbour, index) => new Member { Id = neighbour.Id, Rank = ranks[index] }));
         if (place == LeaderGone) alliance.Members[0].AwaySince = NineOClock(world.Now.AddDays(-1));

@@ -29,7 +29,7 @@ sealed class AllianceFeature(
 
     public void OnLooksChanged(Player player, LooksChanged _)
     {
-        if (book.FindOf(player.Id) is { } alliance) Tell(alliance);
+        if (book.AllianceOf(player.Id) is { } alliance) Tell(alliance);
     }
 
     /// <summary>
@@ -38,14 +38,14 @@ sealed class AllianceFeature(
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
         err = ErrCodePlayerNotInUnion;
-        if (book.OpenOf(player.Id) is not { } alliance) return null;
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return null;
 
-        bool isAllowed = Can(alliance, player.Id, right);
+        bool isAllowed = HasPermission(alliance, player.Id, right);
         err = isAllowed ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
         return isAllowed ? alliance : null;
     }
 
-    public bool Can(Alliance alliance, long memberId, AlliancePermissionEnum right)
+    public bool HasPermission(Alliance alliance, long memberId, AlliancePermissionEnum right)
     {
         if (alliance.Find(memberId) is not { } member) return false;
 
@@ -55,7 +55,7 @@ sealed class AllianceFeature(
     /// <summary>Sends the current state of the alliance to all its players who are online.</summary>
     public void Tell(Alliance alliance)
     {
-        var present = PresentIn(alliance).ToArray();
+        var present = OnlinePlayersIn(alliance).ToArray();
         if (present is []) return;
 
         var notice = Describe(alliance);
@@ -63,7 +63,7 @@ sealed class AllianceFeature(
     }
 
     /// <summary>Returns the players among the members who are online.</summary>
-    public IEnumerable<Player> PresentIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
+    public IEnumerable<Player> OnlinePlayersIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
 
     public UnionNtf Describe(Alliance alliance) => new()
     {
@@ -76,10 +76,10 @@ sealed class AllianceFeature(
         flag = alliance.Flag,
         needApply = alliance.IsOnRequest,
         lang = alliance.Language,
-        maxNum = Alliance.MostMembers,
+        maxNum = Alliance.MaxMembers,
         limitLv = alliance.CastleNeeded,
         power = PowerOf(alliance),
-        powerRank = PlaceOf(alliance),
+        powerRank = RankOf(alliance),
         applies = [.. alliance.Requests.Keys.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)],
         hasDetail = true,
         members = [.. alliance.Members.Select(Describe)],
@@ -98,9 +98,9 @@ sealed class AllianceFeature(
             nickName = alliance.Tag,
             name = alliance.Name,
             power = PowerOf(alliance),
-            powerRank = PlaceOf(alliance),
+            powerRank = RankOf(alliance),
             num = alliance.Members.Count,
-            maxNum = Alliance.MostMembers,
+            maxNum = Alliance.MaxMembers,
             desc = alliance.Announcement,
             manifesto = alliance.Manifesto,
             needApply = alliance.IsOnRequest,
@@ -149,7 +149,7 @@ sealed class AllianceFeature(
 
     public long PowerOf(long personId) => neighbours.Find(personId)?.PowerAt(world.Now).Total ?? people.FindPerson(personId)?.Power ?? 0;
 
-    int PlaceOf(Alliance alliance)
+    int RankOf(Alliance alliance)
     {
         long own = PowerOf(alliance);
         return 1 + book.All.Count(other => other.Id != alliance.Id && PowerOf(other) > own);

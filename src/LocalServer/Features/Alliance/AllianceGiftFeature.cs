@@ -15,7 +15,7 @@ sealed class AllianceGiftFeature(
     const int Common = 1;
 
     /// <summary>Packs that cost at least this many suns add the best gift.</summary>
-    const int LargePack = 15;
+    const int LargePackPrice = 15;
 
     /// <summary>In milliseconds: one neighbour leaves a common gift in each span, and one a rare gift every day.</summary>
     const long Span = 5 * TimeSpan.MillisecondsPerHour;
@@ -25,7 +25,7 @@ sealed class AllianceGiftFeature(
     /// <summary>In milliseconds: how long expired gifts are still shown.</summary>
     const long Shown = 12 * TimeSpan.MillisecondsPerHour;
 
-    static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
+    static readonly int[] neighbourGifts = [Note, Note, Basket, Crate, HuntersShare];
 
     /// <summary>Alliances with new gifts that their members haven't been notified of.</summary>
     readonly HashSet<long> untold = [];
@@ -33,7 +33,7 @@ sealed class AllianceGiftFeature(
     /// <summary>Clients request this constantly, so it only reads saved state.</summary>
     public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return new() { level = 1 };
+        if (book.AllianceOf(player.Id) is not { } alliance) return new() { level = 1 };
 
         var claims = player.Sections.Peek<GiftClaims>();
         var chest = alliance.Chest;
@@ -64,9 +64,9 @@ sealed class AllianceGiftFeature(
     /// <summary>Claims the gifts that can be claimed, and skips those that have expired or exceed the daily limit.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
     {
-        if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
+        if (book.AllianceOf(player.Id) == null) return ErrCodePlayerNotInUnion;
 
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         var claimed = Take(player, alliance, [.. alliance.Gifts.Where(gift => request.giftIDs.Contains(gift.Id))]);
         if (claimed is []) return ErrCodeUnionGiftCantClaim;
 
@@ -77,11 +77,11 @@ sealed class AllianceGiftFeature(
 
     public ReceiveBigChestAck Open(Player player, ReceiveBigChestReq request)
     {
-        var chests = book.FindOf(player.Id)?.Chest.Waiting ?? [];
+        var chests = book.AllianceOf(player.Id)?.Chest.Waiting ?? [];
         if (!chests.Exists(big => big.Id == request.chestID && big.For.Contains(player.Id)))
             return new() { err = ErrCodeUnionGiftNotExist, chestID = request.chestID };
 
-        var waiting = book.OpenOf(player.Id)!.Chest.Waiting;
+        var waiting = book.OpenAllianceOf(player.Id)!.Chest.Waiting;
         var chest = waiting.Find(big => big.Id == request.chestID)!;
         chest.For.Remove(player.Id);
         if (chest.For is []) waiting.Remove(chest);
@@ -92,7 +92,7 @@ sealed class AllianceGiftFeature(
     /// <summary>Sends a player who leaves the alliance their unclaimed gifts and chests by mail.</summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
 
         // Claim the gifts first, since their keys may fill another chest.
         var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
@@ -104,14 +104,14 @@ sealed class AllianceGiftFeature(
         mail.SendUnclaimed(player, LetterArg.Text("Alliance_Function_Btn_Gift"), rewards.SelectMany(tables.GoodsOfReward));
     }
 
-    public void OnLives(Player player, AllianceLives life)
+    public void OnTimePassed(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
         Neighbour[] members = [.. book.NeighboursIn(alliance)];
         if (members is []) return;
 
         foreach (var (time, dice) in life.Moments("common gift", Span))
-            Leave(leftByNeighbours[(int)(dice * leftByNeighbours.Length)], time, dice);
+            Leave(neighbourGifts[(int)(dice * neighbourGifts.Length)], time, dice);
         foreach (var (time, dice) in life.Moments("rare gift", Day)) Leave(GenerousBox, time, dice);
         alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
 
@@ -128,20 +128,20 @@ sealed class AllianceGiftFeature(
 
     public void OnPackBought(Player player, PackBought bought)
     {
-        if (book.OpenOf(player.Id) is not { } alliance) return;
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return;
 
-        bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Suns >= LargePack;
+        bool isLarge = tables.Get<CR8GiftPrice>(bought.Pack.Price).Suns >= LargePackPrice;
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
     /// <summary>Only the first victory of the day adds a gift; otherwise there would be far too many.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
-        if (book.FindOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsTodays)) return;
+        if (book.AllianceOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsFromToday)) return;
 
         Add(book.Open(alliance.Id)!, HuntersShare, player.Id, player.World.Moment);
 
-        bool IsTodays(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
+        bool IsFromToday(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
     /// <summary>The main screen shows the number of unclaimed gifts.</summary>
@@ -151,7 +151,7 @@ sealed class AllianceGiftFeature(
     public void OnSecond(Player player, SecondPassed _)
     {
         foreach (var alliance in untold.Select(book.Find).OfType<Alliance>())
-            foreach (var member in alliances.PresentIn(alliance)) member.Send(List(member, new()));
+            foreach (var member in alliances.OnlinePlayersIn(alliance)) member.Send(List(member, new()));
         untold.Clear();
     }
 
@@ -264,7 +264,7 @@ sealed class BigChest
 /// <summary>The gifts that the player has claimed, and the number of common ones claimed today.</summary>
 sealed class GiftClaims
 {
-    const int LongestMemory = 200;
+    const int MaxRemembered = 200;
 
     public long Day { get; set; }
     public int CommonToday { get; set; }
@@ -287,7 +287,7 @@ sealed class GiftClaims
             CommonToday = 0;
         }
 
-        if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
+        if (Gifts.Count > MaxRemembered) Gifts.RemoveRange(0, Gifts.Count - MaxRemembered);
         return this;
     }
 }

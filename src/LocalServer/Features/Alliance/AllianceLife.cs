@@ -26,6 +26,6 @@ static class AllianceSection
         public AllianceLife AllianceLife => player.Section<AllianceLife>();
 
         /// <summary>Whether the player has unlocked alliances.</summary>
-        public bool KnowsAlliances => player.IsOpen("UnlockUnionBtn");
+        public bool HasUnlockedAlliances => player.IsOpen("UnlockUnionBtn");
     }
 }

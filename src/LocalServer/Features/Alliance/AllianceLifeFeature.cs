@@ -15,25 +15,25 @@ sealed class AllianceLifeFeature(
     const long Step = 5 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: the longest period that is simulated afterwards. Anything earlier never happens.</summary>
-    const long LongestAbsence = 7 * TimeSpan.MillisecondsPerDay;
+    const long MaxAbsence = 7 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds: how long a neighbour who was turned away stays away.</summary>
-    const long Sulk = 5 * TimeSpan.MillisecondsPerDay;
+    const long ReapplyDelay = 5 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In stages: how much worse a neighbour may fit than another and still be chosen by chance.</summary>
     const int Luck = 8;
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        PutOutLostMembers();
+        RemoveLostMembers();
         GoOn(player);
     }
 
     public void OnJoined(Player player, JoinedAlliance _) => GoOn(player);
 
-    public void OnAwaiting(Player player, AllianceAwaits _) => GoOn(player);
+    public void OnWorkScheduled(Player player, AllianceWorkScheduled _) => GoOn(player);
 
-    public void OnStirring(Player player, AllianceStirs _)
+    public void OnNextStep(Player player, AllianceStirs _)
     {
         if (player.Session == null) return;
 
@@ -45,25 +45,25 @@ sealed class AllianceLifeFeature(
     /// <summary>
     /// Returns neighbours without an alliance who meet its requirements, haven't asked to join it, and weren't turned away recently.
     /// </summary>
-    public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All
+    public IEnumerable<Neighbour> CandidatesFor(Alliance alliance) => neighbours.All
         .Where(lord => book.IdOf(lord.Id) == 0)
         .Where(lord => !alliance.Requests.ContainsKey(lord.Id))
-        .Where(lord => alliance.TurnedAway.GetValueOrDefault(lord.Id) <= world.Moment - Sulk)
+        .Where(lord => alliance.TurnedAway.GetValueOrDefault(lord.Id) <= world.Moment - ReapplyDelay)
         .Where(lord => lord.CastleAt(world.Now) >= alliance.CastleNeeded);
 
     void GoOn(Player player)
     {
         if (book.IdOf(player.Id) == 0) return;
 
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         if (Live(player, alliance)) alliances.Tell(alliance);
-        player.Schedule(new AllianceStirs(), NextStep(alliance));
+        player.Schedule(new AllianceStirs(), NextStepTime(alliance));
     }
 
     /// <summary>
     /// Returns when to run the simulation again, in milliseconds: after the normal step, or sooner if a research ends or somebody arrives.
     /// </summary>
-    long NextStep(Alliance alliance)
+    long NextStepTime(Alliance alliance)
     {
         var researchEnds = alliance.Techs.Values.Select(tech => tech.ResearchEnds).Where(end => end > 0);
         var arrivals = alliance.Newcomers.Take(1).Concat(alliance.Called.Take(1));
@@ -74,15 +74,15 @@ sealed class AllianceLifeFeature(
     /// Removes members whose files were lost. They will never leave on their own, and nobody could replace them as leader. This covers all
     /// alliances, because players can look at any of them.
     /// </summary>
-    void PutOutLostMembers()
+    void RemoveLostMembers()
     {
         foreach (long id in book.LostMembers.ToArray())
         {
-            var alliance = book.OpenOf(id)!;
+            var alliance = book.OpenAllianceOf(id)!;
             if (alliance.Leader.Id == id && !ranks.TryReplaceLeader(alliance))
                 members.Close(alliance);
             else
-                members.PutOut(alliance, id);
+                members.RemoveMember(alliance, id);
         }
     }
 
@@ -90,11 +90,11 @@ sealed class AllianceLifeFeature(
     bool Live(Player player, Alliance alliance)
     {
         long now = world.NowMilliseconds;
-        long from = Math.Max(alliance.LivedUntil, now - LongestAbsence);
+        long from = Math.Max(alliance.LivedUntil, now - MaxAbsence);
         if (from >= now) return false;
 
         bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted);
-        hasChanged |= Receive(alliance, alliance.Called, Alliance.MostMembers);
+        hasChanged |= Receive(alliance, alliance.Called, Alliance.MaxMembers);
         if (neighbours.Has(alliance.Leader.Id)) joining.ReadRequests(alliance);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
@@ -117,7 +117,7 @@ sealed class AllianceLifeFeature(
 
             world.At(next, () =>
             {
-                if (FreeLordsFor(alliance).Any())
+                if (CandidatesFor(alliance).Any())
                     hasAsked |= ReceiveOne(alliance);
                 else
                     arrivals.Add(Math.Max(now, arrivals.LastOrDefault()) + TimeSpan.MillisecondsPerHour);
@@ -133,7 +133,7 @@ sealed class AllianceLifeFeature(
     {
         var now = world.Now;
         double averageStage = alliance.Members.Average(member => StageOf(member.Id));
-        var lord = FreeLordsFor(alliance)
+        var lord = CandidatesFor(alliance)
             .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - averageStage) + Luck * neighbour.Dice("newcomer", alliance.Id))!;
         if (!alliance.IsOnRequest)
         {

@@ -8,7 +8,7 @@ sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
     /// <summary>Checks whether the letter may be sent and, if so, counts it.</summary>
     public ErrCode TryCount(Player player, IEnumerable<long> receivers)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (receivers.Any(id => alliance.Find(id) == null)) return ErrCodeTargetNotInUnion;
 
         int allowed = tables.Find<CUnionClass>(alliance.Find(player.Id)!.RankRow)?.Mailtimes ?? 0;

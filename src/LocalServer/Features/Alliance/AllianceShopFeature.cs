@@ -14,7 +14,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         if (visit.Shop != ShopType.SHOP_UNION) return;
 
         visit.Result = ErrCodePlayerNotInUnion;
-        if (book.FindOf(player.Id) is not { } alliance) return;
+        if (book.AllianceOf(player.Id) is not { } alliance) return;
 
         var offers = tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player));
         player.Send(new NewUnionShopNtf
@@ -34,13 +34,13 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
     (ErrCode Result, int Left) Buy(Player player, int goods, int count)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return (ErrCodePlayerNotInUnion, 0);
+        if (book.AllianceOf(player.Id) is not { } alliance) return (ErrCodePlayerNotInUnion, 0);
 
         var shelves = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance));
         var offer = shelves.SelectMany(shelf => GoodsOn(shelf, alliance, player)).FirstOrDefault(offer => offer.Row.Id == goods);
         if (offer == null) return (ErrCodeShopBuyItemNoExist, 0);
 
-        int left = LeftOf(player, offer);
+        int left = RemainingOf(player, offer);
         if (count > left) return (ErrCodeShopBuyLimitErr, left);
 
         var full = offer.Row.FullPrice;
@@ -57,21 +57,21 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
     IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
     {
-        var period = shelf.Type == Period.OfDay ? Period.Daily(player) : Period.Weekly(player);
+        var period = shelf.Type == Period.DayKind ? Period.Daily(player) : Period.Weekly(player);
         var goods = tables.All<CUnionStoreItem>().Where(row => row.ShelfID == shelf.Id);
-        var drawn = Lots.Draw(goods, row => row.RefreshWeight, row => Roll("goods", row)).Take(shelf.ItemNum);
+        var drawn = WeightedDraw.Draw(goods, row => row.RefreshWeight, row => Roll("goods", row)).Take(shelf.ItemNum);
         return drawn.Select((row, place) => new Offer(row, place < shelf.OffPirceNum ? Discount(row) : 1, period));
 
         float Discount(CUnionStoreItem row)
         {
             double lot = Roll("discount", row) * row.DiscountWeight.Sum();
-            return factors[Lots.Choose(row.DiscountWeight, lot)];
+            return factors[WeightedDraw.Choose(row.DiscountWeight, lot)];
         }
 
         double Roll(string purpose, CUnionStoreItem row) => FixedDice.Roll("shop " + purpose, alliance.Id, period.Number, row.Id);
     }
 
-    static int LeftOf(Player player, Offer offer) => offer.Row.Limit - BoughtBy(player, offer.Period).GetValueOrDefault(offer.Row.Id);
+    static int RemainingOf(Player player, Offer offer) => offer.Row.Limit - BoughtBy(player, offer.Period).GetValueOrDefault(offer.Row.Id);
 
     /// <summary>Returns how many of each item the player has bought in this period.</summary>
     static Dictionary<int, int> BoughtBy(Player player, Period period)
@@ -87,7 +87,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     }
 
     static UnionShopItemData Describe(Player player, Offer offer) =>
-        new() { itemId = offer.Row.Id, groupId = offer.Row.ShelfID, discount = offer.Factor, itemNowNum = LeftOf(player, offer) };
+        new() { itemId = offer.Row.Id, groupId = offer.Row.ShelfID, discount = offer.Factor, itemNowNum = RemainingOf(player, offer) };
 
     sealed record Offer(CUnionStoreItem Row, float Factor, Period Period);
 }

@@ -16,8 +16,8 @@ sealed class AllianceTaskFeature(
         describing.Answer.dqinfo = new DailyQuestInfo
         {
             dailyQuests = [.. TasksOf(player).Select(row => Describe(player, row))],
-            dailyIntegral = tasks.Points[Period.OfDay],
-            weekendIntegral = tasks.Points[Period.OfWeek],
+            dailyIntegral = tasks.Points[Period.DayKind],
+            weekendIntegral = tasks.Points[Period.WeekKind],
             chests = [.. chests],
         };
     }
@@ -140,8 +140,8 @@ sealed class AllianceTasks
     /// </summary>
     public Dictionary<int, long> Periods { get; set; } = [];
 
-    public Dictionary<int, int> Points { get; set; } = new() { [Period.OfDay] = 0, [Period.OfWeek] = 0 };
-    public Dictionary<int, HashSet<int>> Opened { get; set; } = new() { [Period.OfDay] = [], [Period.OfWeek] = [] };
+    public Dictionary<int, int> Points { get; set; } = new() { [Period.DayKind] = 0, [Period.WeekKind] = 0 };
+    public Dictionary<int, HashSet<int>> Opened { get; set; } = new() { [Period.DayKind] = [], [Period.WeekKind] = [] };
     public Dictionary<Deed, long> Tallies { get; set; } = [];
     public HashSet<int> Claimed { get; set; } = [];
 
@@ -160,7 +160,7 @@ sealed class AllianceTasks
 
     /// <summary>Returns everything that the player has done today, including deeds that no task asks for.</summary>
     public Dictionary<Deed, long> DoneToday(Player player) =>
-        Periods.GetValueOrDefault(Period.OfDay) == Period.Daily(player).Number ? new(Tallies) : [];
+        Periods.GetValueOrDefault(Period.DayKind) == Period.Daily(player).Number ? new(Tallies) : [];
 
     /// <summary>The points of a claimed task count for both the day and the week.</summary>
     public void Claim(CNewQuestCommon task)
@@ -177,7 +177,7 @@ sealed class AllianceTasks
             Periods[period.Kind] = period.Number;
             Points[period.Kind] = 0;
             Opened[period.Kind] = [];
-            if (period.Kind != Period.OfDay) continue;
+            if (period.Kind != Period.DayKind) continue;
 
             Tallies.Clear();
             Claimed.Clear();

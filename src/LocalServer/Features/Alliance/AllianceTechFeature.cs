@@ -21,14 +21,14 @@ sealed class AllianceTechFeature(
 
     public const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
 
-    public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
+    public UnionTechAck List(Player player, UnionTechReq request) => book.AllianceOf(player.Id) is { } alliance
         ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
         : new() { err = ErrCodePlayerNotInUnion };
 
     public UnionTechDonateR8Ack Donate(Player player, UnionTechDonateR8Req request)
     {
-        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
-        if (CheckWork(alliance, request.groupId).Fails(out var err)) return err;
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (CheckUpgradable(alliance, request.groupId).Fails(out var err)) return err;
         if (IsFull(alliance, request.groupId)) return ErrCodeUnionTechPointResearchMax;
 
         var row = RowOf(alliance, request.groupId);
@@ -54,12 +54,12 @@ sealed class AllianceTechFeature(
     public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
     {
         if (alliances.OpenFor(player, ResearchRight, out var err) is not { } alliance) return err;
-        if (CheckWork(alliance, request.groupId).Fails(out err)) return err;
+        if (CheckUpgradable(alliance, request.groupId).Fails(out err)) return err;
         if (!IsFull(alliance, request.groupId)) return ErrCodeUnionTechDonateNotFull;
 
         Start(alliance, request.groupId, player.NowMilliseconds);
         Tell(alliance, [request.groupId], except: player);
-        player.Raise(new AllianceAwaits());
+        player.Raise(new AllianceWorkScheduled());
         return new() { tech = Describe(alliance, request.groupId) };
     }
 
@@ -76,7 +76,7 @@ sealed class AllianceTechFeature(
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return;
+        if (book.AllianceOf(player.Id) is not { } alliance) return;
 
         foreach (int group in alliance.Techs.Keys)
         {
@@ -102,12 +102,12 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>Returns the groups that have a higher level and aren't being researched.</summary>
-    public IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
+    public IEnumerable<int> UpgradableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
     /// <summary>Whether all technologies of the player's alliance have reached their highest level, so that none takes donations.</summary>
-    public bool AreComplete(Player player) =>
-        book.FindOf(player.Id) is { } alliance && tables.All<CUnionTechList>().All(group => !HasNext(alliance, group.Id));
+    public bool HasCompletedTechs(Player player) =>
+        book.AllianceOf(player.Id) is { } alliance && tables.All<CUnionTechList>().All(group => !HasNext(alliance, group.Id));
 
     bool HasReached(Alliance alliance, int tech)
     {
@@ -118,16 +118,16 @@ sealed class AllianceTechFeature(
     bool HasNext(Alliance alliance, int group) =>
         tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
 
-    public bool IsFull(Alliance alliance, int group) => Lacking(alliance, group) <= 0;
+    public bool IsFull(Alliance alliance, int group) => MissingDonations(alliance, group) <= 0;
 
     /// <summary>Returns how many donations are needed to fill the bar.</summary>
-    public double Lacking(Alliance alliance, int group)
+    public double MissingDonations(Alliance alliance, int group)
     {
         var row = RowOf(alliance, group);
         return (row.NeedExp - StateOf(alliance, group).Experience) / (double)row.GetExp;
     }
 
-    ErrCode CheckWork(Alliance alliance, int group)
+    ErrCode CheckUpgradable(Alliance alliance, int group)
     {
         if (!OpenGroupsOf(alliance).Contains(group)) return ErrCodeUnionTechLocked;
         if (!HasNext(alliance, group)) return ErrCodeUnionTechReachMaxLv;
@@ -154,7 +154,7 @@ sealed class AllianceTechFeature(
     public void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {
         var notice = new UnionTechNtf { tech = [.. groups.Select(group => Describe(alliance, group))] };
-        foreach (var player in alliances.PresentIn(alliance))
+        foreach (var player in alliances.OnlinePlayersIn(alliance))
             if (player != except) player.Send(notice);
     }
 

@@ -8,34 +8,34 @@ sealed class AllianceTechLifeFeature(
     NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AllianceTechFeature techs, PropertyFeature properties)
 {
     /// <summary>How often each neighbour donates per day.</summary>
-    const int DonationsADay = 8;
+    const int DonationsPerDay = 8;
 
     /// <summary>How many donations per level are left to each player if only players can start the research.</summary>
-    const int LeftToPlayer = 5;
+    const int ReservedPerPlayer = 5;
 
     /// <summary>In milliseconds: how often a neighbour who is an officer checks the technologies.</summary>
     const long Round = 10 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: longer intervals, which are accurate enough when more than a day has to be caught up on.</summary>
-    const long LongRound = TimeSpan.MillisecondsPerHour;
+    const long CatchUpInterval = TimeSpan.MillisecondsPerHour;
 
-    public void OnLives(Player player, AllianceLives life)
+    public void OnTimePassed(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
         var helpers = HelpersIn(alliance);
         int levelsBefore = LevelsOf(alliance);
 
         HashSet<int> changed = [];
-        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
+        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? CatchUpInterval : Round;
         for (long from = life.From; from < life.Until; from += round)
         {
             long until = Math.Min(from + round, life.Until);
             bool officerComes = helpers.HasOfficer && from / round != until / round;
             changed.UnionWith(EndResearch(alliance, until));
 
-            int[] workable = [.. techs.WorkableGroupsOf(alliance)];
-            if (officerComes) changed.UnionWith(StartFull(alliance, workable, until));
-            changed.UnionWith(TakeDonations(alliance, helpers, workable, from, until));
+            int[] workable = [.. techs.UpgradableGroupsOf(alliance)];
+            if (officerComes) changed.UnionWith(StartFullResearch(alliance, workable, until));
+            changed.UnionWith(AddDonations(alliance, helpers, workable, from, until));
         }
 
         if (changed.Count > 0) techs.Tell(alliance, changed);
@@ -52,8 +52,8 @@ sealed class AllianceTechLifeFeature(
     Helpers HelpersIn(Alliance alliance)
     {
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, AllianceTechFeature.ResearchRight));
-        return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count());
+        bool hasOfficer = Array.Exists(donors, donor => alliances.HasPermission(alliance, donor.Id, AllianceTechFeature.ResearchRight));
+        return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : ReservedPerPlayer * book.PlayersIn(alliance).Count());
     }
 
     /// <summary>Raises the level of the technologies whose research has ended by the given time.</summary>
@@ -80,7 +80,7 @@ sealed class AllianceTechLifeFeature(
     }
 
     /// <returns>The groups whose research was started.</returns>
-    int[] StartFull(Alliance alliance, int[] groups, long time)
+    int[] StartFullResearch(Alliance alliance, int[] groups, long time)
     {
         int[] full = [.. groups.Where(group => techs.IsFull(alliance, group))];
         foreach (int group in full) techs.Start(alliance, group, time);
@@ -89,15 +89,15 @@ sealed class AllianceTechLifeFeature(
 
     /// <summary>Simulates the neighbours' donations between two times.</summary>
     /// <returns>The groups that received donations.</returns>
-    HashSet<int> TakeDonations(Alliance alliance, Helpers helpers, int[] groups, long from, long until)
+    HashSet<int> AddDonations(Alliance alliance, Helpers helpers, int[] groups, long from, long until)
     {
-        double rate = helpers.Donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
+        double rate = helpers.Donors.Length * DonationsPerDay / (double)TimeSpan.MillisecondsPerDay;
         HashSet<int> changed = [];
         int wanted = 0;
         for (long number = (long)(from * rate); number < (long)(until * rate); number++)
         {
-            if (wanted == 0 || techs.Lacking(alliance, wanted) <= helpers.LeftToPlayers)
-                wanted = MostWanted(alliance, groups, helpers.LeftToPlayers);
+            if (wanted == 0 || techs.MissingDonations(alliance, wanted) <= helpers.LeftToPlayers)
+                wanted = MostNeededGroup(alliance, groups, helpers.LeftToPlayers);
             if (wanted == 0) break;
 
             var donor = helpers.Donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * helpers.Donors.Length)];
@@ -109,8 +109,8 @@ sealed class AllianceTechLifeFeature(
     }
 
     /// <summary>Returns the group that neighbours donate to; 0 if every bar lacks no more than is left to the players.</summary>
-    int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
-        .Where(group => techs.Lacking(alliance, group) > leftToPlayers)
+    int MostNeededGroup(Alliance alliance, int[] groups, int leftToPlayers) => groups
+        .Where(group => techs.MissingDonations(alliance, group) > leftToPlayers)
         .OrderByDescending(group => AllianceTechFeature.StateOf(alliance, group).IsRecommended)
         .ThenBy(group => AllianceTechFeature.StateOf(alliance, group).Level)
         .FirstOrDefault();

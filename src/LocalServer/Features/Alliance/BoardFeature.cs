@@ -7,10 +7,10 @@ namespace LocalServer;
 /// <summary>The message boards. Posts by players are saved; posts by neighbours are generated from the time.</summary>
 sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
 {
-    const int MostPosts = 50;
+    const int MaxPosts = 50;
 
     /// <summary>In characters, including translations. This is far more than players see, because pictures are sent as long tags.</summary>
-    const int LongestPost = 16_000;
+    const int MaxPostLength = 16_000;
 
     /// <summary>In milliseconds: neighbours write one post in each span.</summary>
     const long Span = 6 * TimeSpan.MillisecondsPerHour;
@@ -19,10 +19,10 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     const int SpansShown = 12;
 
     /// <summary>In milliseconds: how far back readers can see.</summary>
-    public const long Memory = (SpansShown + 1) * Span;
+    public const long HistoryDuration = (SpansShown + 1) * Span;
 
     /// <summary>In seconds: how long it takes until somebody greets a new member.</summary>
-    const int ShortestWait = 8, LongestWait = 40;
+    const int MinWait = 8, MaxWait = 40;
 
     static readonly JsonSerializerOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -51,7 +51,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     }
 
     public void OnJoined(Player player, JoinedAlliance joining) =>
-        player.Schedule(new MemberGreets(joining.AllianceId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+        player.Schedule(new MemberGreets(joining.AllianceId), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
 
     public void OnMemberGreets(Player player, MemberGreets greeting)
     {
@@ -71,7 +71,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     ErrCode CheckPost(Player player, UnionMessageBoardReq request)
     {
         if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
-        if (request.message.Trim() == "" || request.message.Length + request.expandData.Length > LongestPost) return ErrCodeWrongParam;
+        if (request.message.Trim() == "" || request.message.Length + request.expandData.Length > MaxPostLength) return ErrCodeWrongParam;
         if (mutes.IsMuted(player.Id)) return ErrCodeUnavailable;
         if (player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000) return ErrCodeMessageBoardCD;
         return ErrCodeSuccess;
@@ -83,7 +83,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         var board = book.Open(allianceId)!.Posts;
         post.timestamp = Math.Max(world.Moment, board is [.., var last] ? last.timestamp + 1 : 0);
         board.Add(post);
-        if (board.Count > MostPosts) board.RemoveAt(0);
+        if (board.Count > MaxPosts) board.RemoveAt(0);
     }
 
     /// <summary>Returns the posts on a board, without those by people whom the reader has blocked.</summary>

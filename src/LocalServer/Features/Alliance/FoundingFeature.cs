@@ -9,7 +9,7 @@ sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members, AssetFeature assets)
 {
     /// <summary>The highest castle level that an alliance can require of new members.</summary>
-    const int HighestCastle = 9999;
+    const int MaxCastleLevel = 9999;
 
     /// <summary>Row with the price of changing the name or tag.</summary>
     const int RenamingRow = 10131025;
@@ -28,8 +28,8 @@ sealed partial class FoundingFeature(
         typ = request.typ,
         checkRet = request.typ switch
         {
-            CheckTag => CheckTagOf(request.str),
-            CheckName => CheckNameOf(request.str),
+            CheckTag => ValidateTag(request.str),
+            CheckName => ValidateName(request.str),
             _ => CheckText(request.str),
         },
     };
@@ -44,7 +44,7 @@ sealed partial class FoundingFeature(
         alliance.Flag = request.flag;
         alliance.Language = request.lang;
         alliance.IsOnRequest = request.needApply;
-        alliance.CastleNeeded = LimitCastle(request.limitLv);
+        alliance.CastleNeeded = ClampCastleLevel(request.limitLv);
         alliance.Newcomers = ArrivalsFor(player);
         members.Enter(alliance, player, Member.LeaderRank);
         return new();
@@ -52,13 +52,13 @@ sealed partial class FoundingFeature(
 
     public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request)
     {
-        var textErr = CheckNameOf(request.name, book.IdOf(player.Id));
+        var textErr = ValidateName(request.name, book.IdOf(player.Id));
         return Change(player, AlliancePermissionEnum.UpdateName, textErr, alliance => alliance.Name = request.name, RenamingPrice);
     }
 
     public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request)
     {
-        var textErr = CheckTagOf(request.name, book.IdOf(player.Id));
+        var textErr = ValidateTag(request.name, book.IdOf(player.Id));
         return Change(player, AlliancePermissionEnum.UpdateNickname, textErr, alliance => alliance.Tag = request.name, RenamingPrice);
     }
 
@@ -74,10 +74,10 @@ sealed partial class FoundingFeature(
     public UpdateUnionLangAck ChangeLanguage(Player player, UpdateUnionLangReq request) =>
         Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang);
 
-    public UpdateUnionLimitLvAck ChangeCastleNeeded(Player player, UpdateUnionLimitLvReq request) =>
-        Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level));
+    public UpdateUnionLimitLvAck ChangeRequiredCastle(Player player, UpdateUnionLimitLvReq request) =>
+        Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = ClampCastleLevel(request.level));
 
-    public UpdateUnionJoinConditionAck ChangeJoining(Player player, UpdateUnionJoinConditionReq request) =>
+    public UpdateUnionJoinConditionAck ChangeJoinCondition(Player player, UpdateUnionJoinConditionReq request) =>
         Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply);
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
@@ -106,44 +106,44 @@ sealed partial class FoundingFeature(
     ErrCode CheckFounding(Player player, CreateUnionReq request)
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
-        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
 
         ErrCode[] checks =
         [
-            CheckTagOf(request.nickName), CheckNameOf(request.name), CheckText(request.manifesto), CheckLanguage(request.lang),
+            ValidateTag(request.nickName), ValidateName(request.name), CheckText(request.manifesto), CheckLanguage(request.lang),
         ];
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
     /// <summary>Whether the name consists only of letters and digits of any script, including combining marks.</summary>
-    internal static bool IsOfLetters(string name) => !NoLetter().IsMatch(name);
+    internal static bool IsAlphanumeric(string name) => !NoLetter().IsMatch(name);
 
-    ErrCode CheckTagOf(string tag, long exceptId = 0)
+    ErrCode ValidateTag(string tag, long exceptId = 0)
     {
-        if (tag.Length is < ShortestTag or > LongestTag || !tag.All(char.IsAsciiLetterOrDigit)) return ErrCodeUnionNickNameLenError;
+        if (tag.Length is < MinTagLength or > MaxTagLength || !tag.All(char.IsAsciiLetterOrDigit)) return ErrCodeUnionNickNameLenError;
 
         return Others(exceptId).Any(other => other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase))
             ? ErrCodeUnionNickNameAlreadyExist
             : ErrCodeSuccess;
     }
 
-    ErrCode CheckNameOf(string name, long exceptId = 0)
+    ErrCode ValidateName(string name, long exceptId = 0)
     {
-        if (name.Length is < ShortestName or > LongestName) return ErrCodeUnionNameLenError;
-        if (!IsOfLetters(name)) return ErrCodeNameContainInvalidChar;
+        if (name.Length is < MinNameLength or > MaxNameLength) return ErrCodeUnionNameLenError;
+        if (!IsAlphanumeric(name)) return ErrCodeNameContainInvalidChar;
         return Others(exceptId).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
             ? ErrCodeUnionNameAlreadyExist
             : ErrCodeSuccess;
     }
 
-    static ErrCode CheckText(string text) => text.Length > LongestText ? ErrCodeUnionDescOverMaxLen : ErrCodeSuccess;
+    static ErrCode CheckText(string text) => text.Length > MaxTextLength ? ErrCodeUnionDescOverMaxLen : ErrCodeSuccess;
 
     ErrCode CheckLanguage(int language) =>
         tables.All<CNationFlag>().Any(row => row.IsLanguage && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
 
     IEnumerable<AllianceCard> Others(long exceptId) => book.Ids.Where(id => id != exceptId).Select(book.CardOf).OfType<AllianceCard>();
 
-    static int LimitCastle(int level) => Math.Clamp(level, 0, HighestCastle);
+    static int ClampCastleLevel(int level) => Math.Clamp(level, 0, MaxCastleLevel);
 
     [GeneratedRegex(@"[\W_]")]
     private static partial Regex NoLetter();

@@ -3,13 +3,13 @@ namespace LocalServer;
 /// <summary>When neighbours are online. Like everything about them, this is derived from the time.</summary>
 static class Habits
 {
-    const int VisitsADay = 3;
+    const int VisitsPerDay = 3;
 
     /// <summary>In minutes.</summary>
-    const double ShortestVisit = 15, LongestVisit = 90;
+    const double MinVisit = 15, MaxVisit = 90;
 
     /// <summary>Share of days on which a neighbour doesn't come online.</summary>
-    const double DaysOff = .2;
+    const double AbsenceChance = .2;
 
     /// <summary>Returns whether the neighbour is online and, if not, when they left.</summary>
     public static (bool IsOnline, DateTimeOffset LastSeen) PresenceOf(Neighbour neighbour, DateTimeOffset now)
@@ -33,16 +33,16 @@ static class Habits
     static IEnumerable<(DateTimeOffset From, DateTimeOffset Until)> VisitsOn(Neighbour neighbour, DateTimeOffset day)
     {
         long date = day.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
-        if (neighbour.Dice("day off", date) < DaysOff) yield break;
+        if (neighbour.Dice("day off", date) < AbsenceChance) yield break;
 
-        for (int visit = 0; visit < VisitsADay; visit++)
+        for (int visit = 0; visit < VisitsPerDay; visit++)
         {
             // Every neighbour has their own usual hours, and comes online up to an hour later than that.
-            long occasion = date * VisitsADay + visit;
-            double usualHour = 24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit);
+            long occasion = date * VisitsPerDay + visit;
+            double usualHour = 24.0 / VisitsPerDay * visit + 7 * neighbour.Dice("hour", visit);
             var from = day.AddHours((usualHour + neighbour.Dice("late", occasion)) % 24);
 
-            double minutes = ShortestVisit + (LongestVisit - ShortestVisit) * neighbour.Dice("visit", occasion);
+            double minutes = MinVisit + (MaxVisit - MinVisit) * neighbour.Dice("visit", occasion);
             yield return (from, from.AddMinutes(minutes));
         }
     }

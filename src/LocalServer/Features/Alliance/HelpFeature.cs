@@ -14,18 +14,18 @@ sealed class HelpFeature(
     public const int EnergyRow = 11171004;
 
     /// <summary>The energy that players get when they join an alliance for the first time.</summary>
-    const int FirstEnergy = 400;
+    const int StartingEnergy = 400;
 
     /// <summary>How many times per day a player is paid for helping.</summary>
-    const int PaidHelps = 20;
+    const int MaxPaidHelps = 20;
 
     const int CoinsForHelp = 5;
 
     /// <summary>How many neighbours help a player.</summary>
-    const int FewestHelpers = 6, MostHelpers = 10;
+    const int MinHelpers = 6, MaxHelpers = 10;
 
     /// <summary>In seconds: how long it takes until the next neighbour helps.</summary>
-    const int ShortestWait = 20, LongestWait = 40;
+    const int MinWait = 20, MaxWait = 40;
 
     /// <summary>In milliseconds: one neighbour asks for help in each span.</summary>
     const long Span = 10 * TimeSpan.MillisecondsPerMinute;
@@ -37,53 +37,53 @@ sealed class HelpFeature(
     const long Open = SpansOpen * Span;
 
     /// <summary>The current span, plus the earlier ones whose requests may still be open.</summary>
-    const int SpansInSight = SpansOpen + 1;
+    const int VisibleSpans = SpansOpen + 1;
 
-    public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
-        ? new() { infos = [.. OpenAsks(player, alliance)] }
+    public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.AllianceOf(player.Id) is { } alliance
+        ? new() { infos = [.. OpenHelpRequests(player, alliance)] }
         : new();
 
     public UnionHelpCountAck Count(Player player, UnionHelpCountReq request) => new()
     {
         count = player.Helping.Asked,
-        helping = OwnAsk(player) != null,
+        helping = OwnHelpRequest(player) != null,
     };
 
     public UnionHelpApplyAck Ask(Player player, UnionHelpApplyReq request)
     {
-        var err = CheckAsk(player);
-        if (err == ErrCodeSuccess) AddAsk(player);
+        var err = CheckHelpRequest(player);
+        if (err == ErrCodeSuccess) AddHelpRequest(player);
         return new() { errCode = err, count = player.Helping.Asked };
     }
 
-    ErrCode CheckAsk(Player player)
+    ErrCode CheckHelpRequest(Player player)
     {
-        if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
-        if (OwnAsk(player) != null) return ErrCodeUnionHelpRepeated;
+        if (book.AllianceOf(player.Id) == null) return ErrCodePlayerNotInUnion;
+        if (OwnHelpRequest(player) != null) return ErrCodeUnionHelpRepeated;
         if (player.Helping.Asked >= MetaConfig.AllianceHelpApplyTimes) return ErrCodeUnionHelpApplyLimit;
         return ErrCodeSuccess;
     }
 
-    void AddAsk(Player player)
+    void AddHelpRequest(Player player)
     {
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         var ask = new Ask { Id = player.NowMilliseconds * 10, PlayerId = player.Id, Time = player.NowMilliseconds };
         player.Helping.Asked++;
         alliance.Asks.Add(ask);
         SendHelpers(player, alliance, ask);
-        player.Raise(new HelpAsked());
+        player.Raise(new HelpRequested());
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
     }
 
     /// <summary>Helps once with each of these requests. The player is paid for the first ones of the day.</summary>
     public UnionHelpAck Help(Player player, UnionHelpReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return new();
+        if (book.AllianceOf(player.Id) is not { } alliance) return new();
 
-        var ofOthers = OpenAsks(player, alliance).Where(ask => ask.playerID != player.Id);
+        var ofOthers = OpenHelpRequests(player, alliance).Where(ask => ask.playerID != player.Id);
         List<long> helped = [.. request.IDs.Intersect(ofOthers.Select(ask => ask.ID))];
         foreach (long id in helped) HelpWith(player, alliance.Id, id);
-        PayFor(player, helped.Count);
+        RewardHelps(player, helped.Count);
 
         // Remove requests that expired while on the player's list; otherwise they would stay there with a button that does nothing.
         List<long> over = [.. request.IDs.Except(player.Helping.Helped)];
@@ -98,12 +98,12 @@ sealed class HelpFeature(
 
         var ask = book.Open(allianceId)!.Asks.Find(open => open.Id == askId);
         if (ask != null && world.TryFindPlayer(ask.PlayerId) is { } asker)
-            Arrive(asker, allianceId, askId, player.Id);
+            ReceiveHelp(asker, allianceId, askId, player.Id);
     }
 
-    void PayFor(Player player, int helps)
+    void RewardHelps(Player player, int helps)
     {
-        int paid = Math.Min(helps, PaidHelps - player.Helping.Paid);
+        int paid = Math.Min(helps, MaxPaidHelps - player.Helping.Paid);
         if (paid <= 0) return;
 
         player.Helping.Paid += paid;
@@ -117,10 +117,10 @@ sealed class HelpFeature(
 
         long full = FullEnergy;
         var time = TimeSpan.FromSeconds(full / MetaConfig.AllianceHelpPointsPerSecond);
-        return new() { errCode = assets.TryPayThenRest(player, Energy(full), time) };
+        return new() { errCode = assets.TryPayAndPauseGrowth(player, Energy(full), time) };
     }
 
-    public void OnNeighbourHelps(Player player, NeighbourHelps help) => Arrive(player, help.AllianceId, help.AskId, help.NeighbourId);
+    public void OnNeighbourHelps(Player player, NeighbourHelps help) => ReceiveHelp(player, help.AllianceId, help.AskId, help.NeighbourId);
 
     public void OnHelpEnds(Player player, HelpEnds ending)
     {
@@ -132,52 +132,52 @@ sealed class HelpFeature(
 
     public void OnJoined(Player player, JoinedAlliance joining)
     {
-        if (joining.IsFirst) assets.Set(player, Energy(FirstEnergy));
-        AwaitNeighbours(player);
+        if (joining.IsFirst) assets.Set(player, Energy(StartingEnergy));
+        ScheduleNextChange(player);
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => AwaitNeighbours(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => ScheduleNextChange(player);
 
     /// <summary>Empties the player's list, and ends any remaining time at double speed.</summary>
     public void OnLeft(Player player, LeftAlliance leaving)
     {
         if (book.Find(leaving.AllianceId) is { } alliance)
         {
-            player.Send(new UnionHelpDelNtf { ids = [.. OpenAsks(player, alliance).Select(ask => ask.ID)] });
+            player.Send(new UnionHelpDelNtf { ids = [.. OpenHelpRequests(player, alliance).Select(ask => ask.ID)] });
 
             Ask[] own = [.. alliance.Asks.Where(ask => ask.PlayerId == player.Id)];
             foreach (var ask in own) End(book.Open(alliance.Id)!, ask);
         }
 
-        assets.WakeUp(player, EnergyRow);
+        assets.ResumeGrowth(player, EnergyRow);
     }
 
     public void OnHelpWanted(Player player, HelpWanted _)
     {
-        if (player.Session == null || book.FindOf(player.Id) is not { } alliance) return;
+        if (player.Session == null || book.AllianceOf(player.Id) is not { } alliance) return;
 
         // Send the whole list, because the computer may have been asleep for hours.
         player.Send(List(player, new()));
 
         // A request expires in the third or fourth span after its own, so those of two spans may have expired since the last check.
         long now = player.NowMilliseconds;
-        var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
+        var last = NeighbourHelpRequests(alliance, now / Span - SpansOpen, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
         if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
-        AwaitNeighbours(player);
+        ScheduleNextChange(player);
     }
 
     static Amount Energy(long value) => new(AssetType.Recover, EnergyRow, value);
 
     long FullEnergy => world.Tables.Get<CRecover>(EnergyRow).MaxNaturalRecover;
 
-    void AwaitNeighbours(Player player)
+    void ScheduleNextChange(Player player)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return;
+        if (book.AllianceOf(player.Id) is not { } alliance) return;
 
         long now = player.NowMilliseconds;
         long nextSpan = now / Span + 1;
-        var changes = NeighbourAsks(alliance, nextSpan, SpansInSight + 1)
+        var changes = NeighbourHelpRequests(alliance, nextSpan, VisibleSpans + 1)
             .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
             .Where(time => time > now);
 
@@ -189,12 +189,12 @@ sealed class HelpFeature(
     {
         long[] helpers = [.. book.NeighboursIn(alliance).Select(member => member.Id)];
         player.Random.Shuffle(helpers);
-        ask.Expected = Math.Min(helpers.Length, player.Random.Next(FewestHelpers, MostHelpers + 1));
+        ask.Expected = Math.Min(helpers.Length, player.Random.Next(MinHelpers, MaxHelpers + 1));
 
         var time = player.Now;
         foreach (long helper in helpers.Take(ask.Expected))
         {
-            time = time.AddSeconds(player.Random.Next(ShortestWait, LongestWait + 1));
+            time = time.AddSeconds(player.Random.Next(MinWait, MaxWait + 1));
             player.Schedule(new NeighbourHelps(alliance.Id, ask.Id, helper), time);
         }
 
@@ -202,7 +202,7 @@ sealed class HelpFeature(
     }
 
     /// <summary>Gives the asker the energy for one person's help. The help of the last neighbour closes the request.</summary>
-    void Arrive(Player asker, long allianceId, long askId, long helperId)
+    void ReceiveHelp(Player asker, long allianceId, long askId, long helperId)
     {
         if (book.IdOf(asker.Id) != allianceId) return;
 
@@ -235,14 +235,14 @@ sealed class HelpFeature(
         asker.Send(Count(asker, new()));
     }
 
-    IEnumerable<Player> Others(Alliance alliance, Player? player) => alliances.PresentIn(alliance).Where(other => other != player);
+    IEnumerable<Player> Others(Alliance alliance, Player? player) => alliances.OnlinePlayersIn(alliance).Where(other => other != player);
 
-    Ask? OwnAsk(Player player) => book.FindOf(player.Id)?.Asks.Find(ask => ask.PlayerId == player.Id);
+    Ask? OwnHelpRequest(Player player) => book.AllianceOf(player.Id)?.Asks.Find(ask => ask.PlayerId == player.Id);
 
-    IEnumerable<UnionHelpInfo> OpenAsks(Player player, Alliance alliance)
+    IEnumerable<UnionHelpInfo> OpenHelpRequests(Player player, Alliance alliance)
     {
         long now = player.NowMilliseconds;
-        var ofNeighbours = NeighbourAsks(alliance, now / Span, SpansInSight).Where(ask => ask.timestamp <= now && now < EndOf(ask));
+        var ofNeighbours = NeighbourHelpRequests(alliance, now / Span, VisibleSpans).Where(ask => ask.timestamp <= now && now < EndOf(ask));
         var ofPlayers = alliance.Asks.Select(ToInfo);
         var helped = player.Sections.Peek<Helping>().Helped;
         return ofNeighbours.Concat(ofPlayers).Where(ask => !helped.Contains(ask.ID));
@@ -251,11 +251,11 @@ sealed class HelpFeature(
     static long EndOf(UnionHelpInfo ask) => ask.timestamp + Open;
 
     /// <summary>Returns the neighbours' requests of several spans, from the latest backwards.</summary>
-    IEnumerable<UnionHelpInfo> NeighbourAsks(Alliance alliance, long latest, int count) =>
-        Enumerable.Range(0, count).Select(back => NeighbourAsk(alliance, latest - back)).OfType<UnionHelpInfo>();
+    IEnumerable<UnionHelpInfo> NeighbourHelpRequests(Alliance alliance, long latest, int count) =>
+        Enumerable.Range(0, count).Select(back => NeighbourHelpRequest(alliance, latest - back)).OfType<UnionHelpInfo>();
 
     /// <summary>Returns the request of a span; null if the alliance had no neighbours then.</summary>
-    UnionHelpInfo? NeighbourAsk(Alliance alliance, long span)
+    UnionHelpInfo? NeighbourHelpRequest(Alliance alliance, long span)
     {
         long time = span * Span + (long)(Span * FixedDice.Roll("time of help", alliance.Id, span));
         var members = book.NeighboursAt(alliance, time);
@@ -291,7 +291,7 @@ sealed class Ask
 /// <summary>How often the player has asked for help today, and which requests they have helped with.</summary>
 sealed class Helping
 {
-    const int LongestMemory = 60;
+    const int MaxRemembered = 60;
 
     long day;
 
@@ -312,7 +312,7 @@ sealed class Helping
             Paid = 0;
         }
 
-        if (Helped.Count > LongestMemory) Helped.RemoveRange(0, Helped.Count - LongestMemory);
+        if (Helped.Count > MaxRemembered) Helped.RemoveRange(0, Helped.Count - MaxRemembered);
         return this;
     }
 }
@@ -326,7 +326,7 @@ static class HelpingSection
 }
 
 /// <summary>The player has asked their alliance for help.</summary>
-sealed record HelpAsked : PlayerEvent;
+sealed record HelpRequested : PlayerEvent;
 
 /// <summary>A neighbour answers the player's request for help.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;

@@ -8,33 +8,33 @@ sealed class InvitationFeature(
     MembershipFeature members, AllianceLifeFeature life, AssetFeature assets)
 {
     /// <summary>Maximum number of open invitations per alliance.</summary>
-    const int MostInvited = 20;
+    const int MaxInvitations = 20;
 
     /// <summary>Maximum length of the list of people without an alliance.</summary>
-    const int MostShown = 30;
+    const int MaxShown = 30;
 
     /// <summary>In seconds: how long it takes an invited neighbour to decide.</summary>
-    const int ShortestWait = 15, LongestWait = 55;
+    const int MinWait = 15, MaxWait = 55;
 
     /// <summary>Share of neighbours who accept. Those who have asked to join always do.</summary>
-    const double Willing = 2 / 3.0;
+    const double AcceptChance = 2 / 3.0;
 
     /// <summary>In minutes: neighbours respond to a call for members during this time, and there can't be another call.</summary>
-    const int CallLasts = 5;
+    const int CallDuration = 5;
 
     /// <summary>In seconds after a call: the earliest and latest arrival of neighbours who respond to it.</summary>
-    const int FirstArrival = 20, LastArrival = CallLasts * 60 - 10;
+    const int FirstArrival = 20, LastArrival = CallDuration * 60 - 10;
 
     /// <summary>Lists people without an alliance, starting with those closest to the player's stage.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
 
         int stage = player.Progress.Stage;
         var shown = people.Everybody
             .Where(one => one.AllianceId == 0 && one.Id != player.Id && !alliance.Invited.ContainsKey(one.Id))
             .OrderBy(one => Math.Abs(one.Stage - stage))
-            .Take(MostShown)
+            .Take(MaxShown)
             .Select(one => people.FindPerson(one.Id))
             .OfType<Person>();
         return new()
@@ -46,7 +46,7 @@ sealed class InvitationFeature(
 
     public QueryPlayerInviteJoinUnionAck Search(Player player, QueryPlayerInviteJoinUnionReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
 
         var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result;
         var free = found.Where(info => info.unionID == 0 && info.ID != player.Id);
@@ -76,7 +76,7 @@ sealed class InvitationFeature(
 
         var alliance = book.Open(decision.AllianceId)!;
         alliance.Invited.Remove(decision.LordId);
-        bool isWilling = alliance.Requests.ContainsKey(decision.LordId) || player.Random.NextDouble() < Willing;
+        bool isWilling = alliance.Requests.ContainsKey(decision.LordId) || player.Random.NextDouble() < AcceptChance;
         if (isWilling && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
             members.Enter(alliance, decision.LordId);
     }
@@ -106,7 +106,7 @@ sealed class InvitationFeature(
         if (alliance?.Invited.ContainsKey(player.Id) != true) return ErrCodePlayerNotBeUnionInvited;
         if (!request.isAgree) return ErrCodeSuccess;
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
-        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         return ErrCodeSuccess;
     }
@@ -127,7 +127,7 @@ sealed class InvitationFeature(
         }
 
         alliance.Called.Sort();
-        player.Raise(new AllianceAwaits());
+        player.Raise(new AllianceWorkScheduled());
         return new() { lastTime = alliance.LastCall };
     }
 
@@ -136,7 +136,7 @@ sealed class InvitationFeature(
         alliance.Invited[personId] = player.NowMilliseconds;
         if (neighbours.Has(personId))
         {
-            player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+            player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
             return;
         }
 
@@ -155,8 +155,8 @@ sealed class InvitationFeature(
     ErrCode CheckCall(Player player, Alliance alliance)
     {
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
-        if (player.NowMilliseconds < alliance.LastCall + CallLasts * TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
-        if (!life.FreeLordsFor(alliance).Any()) return ErrCodeUnionRecruitNobody;
+        if (player.NowMilliseconds < alliance.LastCall + CallDuration * TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
+        if (!life.CandidatesFor(alliance).Any()) return ErrCodeUnionRecruitNobody;
         return ErrCodeSuccess;
     }
 
@@ -167,7 +167,7 @@ sealed class InvitationFeature(
         if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;
-        if (alliance.Invited.Count >= MostInvited) return ErrCodeUnionUpMaxInviteNum;
+        if (alliance.Invited.Count >= MaxInvitations) return ErrCodeUnionUpMaxInviteNum;
         return ErrCodeSuccess;
     }
 }
@@ -176,4 +176,4 @@ sealed class InvitationFeature(
 sealed record LordDecides(long AllianceId, long LordId) : PlayerEvent;
 
 /// <summary>Something new is going to happen in the player's alliance, so the next step of its simulation has to be rescheduled.</summary>
-sealed record AllianceAwaits : PlayerEvent;
+sealed record AllianceWorkScheduled : PlayerEvent;

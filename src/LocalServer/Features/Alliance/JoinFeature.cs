@@ -7,16 +7,16 @@ sealed class JoinFeature(
     NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members)
 {
     /// <summary>Maximum number of alliances that a player can ask at the same time.</summary>
-    const int MostRequests = 5;
+    const int MaxRequests = 5;
 
     /// <summary>Maximum number of alliances in a search result.</summary>
-    const int MostFound = 20;
+    const int MaxSearchResults = 20;
 
     /// <inheritdoc cref="AllianceCard.Language"/>
     const int English = 1, Chinese = 2;
 
     /// <summary>In seconds: how long it takes neighbours to read a request.</summary>
-    const int ShortestWait = 20, LongestWait = 60;
+    const int MinWait = 20, MaxWait = 60;
 
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
     {
@@ -32,7 +32,7 @@ sealed class JoinFeature(
     {
         string part = request.name.Replace(" ", "");
         var found = book.All.Where(alliance => HasPart(alliance.Tag) || HasPart(alliance.Name.Replace(" ", "")));
-        return new() { result = [.. found.Take(MostFound).Select(alliance => alliances.Summarize(alliance))] };
+        return new() { result = [.. found.Take(MaxSearchResults).Select(alliance => alliances.Summarize(alliance))] };
 
         bool HasPart(string name) => name.Contains(part, StringComparison.OrdinalIgnoreCase);
     }
@@ -53,7 +53,7 @@ sealed class JoinFeature(
     public QuickJoinUnionAck JoinAny(Player player, QuickJoinUnionReq request)
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
-        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (FindInviting(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
 
         members.Enter(book.Open(alliance.Id)!, player);
@@ -108,16 +108,16 @@ sealed class JoinFeature(
         if (book.Find(changed.AllianceId) is not { IsOnRequest: false } alliance) return;
 
         var waiting = alliance.Requests.Where(asked => neighbours.Has(asked.Key)).OrderBy(asked => asked.Value);
-        foreach (var (id, _) in waiting.Take(Alliance.MostMembers - alliance.Members.Count).ToArray())
+        foreach (var (id, _) in waiting.Take(Alliance.MaxMembers - alliance.Members.Count).ToArray())
             Decide(book.Open(alliance.Id)!, id, isWelcome: true);
     }
 
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
-        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
 
-        members.PutOut(alliance, player.Id);
+        members.RemoveMember(alliance, player.Id);
         return new();
     }
 
@@ -126,7 +126,7 @@ sealed class JoinFeature(
         alliance.Requests[player.Id] = player.NowMilliseconds;
         alliances.Tell(alliance);
         if (neighbours.Has(alliance.Leader.Id))
-            player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+            player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(MinWait, MaxWait)));
     }
 
     ErrCode Decide(Alliance alliance, long personId, bool isWelcome)
@@ -141,25 +141,25 @@ sealed class JoinFeature(
         }
         else
         {
-            members.TurnAway(alliance, personId);
+            members.DelayReturn(alliance, personId);
             alliances.Tell(alliance);
         }
 
-        if (people.FindPerson(personId)?.Player is { } player) members.TellAnswer(player, alliance, isWelcome);
+        if (people.FindPerson(personId)?.Player is { } player) members.SendAnswer(player, alliance, isWelcome);
         return ErrCodeSuccess;
     }
 
     ErrCode CheckJoin(Player player, Alliance? alliance)
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
-        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
+        if (!player.HasUnlockedAlliances) return ErrCodeConditionFailed;
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(player.Id)) return ErrCodeSuccess;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
         if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
-        if (Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
+        if (Asked(player).Count() >= MaxRequests) return ErrCodeOverMaxUnionApplyNum;
         return ErrCodeSuccess;
     }
 

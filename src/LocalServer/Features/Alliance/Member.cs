@@ -33,7 +33,7 @@ sealed class Member
     public int RankRow => CUnionClass.IdOf(Rank);
 
     /// <summary>False once the member has been promoted to that rank automatically.</summary>
-    public bool IsAsking => WantedRank > Rank;
+    public bool HasRankRequest => WantedRank > Rank;
 }
 
 /// <summary>A person who was a member between two times, in milliseconds.</summary>

@@ -33,7 +33,7 @@ sealed class MemberRuleFeature(
     }
 
     public UnionMemberKickOutSettingInfoAck ListAbsenceRules(Player player, UnionMemberKickOutSettingInfoReq request) =>
-        book.FindOf(player.Id) is { } alliance ? new() { settings = AbsencesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
+        book.AllianceOf(player.Id) is { } alliance ? new() { settings = AbsenceRulesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
 
     public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
     {
@@ -45,10 +45,10 @@ sealed class MemberRuleFeature(
                 new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
         }
 
-        return new() { settings = AbsencesOf(alliance) };
+        return new() { settings = AbsenceRulesOf(alliance) };
     }
 
-    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance)
+    static Dictionary<int, UnionKickSetting> AbsenceRulesOf(Alliance alliance)
     {
         Dictionary<int, UnionKickSetting> settings = [];
         for (int rank = 1; rank <= AbsenceRule.LastRank; rank++)
@@ -70,15 +70,15 @@ sealed class MemberRuleFeature(
         long now = world.NowMilliseconds;
         foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
         {
-            if (Rises(alliance, member))
+            if (ShouldRise(alliance, member))
             {
-                ranks.GiveRank(member, member.Rank + 1);
+                ranks.AssignRank(member, member.Rank + 1);
                 hasChanged = true;
             }
 
             if (IsAwayTooLong(alliance, member, now))
             {
-                members.PutOut(alliance, member.Id, wasRemoved: true);
+                members.RemoveMember(alliance, member.Id, wasRemoved: true);
                 hasChanged = true;
             }
         }
@@ -86,13 +86,13 @@ sealed class MemberRuleFeature(
         return hasChanged;
     }
 
-    bool Rises(Alliance alliance, Member member)
+    bool ShouldRise(Alliance alliance, Member member)
     {
         int next = member.Rank + 1;
         if (member.IsHeldBack || next >= Member.LeaderRank) return false;
         if (alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
 
-        return alliances.PowerOf(member.Id) >= rule.Power && ranks.HasPlace(alliance, next);
+        return alliances.PowerOf(member.Id) >= rule.Power && ranks.HasFreeSlot(alliance, next);
     }
 
     /// <summary>For a member who was admitted while offline, the absence is counted from then on.</summary>

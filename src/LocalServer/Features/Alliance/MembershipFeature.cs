@@ -52,16 +52,16 @@ sealed class MembershipFeature(
 
     /// <summary>Ends a person's membership, for any reason.</summary>
     /// <param name="wasRemoved">True if the person was removed rather than leaving.</param>
-    public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
+    public void RemoveMember(Alliance alliance, long personId, bool wasRemoved = false)
     {
         people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
-        book.Unseat(alliance, personId);
-        if (wasRemoved) TurnAway(alliance, personId);
+        book.RemoveMember(alliance, personId);
+        if (wasRemoved) DelayReturn(alliance, personId);
         alliances.Tell(alliance);
         Announce(alliance, personId, wasRemoved ? MemberMove.Removed : MemberMove.Left);
         if (people.FindPerson(personId)?.Player is not { } player) return;
 
-        SayGoodbye(alliance, player);
+        NotifyLeft(alliance, player);
         if (wasRemoved) mail.Send(player, ReportTemplate.Removed, [alliance.Name]);
     }
 
@@ -72,23 +72,23 @@ sealed class MembershipFeature(
         foreach (var player in players) player.Raise(new LeavingAlliance());
         book.Close(alliance);
         foreach (var asking in alliance.Requests.Keys.Select(id => people.FindPerson(id)?.Player).OfType<Player>())
-            TellAnswer(asking, alliance, isWelcome: false);
+            SendAnswer(asking, alliance, isWelcome: false);
         foreach (var player in players)
         {
-            SayGoodbye(alliance, player);
+            NotifyLeft(alliance, player);
             mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
         }
     }
 
     /// <summary>Tells a player whether their request to join was accepted.</summary>
-    public void TellAnswer(Player player, Alliance alliance, bool isWelcome)
+    public void SendAnswer(Player player, Alliance alliance, bool isWelcome)
     {
         player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
         if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
     /// <summary>Keeps a neighbour who was refused or removed from coming back for some days.</summary>
-    public void TurnAway(Alliance alliance, long personId)
+    public void DelayReturn(Alliance alliance, long personId)
     {
         if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
     }
@@ -96,7 +96,7 @@ sealed class MembershipFeature(
     void Announce(Alliance alliance, long personId, MemberMove move) =>
         book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, move));
 
-    static void SayGoodbye(Alliance alliance, Player player)
+    static void NotifyLeft(Alliance alliance, Player player)
     {
         player.Send(new QuitUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
         player.Raise(new LeftAlliance(alliance.Id));
@@ -121,5 +121,5 @@ enum MemberMove { Joined, Left, Removed }
 /// <summary>Somebody has joined or left the player's alliance. This is raised for only one of its players.</summary>
 sealed record MemberMoved(long AllianceId, long PersonId, MemberMove Move) : PlayerEvent
 {
-    public bool HasCome => Move == MemberMove.Joined;
+    public bool HasJoined => Move == MemberMove.Joined;
 }

@@ -45,14 +45,14 @@ sealed class MobilizationFeature(
             return;
         }
 
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         var task = player.Mobilized.Find(request.cfgID)!;
         Claim(player, alliance, task);
 
         long total = scores.TotalOf(alliance);
         player.Send(new MobilizeQuestRewardAck { selfScore = Round.PointsOf(alliance.Id, player.Id), totalScore = total });
         Tell(player, task);
-        foreach (var member in alliances.PresentIn(alliance))
+        foreach (var member in alliances.OnlinePlayersIn(alliance))
             if (member != player) member.Send(new MilestoneChangeNtf { totalScore = total });
     }
 
@@ -60,7 +60,7 @@ sealed class MobilizationFeature(
     {
         if (tables.Find<CMobilizationMilestone>(request.cfgID) is not { } row) return ErrCodeMilestoneCfg;
         if (!TryJoin(player)) return ErrCodeCannotJoinCurActv;
-        if (player.Mobilized.Milestones.Contains(row.Id) || !scores.IsReached(row, player, book.FindOf(player.Id)!))
+        if (player.Mobilized.Milestones.Contains(row.Id) || !scores.IsReached(row, player, book.AllianceOf(player.Id)!))
             return ErrCodeMilestoneCannotReward;
 
         player.Mobilized.Milestones.Add(row.Id);
@@ -92,14 +92,14 @@ sealed class MobilizationFeature(
     {
         Settle();
         world.Alliances.Get<Mobilization>().Begin(Now);
-        TellEverybody();
+        NotifyOnlinePlayers();
     }
 
     /// <summary>Gives the player new tasks in the current round.</summary>
     public void Renew(Player player)
     {
-        if (TryJoin(player)) DrawAnew(player);
-        TellEverybody();
+        if (TryJoin(player)) RedrawTasks(player);
+        NotifyOnlinePlayers();
     }
 
     public void FinishAll(Player player)
@@ -118,7 +118,7 @@ sealed class MobilizationFeature(
         if (!TryJoin(player)) return;
 
         world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id))[player.Id] = points;
-        TellEverybody();
+        NotifyOnlinePlayers();
     }
 
     /// <summary>Ends the round. Finished tasks still count, and unclaimed prizes are sent by mail.</summary>
@@ -133,7 +133,7 @@ sealed class MobilizationFeature(
         foreach (var alliance in standings) ClaimAll(alliance);
 
         scores.Pay(standings);
-        TellEverybody();
+        NotifyOnlinePlayers();
     }
 
     /// <summary>Claims the tasks that players have finished.</summary>
@@ -151,7 +151,7 @@ sealed class MobilizationFeature(
     MobilizeQuestInfo Describe(Player player)
     {
         var info = new MobilizeQuestInfo { startTimestamp = Round.Start, endTimestamp = Round.End };
-        if (book.FindOf(player.Id) is not { } alliance) return info;
+        if (book.AllianceOf(player.Id) is not { } alliance) return info;
 
         info.joinTimes = alliance.Find(player.Id)!.Since;
         if (!TryJoin(player)) return info;
@@ -173,9 +173,9 @@ sealed class MobilizationFeature(
 
     void Tell(Player player, MobilizedTask task) => player.Send(Describe(task).ToChange());
 
-    void TellEverybody()
+    void NotifyOnlinePlayers()
     {
-        foreach (var player in world.Present) player.Send(eras.Describe(player, new()));
+        foreach (var player in world.OnlinePlayers) player.Send(eras.Describe(player, new()));
     }
 
     /// <summary>Whether the player takes part in the current round. The first call in a round gives them their tasks.</summary>
@@ -183,7 +183,7 @@ sealed class MobilizationFeature(
     {
         bool mayJoin = IsRunning
             && player.Techs.CastleLevel >= MetaConfig.Mobilization_Castle_Request
-            && book.FindOf(player.Id)?.Find(player.Id)?.Since <= Round.Start;
+            && book.AllianceOf(player.Id)?.Find(player.Id)?.Since <= Round.Start;
         if (mayJoin && player.Mobilized.Round != Round.Number) Join(player);
         return mayJoin;
     }
@@ -193,12 +193,12 @@ sealed class MobilizationFeature(
         var own = player.Mobilized;
         own.Round = Round.Number;
         own.Milestones.Clear();
-        DrawAnew(player);
+        RedrawTasks(player);
         world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
         player.Schedule(new MobilizationOver(Round.Number), Round.End);
     }
 
-    void DrawAnew(Player player)
+    void RedrawTasks(Player player)
     {
         var own = player.Mobilized;
         own.Tasks.Clear();
@@ -209,7 +209,7 @@ sealed class MobilizationFeature(
     List<MobilizedTask> Draw(Player player, Mobilized own, int count)
     {
         var others = tables.All<CMobilizationCommon>().Where(row => own.Find(row.Id) == null);
-        var drawn = Lots.Draw(others, row => row.Weight, _ => player.Random.NextDouble());
+        var drawn = WeightedDraw.Draw(others, row => row.Weight, _ => player.Random.NextDouble());
         return [.. drawn.Take(count).Select(row => new MobilizedTask { Row = row.Id })];
     }
 

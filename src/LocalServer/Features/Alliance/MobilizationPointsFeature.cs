@@ -12,7 +12,7 @@ sealed class MobilizationPointsFeature(
     const int UnclaimedLetter = 17111663;
 
     /// <summary>Types in the tables of rankings and milestones: whether players' or alliances' points count.</summary>
-    const int OfPlayers = 1, OfAlliances = 2;
+    const int PlayerRanking = 1, AllianceRanking = 2;
 
     /// <summary>The points of a neighbour who does most of their tasks.</summary>
     const double ActiveScore = 900;
@@ -24,8 +24,8 @@ sealed class MobilizationPointsFeature(
     {
         milestone = [.. tables.All<CMobilizationMilestone>()
             .Select(row => new ResolveReward { cfgID = row.Id, assets = tables.Get<CReward>(row.Reward).Rewards() })],
-        unionRank = BandsOf(OfAlliances),
-        playerRank = BandsOf(OfPlayers),
+        unionRank = BandsOf(AllianceRanking),
+        playerRank = BandsOf(PlayerRanking),
     };
 
     public void OnRanking(Player player, Ranking ranking)
@@ -62,16 +62,16 @@ sealed class MobilizationPointsFeature(
             if (prizes is not []) mail.Send(player, UnclaimedLetter, rewards: prizes);
 
             long own = Round.PointsOf(alliance.Id, player.Id);
-            if (own > 0) SendPrize(player, OfPlayers, 1 + ofMembers.Count(other => other > own), own);
+            if (own > 0) SendPrize(player, PlayerRanking, 1 + ofMembers.Count(other => other > own), own);
             if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score)
-                SendPrize(player, OfAlliances, place, total);
+                SendPrize(player, AllianceRanking, place, total);
         }
     }
 
     void SendPrize(Player player, int ranking, int place, long points)
     {
         var bands = tables.All<CMobilizationRank>().Where(row => row.Type == ranking);
-        var band = bands.FirstOrDefault(row => row.Rank.Spans(place));
+        var band = bands.FirstOrDefault(row => row.Rank.IncludesRank(place));
         if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward]);
     }
 
@@ -80,7 +80,7 @@ sealed class MobilizationPointsFeature(
         .Where(player => player.Mobilized.Round == Round.Number && alliance.Find(player.Id)!.Since <= Round.Start);
 
     public bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>
-        row.Score <= (row.Type == OfPlayers ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
+        row.Score <= (row.Type == PlayerRanking ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
 
     public List<Amount> PrizesOf(CMobilizationMilestone row) => tables.GoodsOfReward(row.Reward);
 

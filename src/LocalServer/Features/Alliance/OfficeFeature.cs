@@ -18,7 +18,7 @@ sealed class OfficeFeature(
         if (err == ErrCodeSuccess)
         {
             Appoint(alliance!, request.targetID, request.official);
-            if (request.official > 0) TellOfOffice(player, alliance!, request.targetID, request.official);
+            if (request.official > 0) AnnounceOfficial(player, alliance!, request.targetID, request.official);
         }
 
         return new() { errCode = err, targetID = request.targetID, official = request.official };
@@ -27,7 +27,7 @@ sealed class OfficeFeature(
     /// <summary>Adds the bonuses of the player's position.</summary>
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return;
+        if (book.AllianceOf(player.Id) is not { } alliance) return;
 
         foreach (var (position, holder) in alliance.Officials)
         {
@@ -54,7 +54,7 @@ sealed class OfficeFeature(
         if (former != 0) changes.Add(new() { playerID = former });
         changes.Add(new() { playerID = personId });
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
-        foreach (var player in alliances.PresentIn(alliance))
+        foreach (var player in alliances.OnlinePlayersIn(alliance))
             player.Send(new UnionOfficialNtf { officials = changes });
 
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
@@ -62,7 +62,7 @@ sealed class OfficeFeature(
     }
 
     /// <summary>Tells the alliance's other players by mail who now holds the position. The player who assigned it already knows.</summary>
-    void TellOfOffice(Player giver, Alliance alliance, long personId, int official)
+    void AnnounceOfficial(Player giver, Alliance alliance, long personId, int official)
     {
         string name = people.FindPerson(personId)?.Name ?? "";
         foreach (var player in book.PlayersIn(alliance).Where(player => player != giver))

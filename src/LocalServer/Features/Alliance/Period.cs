@@ -5,19 +5,19 @@ namespace LocalServer;
 /// <param name="End">In milliseconds.</param>
 sealed record Period(int Kind, long Number, long End)
 {
-    public const int OfDay = 1, OfWeek = 2, OfMonth = 3;
+    public const int DayKind = 1, WeekKind = 2, MonthKind = 3;
 
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
 
     /// <summary>A day number as in <see cref="Player.Day"/>.</summary>
     const int FirstMonday = 4;
 
-    public static Period Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));
+    public static Period Daily(Player player) => new(DayKind, player.Day, StartOf(player.Day + 1));
 
     public static Period Weekly(Player player)
     {
-        long week = (player.Day - FirstMonday) / DaysOfWeek;
-        return new(OfWeek, week, StartOf((week + 1) * DaysOfWeek + FirstMonday));
+        long week = (player.Day - FirstMonday) / DaysPerWeek;
+        return new(WeekKind, week, StartOf((week + 1) * DaysPerWeek + FirstMonday));
     }
 
     public static Period Monthly(Player player)
@@ -25,7 +25,7 @@ sealed record Period(int Kind, long Number, long End)
         var today = DateTimeOffset.UnixEpoch.AddDays(player.Day);
         long month = 12 * today.Year + today.Month;
         var firstDay = today.AddDays(1 - today.Day);
-        return new(OfMonth, month, firstDay.AddMonths(1).ToUnixTimeMilliseconds());
+        return new(MonthKind, month, firstDay.AddMonths(1).ToUnixTimeMilliseconds());
     }
 
     static long StartOf(long day) => day * TimeSpan.MillisecondsPerDay;

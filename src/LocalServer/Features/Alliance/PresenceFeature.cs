@@ -4,10 +4,10 @@ namespace LocalServer;
 sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, ChatArchiveFeature chats)
 {
     /// <summary>In milliseconds: how long a neighbour stays online after being reminded.</summary>
-    const long VisitOfReminded = 30 * TimeSpan.MillisecondsPerMinute;
+    const long RemindedVisitDuration = 30 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: how long a neighbour stays online after joining or writing something.</summary>
-    const long Afterwards = 5 * TimeSpan.MillisecondsPerMinute;
+    const long StayAfterActivity = 5 * TimeSpan.MillisecondsPerMinute;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
@@ -33,8 +33,8 @@ sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceB
         if (member.AwaySince > 0 && !hasCome) return (false, member.AwaySince);
 
         long lastWord = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
-        long leavesAfterDeed = Math.Max(member.Since, lastWord) + Afterwards;
-        long leavesAfterVisit = hasCome ? member.ComesAt + VisitOfReminded : 0;
+        long leavesAfterDeed = Math.Max(member.Since, lastWord) + StayAfterActivity;
+        long leavesAfterVisit = hasCome ? member.ComesAt + RemindedVisitDuration : 0;
         long leaves = Math.Max(leavesAfterDeed, leavesAfterVisit);
         if (now < leaves) return (true, now);
 

@@ -8,10 +8,10 @@ sealed class RankFeature(
     PresenceFeature presence, MembershipFeature members, OfficeFeature offices, MailFeature mail)
 {
     /// <summary>In milliseconds: how often a neighbour asks for a higher rank.</summary>
-    const long AsksApart = 6 * TimeSpan.MillisecondsPerHour;
+    const long RequestInterval = 6 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>How many members can be waiting for an answer at the same time.</summary>
-    const int MostAsking = 3;
+    const int MaxPendingRequests = 3;
 
     /// <summary>
     /// Changes a member's rank, possibly to one they have asked for. To refuse such a request, the client sets the member's current rank.
@@ -35,7 +35,7 @@ sealed class RankFeature(
         }
 
         member.IsHeldBack = rank < member.Rank;
-        GiveRank(member, rank);
+        AssignRank(member, rank);
         if (rank != Member.OfficialRank) offices.End(alliance, member.Id);
 
         alliances.Tell(alliance);
@@ -43,15 +43,15 @@ sealed class RankFeature(
     }
 
     /// <summary>Sends the members who have asked for a rank that the player can give, in one record per rank.</summary>
-    public UnionAllOfficerApplyAck ListWishes(Player player, UnionAllOfficerApplyReq request)
+    public UnionAllOfficerApplyAck ListRankRequests(Player player, UnionAllOfficerApplyReq request)
     {
-        if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
-        if (!alliances.Can(alliance, player.Id, AlliancePermissionEnum.SetClass)) return ErrCodeUnionAuthorityDenied;
+        if (book.AllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (!alliances.HasPermission(alliance, player.Id, AlliancePermissionEnum.SetClass)) return ErrCodeUnionAuthorityDenied;
 
         int own = alliance.Find(player.Id)!.Rank;
         for (int rank = 2; rank <= Member.OfficialRank; rank++)
         {
-            var asking = alliance.Members.Where(member => member.IsAsking && member.WantedRank == rank && rank < own);
+            var asking = alliance.Members.Where(member => member.HasRankRequest && member.WantedRank == rank && rank < own);
             player.Send(new ClassApplyRecord { cfgID = CUnionClass.IdOf(rank), applicants = [.. asking.Select(member => member.Id)] });
         }
 
@@ -61,16 +61,16 @@ sealed class RankFeature(
     /// <summary>
     /// Neighbours ask for promotion in alliances led by a player. In their own alliances they already have the right rank.
     /// </summary>
-    public void OnLives(Player player, AllianceLives life)
+    public void OnTimePassed(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
         if (neighbours.Has(alliance.Leader.Id)) return;
 
         bool hasNew = false;
-        foreach (var (time, dice) in life.Moments("rank", AsksApart))
+        foreach (var (time, dice) in life.Moments("rank", RequestInterval))
         {
-            Member[] willing = [.. alliance.Members.Where(member => CanAsk(alliance, member, time))];
-            if (willing is [] || alliance.Members.Count(member => member.IsAsking) >= MostAsking) continue;
+            Member[] willing = [.. alliance.Members.Where(member => CanRequestRank(alliance, member, time))];
+            if (willing is [] || alliance.Members.Count(member => member.HasRankRequest) >= MaxPendingRequests) continue;
 
             var next = willing[(int)(dice * willing.Length)];
             next.WantedRank = next.Rank + 1;
@@ -81,40 +81,40 @@ sealed class RankFeature(
     }
 
     /// <summary>Whether the member is a neighbour who can ask for a higher rank.</summary>
-    bool CanAsk(Alliance alliance, Member member, long time)
+    bool CanRequestRank(Alliance alliance, Member member, long time)
     {
         if (!neighbours.Has(member.Id) || member.Since >= time) return false;
-        if (member.IsAsking || member.Rank >= Member.OfficialRank) return false;
+        if (member.HasRankRequest || member.Rank >= Member.OfficialRank) return false;
 
         // Don't ask for a free place if others are already asking for it.
         int next = member.Rank + 1;
-        return FreePlaces(alliance, next) > alliance.Members.Count(other => other.IsAsking && other.WantedRank == next);
+        return FreeSlots(alliance, next) > alliance.Members.Count(other => other.HasRankRequest && other.WantedRank == next);
     }
 
     public RemoveUnionMemberAck Remove(Player player, RemoveUnionMemberReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Kick, out var err);
-        if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        if (err == ErrCodeSuccess) members.PutOut(alliance!, request.targetPlayerID, wasRemoved: true);
+        if (alliance != null) err = CheckOutranks(alliance, player.Id, request.targetPlayerID);
+        if (err == ErrCodeSuccess) members.RemoveMember(alliance!, request.targetPlayerID, wasRemoved: true);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
     public UnionLeaderTransferAck HandOver(Player player, UnionLeaderTransferReq request)
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err) is not { } alliance) return err;
-        if (CheckBelow(alliance, player.Id, request.targetPlayerID).Fails(out err)) return err;
+        if (CheckOutranks(alliance, player.Id, request.targetPlayerID).Fails(out err)) return err;
 
-        LeadAndTell(alliance, request.targetPlayerID, ReportTemplate.NewLeader);
+        ReplaceLeaderByLetter(alliance, request.targetPlayerID, ReportTemplate.NewLeader);
         return new();
     }
 
     /// <summary>Makes the player the leader if the current one has been absent too long.</summary>
     public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
     {
-        if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (CheckAbsence(alliance, player).Fails(out var err)) return err;
 
-        LeadAndTell(alliance, player.Id, ReportTemplate.LeaderReplaced);
+        ReplaceLeaderByLetter(alliance, player.Id, ReportTemplate.LeaderReplaced);
         return new();
     }
 
@@ -133,7 +133,7 @@ sealed class RankFeature(
     }
 
     /// <summary>Changes the leader, and notifies the alliance's players by mail, since some may be offline.</summary>
-    void LeadAndTell(Alliance alliance, long personId, int letter)
+    void ReplaceLeaderByLetter(Alliance alliance, long personId, int letter)
     {
         LetterArg[] names = [people.FindPerson(personId)?.Name ?? "", people.FindPerson(alliance.Leader.Id)?.Name ?? ""];
         Lead(alliance, personId);
@@ -150,12 +150,12 @@ sealed class RankFeature(
         alliance.ClosesAt = 0;
 
         var former = alliance.Leader;
-        GiveRank(alliance.Find(personId)!, Member.LeaderRank);
-        GiveRank(former, Member.OfficialRank);
+        AssignRank(alliance.Find(personId)!, Member.LeaderRank);
+        AssignRank(former, Member.OfficialRank);
         offices.End(alliance, personId);
     }
 
-    public void GiveRank(Member member, int rank)
+    public void AssignRank(Member member, int rank)
     {
         member.Rank = rank;
         world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
@@ -164,19 +164,19 @@ sealed class RankFeature(
     ErrCode CheckRank(Alliance alliance, long actorId, long targetId, int rank)
     {
         if (rank is < 1 or > Member.OfficialRank) return ErrCodeUnionClassIDError;
-        if (CheckBelow(alliance, actorId, targetId).Fails(out var err)) return err;
+        if (CheckOutranks(alliance, actorId, targetId).Fails(out var err)) return err;
         if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
 
         var target = alliance.Find(targetId)!;
-        if (target.Rank == rank) return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
+        if (target.Rank == rank) return target.HasRankRequest ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
 
         // The limit applies only to promotions; otherwise nobody could be demoted once all ranks are full.
         bool isRising = rank > target.Rank;
-        if (isRising && !HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
+        if (isRising && !HasFreeSlot(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
         return ErrCodeSuccess;
     }
 
-    static ErrCode CheckBelow(Alliance alliance, long actorId, long targetId)
+    static ErrCode CheckOutranks(Alliance alliance, long actorId, long targetId)
     {
         if (alliance.Find(targetId) is not { } target) return ErrCodeTargetNotInUnion;
         if (target.Rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
@@ -200,9 +200,9 @@ sealed class RankFeature(
         neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
     /// <summary>Whether the rank has room for another member.</summary>
-    public bool HasPlace(Alliance alliance, int rank) => FreePlaces(alliance, rank) > 0;
+    public bool HasFreeSlot(Alliance alliance, int rank) => FreeSlots(alliance, rank) > 0;
 
-    int FreePlaces(Alliance alliance, int rank)
+    int FreeSlots(Alliance alliance, int rank)
     {
         int places = tables.Find<CUnionClass>(CUnionClass.IdOf(rank))?.Num ?? 0;
         return places - alliance.Members.Count(member => member.Rank == rank);

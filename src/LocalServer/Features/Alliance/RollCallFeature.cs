@@ -8,7 +8,7 @@ sealed class RollCallFeature(
     PresenceFeature presence)
 {
     /// <summary>In seconds: how long it takes until a neighbour who was reminded comes online.</summary>
-    const int ShortestWay = 60, LongestWay = 240;
+    const int MinArrivalDelay = 60, MaxArrivalDelay = 240;
 
     /// <summary>
     /// Reminds a member. A neighbour comes online within minutes; a player is notified immediately, or else at the next login.
@@ -28,7 +28,7 @@ sealed class RollCallFeature(
             // A member who had stopped playing may have been online since, after an earlier reminder.
             if (member.AwaySince > 0) member.AwaySince = presence.Of(member).LastSeen;
 
-            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
+            member.ComesAt = player.Now.AddSeconds(player.Random.Next(MinArrivalDelay, MaxArrivalDelay)).ToUnixTimeMilliseconds();
             player.Schedule(new MemberComes(alliance.Id, member.Id), member.ComesAt);
             return;
         }
@@ -36,18 +36,18 @@ sealed class RollCallFeature(
         if (world.TryFindPlayer(member.Id) is not { } called) return;
 
         called.AllianceLife.CalledBy.Add(player.Id);
-        if (called.Session != null) TellCalls(called);
+        if (called.Session != null) SendCalls(called);
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => SendCalls(player);
 
     /// <summary>Notifies the player of all reminders, except those from an alliance that they have left in the meantime.</summary>
-    void TellCalls(Player player)
+    void SendCalls(Player player)
     {
         var life = player.AllianceLife;
         foreach (long caller in life.CalledBy.Where(caller => !player.HasBlocked(caller)))
         {
-            if (book.FindOf(player.Id)?.Find(caller) != null && people.FindPerson(caller) is { } person)
+            if (book.AllianceOf(player.Id)?.Find(caller) != null && people.FindPerson(caller) is { } person)
                 player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
         }
 

@@ -49,7 +49,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             .GroupBy(hero => tables.RowOf(hero).ArmyId)
             .Select(same => same.MaxBy(hero => hero.advPower)!)
             .OrderByDescending(hero => hero.advPower)
-            .Take(tables.HeroPlaces(player.Progress.Era));
+            .Take(tables.HeroSlots(player.Progress.Era));
 
     /// <summary>Returns the power of a defence as it stands.</summary>
     public ArmyStrength StrengthOf(ArenaArmy army)
@@ -73,15 +73,15 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     {
         int era = tables.EraOfStage(stage);
         int[] cells = [.. OpenCells(stage, era)];
-        var team = TeamOf(neighbour, tables.HeroPlaces(era), strength.Heroes);
+        var team = TeamOf(neighbour, tables.HeroSlots(era), strength.Heroes);
 
         var kinds = KindsOf(neighbour, stage, cells.Length - team.Count);
-        var soldiers = Levelled(neighbour, kinds, strength.Soldiers, castle);
-        return new(DrawUp(soldiers, team.Keys, cells), team, castle);
+        var soldiers = AssignLevels(neighbour, kinds, strength.Soldiers, castle);
+        return new(ArrangeUnits(soldiers, team.Keys, cells), team, castle);
     }
 
     /// <summary>Places an army on the board, with the units that can take hits in front and the ranged ones at the back.</summary>
-    public static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
+    public static long[] ArrangeUnits(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
     {
         var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))
             .Concat(heroes.Select(id => (Id: id, Kind: HeroKind)))
@@ -107,13 +107,13 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             .OrderByDescending(row => row.ArmyId == best)
             .ThenBy(row => neighbour.Dice("arena hero", row.ArmyId))
             .Take(places);
-        return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => Grown(hero.Item, strength / places));
+        return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => HeroWithStrength(hero.Item, strength / places));
     }
 
     /// <summary>
     /// Returns the hero at the first level that is strong enough, with attack and health scaled down to exactly that strength.
     /// </summary>
-    DefenseCampHeroInfo Grown(CR8Hero row, long strength)
+    DefenseCampHeroInfo HeroWithStrength(CR8Hero row, long strength)
     {
         HeroData hero = new() { cfgId = row.Id };
         for (int star = row.StarRating; star <= tables.MaxStar(row); star++)
@@ -123,7 +123,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         }
 
         hero.level = LevelFor(hero, strength);
-        hero.WorkOut(tables);
+        hero.UpdateStats(tables);
 
         double share = strength / (double)Math.Max(1, hero.advPower);
         hero.attack = (long)(share * hero.attack);
@@ -193,7 +193,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// Gives each card a merge level, so that all of them together come as close as possible to the strength. Some cards are ahead of the
     /// others, as in any camp.
     /// </summary>
-    CArmy[] Levelled(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
+    CArmy[] AssignLevels(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
     {
         var points = tables.SoldierPoints(castle);
         var order = Enumerable.Range(0, kinds.Count).OrderBy(index => neighbour.Dice("arena card", index)).ToArray();

@@ -13,22 +13,22 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     const int RevengeKeys = 3, RevengePoints = 30;
 
     /// <summary>Points that a lost attack costs the attacker.</summary>
-    const int LostPoints = -10;
+    const int AttackLostPoints = -10;
 
     /// <summary>Change of the defender's points, if the defence holds and if it is beaten.</summary>
-    const int HeldPoints = 5, BeatenPoints = -5;
+    const int DefenceWonPoints = 5, DefenceLostPoints = -5;
 
     /// <summary>One in this many chests also contains something rare.</summary>
-    const int ChestsForRare = 10;
+    const int ChestsPerRareReward = 10;
 
     /// <summary>Row with the share of the loot of the player's stage that each chest contains.</summary>
-    const int ShareOfStageRow = 1203;
+    const int StageShareRow = 1203;
 
     /// <summary>In milliseconds: how long the player has to wait before asking for other opponents.</summary>
-    const long OfferStays = 1000;
+    const long OfferRefreshDelay = 1000;
 
     /// <summary>How long a client that finished a fight while disconnected can take to report it after a restart.</summary>
-    static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan lateReportTimeout = TimeSpan.FromMinutes(1);
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
@@ -38,7 +38,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (login.IsReconnect || !player.IsInArena || player.Arena.Running is not { } left) return;
 
         if (left.HasBegun)
-            player.Schedule(new ArenaFightLeft(), player.Now + forLateReport);
+            player.Schedule(new ArenaFightLeft(), player.Now + lateReportTimeout);
         else
             GiveUp(player);
     }
@@ -59,7 +59,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (!player.IsInArena) return new();
 
         var arena = player.Arena;
-        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= OfferStays;
+        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= OfferRefreshDelay;
         if (mayChange || arena.Offer is [])
         {
             arena.Offer = offers.For(player);
@@ -111,7 +111,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (player.Arena.Running is not { } fight)
             return new() { err = ErrCodeConditionFailed, score = player.Arena.Score, highHistory = player.Arena.BestScore };
 
-        return Book(player, fight, request.win);
+        return FinishFight(player, fight, request.win);
     }
 
     public ArenaBattleRecordReadAck Read(Player player, ArenaBattleRecordReadReq request)
@@ -122,9 +122,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     /// <summary>Records an attack on the player's defence, and notifies the player.</summary>
     /// <param name="time">When the attack took place.</param>
-    public void BeAttacked(Player player, Person attacker, bool held, DateTimeOffset time)
+    public void RecordDefence(Player player, Person attacker, bool held, DateTimeOffset time)
     {
-        var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
+        var record = Enter(player, attacker, held ? DefenceWonPoints : DefenceLostPoints, time);
         record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
 
         // Each defeat allows revenge, even if the player has already taken revenge on this attacker.
@@ -159,9 +159,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         if (player.Arena.Running is not { } left) return;
 
         if (left.HasBegun)
-            Book(player, left, win: false);
+            FinishFight(player, left, win: false);
         else
-            PayBack(player, left);
+            Refund(player, left);
     }
 
     static ErrCode CheckOpponent(Arena arena, ArenaFight fight)
@@ -195,7 +195,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return isPaid ? ErrCodeSuccess : ErrCodeArenaTimesOrItem;
     }
 
-    void PayBack(Player player, ArenaFight fight)
+    void Refund(Player player, ArenaFight fight)
     {
         var arena = player.Arena;
         arena.Running = null;
@@ -211,7 +211,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     }
 
     /// <summary>Ends one of the player's fights: adds keys and points, and notifies the defender.</summary>
-    ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
+    ArenaChallengeOverAck FinishFight(Player player, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
         arena.Running = null;
@@ -220,9 +220,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         var rewards = GainKeys(player, keys);
 
         var opponent = people.FindPerson(fight.Opponent)!;
-        var record = EnterAttack(player, opponent, fight, win);
+        var record = RecordAttack(player, opponent, fight, win);
         if (opponent.Player is { IsInArena: true } attacked)
-            BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Time);
+            RecordDefence(attacked, people.FindPerson(player.Id)!, held: !win, player.Time);
         return new()
         {
             score = arena.Score,
@@ -234,10 +234,10 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         };
     }
 
-    ArenaBattleRecord EnterAttack(Player player, Person opponent, ArenaFight fight, bool win)
+    ArenaBattleRecord RecordAttack(Player player, Person opponent, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
-        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Time);
+        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : AttackLostPoints, player.Time);
         record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
         record.Clicked = true;
         player.Send(new ArenaBattleRecordNtf { records = arena.Records });
@@ -253,7 +253,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     ArenaBattleRecord Enter(Player player, Person opponent, int points, DateTimeOffset time)
     {
         var arena = player.Arena;
-        int before = ranking.PlaceOf(player.Id, arena.Score, time);
+        int before = ranking.RankOf(player.Id, arena.Score, time);
         int change = arena.AddScore(points);
         var record = new ArenaBattleRecord
         {
@@ -262,7 +262,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             head = opponent.Info.head.Copy(),
             NationalFlag = opponent.Info.nationalFlag,
             Score = change,
-            RankUpdate = before - ranking.PlaceOf(player.Id, arena.Score, time),
+            RankUpdate = before - ranking.RankOf(player.Id, arena.Score, time),
         };
         arena.Enter(record);
         return record;
@@ -310,17 +310,17 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     List<Amount> FillChest(Player player)
     {
         List<Amount> content = [Draw(MetaConfig.Arena_Chest_General_Reward)];
-        if (player.Random.Next(ChestsForRare) == 0) content.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
-        content.Add(OfStage(Amount.Gold(1)));
-        content.Add(OfStage(Amount.HeroExp(1)));
+        if (player.Random.Next(ChestsPerRareReward) == 0) content.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
+        content.Add(ScaleToStage(Amount.Gold(1)));
+        content.Add(ScaleToStage(Amount.HeroExp(1)));
         return content;
 
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
 
-        Amount OfStage(Amount one)
+        Amount ScaleToStage(Amount one)
         {
             var loot = one * tables.LootOfStage(player.Progress.Stage, one.Id);
-            return loot.Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
+            return loot.Part(tables.Get<CR8Config>(StageShareRow).Val);
         }
     }
 }

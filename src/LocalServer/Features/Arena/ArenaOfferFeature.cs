@@ -22,7 +22,7 @@ sealed class ArenaOfferFeature(
     const int Near = 12;
 
     /// <summary>Other players are offered as opponents only if neither side is stronger by more than this factor.</summary>
-    const double MostTimesStronger = 3;
+    const double MaxStrengthRatio = 3;
 
     /// <summary>Returns a weaker opponent, a stronger one, and an unknown one whose strength is between the two.</summary>
     public List<ArenaChallenger> For(Player player)
@@ -44,7 +44,7 @@ sealed class ArenaOfferFeature(
         return offer;
 
         ArenaChallenger Opponent(Neighbour neighbour, double share) =>
-            Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * share));
+            CreateChallenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * share));
     }
 
     /// <summary>
@@ -110,14 +110,14 @@ sealed class ArenaOfferFeature(
     /// </summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
-        List<(Player Player, ArenaArmy Army, double TimesStronger)> rivals = [];
+        List<(Player Player, ArenaArmy Army, double StrengthRatio)> rivals = [];
         foreach (var other in world.Players)
         {
             if (other == player || !other.IsInArena || before.Contains(other.Id)) continue;
 
             var defence = armies.DefenceOf(other);
             double timesStronger = armies.StrengthOf(defence).Total / (double)Math.Max(1, strength.Total);
-            if (timesStronger is > 1 / MostTimesStronger and < MostTimesStronger)
+            if (timesStronger is > 1 / MaxStrengthRatio and < MaxStrengthRatio)
                 rivals.Add((other, defence, timesStronger));
         }
 
@@ -128,17 +128,17 @@ sealed class ArenaOfferFeature(
         // The rival replaces the neighbour who is closer to them in strength. At some stages, even the weaker one is stronger than the
         // player.
         double between = SharesAt(player.Progress.Stage)[..2].Average();
-        var kind = rival.TimesStronger < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
-        offer[(int)kind] = Challenger(people.FindPerson(rival.Player.Id)!, rival.Army);
+        var kind = rival.StrengthRatio < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
+        offer[(int)kind] = CreateChallenger(people.FindPerson(rival.Player.Id)!, rival.Army);
     }
 
-    ArenaChallenger Challenger(Person person, ArenaArmy army) => new()
+    ArenaChallenger CreateChallenger(Person person, ArenaArmy army) => new()
     {
         rid = person.Id,
         head = person.Info.head.Copy(),
         nationalFlag = person.Info.nationalFlag,
         uNickName = person.Info.unionNickName,
-        score = (int)ranking.TableAt(world.Now).FirstOrDefault(entry => entry.Id == person.Id).Score,
+        score = (int)ranking.StandingsAt(world.Now).FirstOrDefault(entry => entry.Id == person.Id).Score,
         pos = [.. army.Cells],
         heros = army.Heroes,
         cityLevel = army.Castle,

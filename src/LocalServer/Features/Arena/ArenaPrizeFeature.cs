@@ -7,7 +7,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
         if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;
-        if (!IsWaiting(player.Arena, row)) return ErrCodeArenaPointRewards;
+        if (!IsUnclaimed(player.Arena, row)) return ErrCodeArenaPointRewards;
 
         player.Arena.Claimed.Add(row.Id);
         assets.Grant(player, GoodsOf(row));
@@ -17,7 +17,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature
     /// <summary>Sends the rewards that the player has forgotten to claim, before the points of the season are reset.</summary>
     public void SendUnclaimed(Player player)
     {
-        CArenaPointReward[] waiting = [.. tables.All<CArenaPointReward>().Where(row => IsWaiting(player.Arena, row))];
+        CArenaPointReward[] waiting = [.. tables.All<CArenaPointReward>().Where(row => IsUnclaimed(player.Arena, row))];
         player.Arena.Claimed.AddRange(waiting.Select(row => row.Id));
         mail.SendUnclaimed(player, LetterArg.Text("City_name_arena"), waiting.SelectMany(GoodsOf));
     }
@@ -32,7 +32,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature
         return new() { err = err, id = request.cfgID, itemNum = bought.GetValueOrDefault(request.cfgID) };
     }
 
-    static bool IsWaiting(Arena arena, CArenaPointReward row) => arena.BestScore >= row.Point && !arena.Claimed.Contains(row.Id);
+    static bool IsUnclaimed(Arena arena, CArenaPointReward row) => arena.BestScore >= row.Point && !arena.Claimed.Contains(row.Id);
 
     IEnumerable<Amount> GoodsOf(CArenaPointReward row) => [.. tables.Get<CReward>(row.Reward).View];
 

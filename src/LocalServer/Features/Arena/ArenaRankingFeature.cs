@@ -30,7 +30,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>Returns everyone's points. They no longer change after the end of a season.</summary>
-    public IEnumerable<(long Id, long Score)> TableAt(DateTimeOffset time)
+    public IEnumerable<(long Id, long Score)> StandingsAt(DateTimeOffset time)
     {
         var season = SeasonAt(time);
         var moment = time < season.End ? time : season.End;
@@ -45,24 +45,24 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>Returns the rank that a person has, or would have, with this number of points.</summary>
-    public int PlaceOf(long id, long score, DateTimeOffset time)
+    public int RankOf(long id, long score, DateTimeOffset time)
     {
-        var own = (score, TieOf(id, score), -id);
-        return 1 + TableAt(time).Count(other => other.Id != id && IsAhead(other.Id, other.Score));
+        var own = (score, TieBreakerOf(id, score), -id);
+        return 1 + StandingsAt(time).Count(other => other.Id != id && IsAhead(other.Id, other.Score));
 
-        bool IsAhead(long otherId, long otherScore) => (otherScore, TieOf(otherId, otherScore), -otherId).CompareTo(own) > 0;
+        bool IsAhead(long otherId, long otherScore) => (otherScore, TieBreakerOf(otherId, otherScore), -otherId).CompareTo(own) > 0;
     }
 
     public void OnRanking(Player player, Ranking ranking)
     {
         if (ranking.Type != RankTypePlayerArena || !player.IsInArena) return;
 
-        foreach (var (id, score) in TableAt(world.Now)) ranking.Enter(id, score, TieOf(id, score));
+        foreach (var (id, score) in StandingsAt(world.Now)) ranking.Enter(id, score, TieBreakerOf(id, score));
     }
 
     /// <summary>
     /// Breaks ties. A player without points ranks behind all neighbours; otherwise they would lead at the start of a season, when nobody
     /// has any points.
     /// </summary>
-    long TieOf(long id, long score) => score == 0 && world.FindPlayer(id) != null ? -1 : 0;
+    long TieBreakerOf(long id, long score) => score == 0 && world.FindPlayer(id) != null ? -1 : 0;
 }

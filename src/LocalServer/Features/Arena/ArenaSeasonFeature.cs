@@ -17,12 +17,12 @@ sealed class ArenaSeasonFeature(
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         if (!player.IsInArena)
-            LetIn(player);
+            AdmitPlayer(player);
         else
             arena.Tell(player);
     }
 
-    public void OnStageWon(Player player, StageWon _) => LetIn(player);
+    public void OnStageWon(Player player, StageWon _) => AdmitPlayer(player);
 
     public void OnDayOver(Player player, ArenaDayOver day)
     {
@@ -66,7 +66,7 @@ sealed class ArenaSeasonFeature(
 
         var attackers = offers.NeighboursNear(player).ToArray();
         var attacker = attackers[(int)(attackers.Length * FixedDice.Roll("arena attacker", player.Id, attack.Time))];
-        arena.BeAttacked(player, people.FindPerson(attacker.Id)!, DefenceHolds(player, attack.Time), time);
+        arena.RecordDefence(player, people.FindPerson(attacker.Id)!, DefenceHolds(player, attack.Time), time);
     }
 
     /// <summary>Decides the outcome of an attack by a neighbour with 85 to 110 % of the player's strength.</summary>
@@ -82,7 +82,7 @@ sealed class ArenaSeasonFeature(
         return FixedDice.Roll("arena luck", player.Id, time) < chance;
     }
 
-    void LetIn(Player player)
+    void AdmitPlayer(Player player)
     {
         if (player.IsInArena || !player.IsOpen(ArenaSection.Key)) return;
 
@@ -116,7 +116,7 @@ sealed class ArenaSeasonFeature(
     /// <summary>
     /// Whether the player can win a prize. A successful defence is enough, but not if the player hasn't logged in since the season began.
     /// </summary>
-    static bool TakesPart(Player player, ArenaSeason season)
+    static bool IsParticipant(Player player, ArenaSeason season)
     {
         bool hasCome = player.Session != null || player.AllianceLife.LastSeen >= season.Start.ToUnixTimeMilliseconds();
         return player.Arena.HasFought || hasCome && player.Arena.Score > 0;
@@ -125,11 +125,11 @@ sealed class ArenaSeasonFeature(
     /// <summary>Sends the prize for the player's rank at the given time.</summary>
     void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
     {
-        if (!TakesPart(player, ranking.SeasonAt(time))) return;
+        if (!IsParticipant(player, ranking.SeasonAt(time))) return;
 
         int score = player.Arena.Score;
-        int place = ranking.PlaceOf(player.Id, score, time);
-        var band = bands.First(row => row.Rank.Spans(place));
+        int place = ranking.RankOf(player.Id, score, time);
+        var band = bands.First(row => row.Rank.IncludesRank(place));
         mail.Send(player, band.MailCfgId, [place, score], [.. tables.Get<CReward>(band.Reward).View]);
     }
 }

@@ -22,13 +22,13 @@ sealed partial class Board
     /// that the player wants to keep free. If only the front has room for a ranged unit, a melee unit from behind is moved there, and the
     /// ranged one gets its cell.
     /// </summary>
-    public int MakePlaceForNewcomer(long unit)
+    public int FindCellForNewcomer(long unit)
     {
-        int pos = PlaceFor(unit);
+        int pos = FindCellFor(unit);
         if (IsKeptFree(pos) && Room > 0) return NoCell;
-        if (pos == NoCell || !IsInFront(pos) || !StrikesFromAfar(unit)) return pos;
+        if (pos == NoCell || !IsInFront(pos) || !IsRanged(unit)) return pos;
 
-        int behind = Array.FindIndex(Cells, Camp.BoardSide, other => IsSoldier(other) && !StrikesFromAfar(other));
+        int behind = Array.FindIndex(Cells, Camp.BoardSide, other => IsSoldier(other) && !IsRanged(other));
         if (behind == NoCell) return pos;
 
         (Cells[pos], Cells[behind]) = (Cells[behind], 0);
@@ -38,13 +38,13 @@ sealed partial class Board
     /// <summary>
     /// Returns the unit's former cell, or else a free cell in the row closest to others of its kind, preferably behind them.
     /// </summary>
-    public int PlaceFor(long unit)
+    public int FindCellFor(long unit)
     {
-        int home = HomeOf(unit);
+        int home = FindPreviousCell(unit);
         if (home != NoCell) return home;
 
-        int[] rowsOfKind = [.. PlacesOf(unit).Select(RowOf)];
-        if (rowsOfKind is []) return PlaceByKind(unit);
+        int[] rowsOfKind = [.. PreviousCellsOf(unit).Select(RowOf)];
+        if (rowsOfKind is []) return FindCellByKind(unit);
 
         return EmptyCells.DefaultIfEmpty(NoCell).MinBy(pos => (IsKeptFree(pos), RowsToKind(pos), -RowOf(pos)));
 
@@ -52,17 +52,17 @@ sealed partial class Board
     }
 
     /// <summary>Ranged units go to the back, all others to the front.</summary>
-    public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
+    public int FindCellByKind(long unit) => IsRanged(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
     /// <summary>Returns the best free cell where the unit, or another of its kind, stood before all units were recalled.</summary>
-    public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(OrderOfHonour).FirstOrDefault(NoCell);
+    public int FindPreviousCell(long unit) => PreviousCellsOf(unit).Where(pos => Cells[pos] == 0).OrderBy(CellPriority).FirstOrDefault(NoCell);
 
     /// <summary>
     /// Sort key for the cells of the strongest units, best first: in the front row only where the player has left units on purpose, then
     /// row by row from the back, each from the middle. Behind the units that take the first hits, the strongest survive longer; otherwise
     /// merging would weaken an army.
     /// </summary>
-    public (bool IsMisplaced, bool IsNotInUse, int FromBack, int Aside) OrderOfHonour(int pos)
+    public (bool IsMisplaced, bool IsNotInUse, int RowsFromBack, int Aside) CellPriority(int pos)
     {
         bool isInUse = FrontInUse?.Contains(pos) == true;
         int aside = Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2);
@@ -73,7 +73,7 @@ sealed partial class Board
     /// Must be called after a manual move. Once the player has moved a unit out of the front row, only the cells still in use there count
     /// as wanted.
     /// </summary>
-    public void NoteFront(int from, int to)
+    public void UpdateFront(int from, int to)
     {
         if (IsDefense) return;
 
@@ -83,7 +83,7 @@ sealed partial class Board
             player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
     }
 
-    IEnumerable<int> PlacesOf(long unit)
+    IEnumerable<int> PreviousCellsOf(long unit)
     {
         long[] posts = Posts;
         return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(posts[pos], unit));
@@ -101,12 +101,12 @@ sealed partial class Board
     bool IsMisplaced(int pos)
     {
         long[] posts = Posts;
-        return !StrikesFromAfar(posts[pos]) && posts.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
+        return !IsRanged(posts[pos]) && posts.Take(RowOf(pos) * Camp.BoardSide).Any(IsRanged);
     }
 
     bool IsKeptFree(int pos) => FrontInUse != null && pos != NoCell && IsInFront(pos);
 
-    bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.StrikesFromAfar == true;
+    bool IsRanged(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.IsRanged == true;
 
     static int RowOf(int pos) => pos / Camp.BoardSide;
 }

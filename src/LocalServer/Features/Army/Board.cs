@@ -14,7 +14,7 @@ sealed partial class Board
         this.player = player;
         Type = type;
         Cells = IsDefense ? player.Camp.DefenseCells : player.Camp.Cells;
-        Cards = IsDefense ? SettleDefense(player.Camp) : player.Camp.Cards;
+        Cards = IsDefense ? RefreshDefense(player.Camp) : player.Camp.Cards;
     }
 
     public BattleformationTp Type { get; }
@@ -53,7 +53,7 @@ sealed partial class Board
     }
 
     /// <summary>Empties a cell. Its unit goes back to the camp.</summary>
-    public void SendBack(int pos) => Place(pos, 0);
+    public void ReturnToCamp(int pos) => Place(pos, 0);
 
     /// <summary>Replaces two equal cards in the camp by one of the next level, and returns its army id.</summary>
     public int MergePair(int armyId)
@@ -75,14 +75,14 @@ sealed partial class Board
 
     public CampInfo ToCamp() => new() { Capacity = Camp.Capacity, soldiers = new(Cards) };
 
-    public void TellCards() => player.Send(new CampInfoNtf { tp = Type, info = ToCamp() });
+    public void SendCards() => player.Send(new CampInfoNtf { tp = Type, info = ToCamp() });
 
-    public void TellCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
+    public void SendCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
 
     public void Tell()
     {
-        TellCards();
-        TellCells();
+        SendCards();
+        SendCells();
     }
 
     /// <summary>Sends the actual state before a refusal, since the client never undoes the moves it has already made.</summary>
@@ -97,7 +97,7 @@ sealed partial class Board
     /// is left, the defence starts as a copy of the attack.
     /// </summary>
     /// <returns>The cards that are available for the defence.</returns>
-    Dictionary<int, int> SettleDefense(Camp camp)
+    Dictionary<int, int> RefreshDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);
         foreach (long unit in camp.Cells.Where(IsSoldier)) free.Increase((int)unit);

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>The player's soldier cards and heroes: on the cells of the board, or waiting in the camp.</summary>
-sealed class Camp : IStartsWithPlayer
+sealed class Camp : IPlayerInitialized
 {
     public const int Capacity = 100;
     public const int BoardSide = 7;

@@ -8,7 +8,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public CampInfoAck List(Player player, CampInfoReq request)
     {
         var board = player.Board(request.tp);
-        board.TellCards();
+        board.SendCards();
         return new() { info = board.ToCamp() };
     }
 
@@ -20,7 +20,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (err != ErrCodeSuccess) return board.Refuse(new CampComposeAck { err = err });
 
         int merged = board.MergePair(request.ID);
-        board.TellCards();
+        board.SendCards();
         AnnounceMerged(player, [merged]);
         return new CampComposeAck { ID = merged };
     }
@@ -67,7 +67,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             int left = (int)count;
             while (left > 0)
             {
-                int pos = board.MakePlaceForNewcomer(armyId);
+                int pos = board.FindCellForNewcomer(armyId);
                 if (pos == Board.NoCell) break;
 
                 board.Place(pos, armyId);

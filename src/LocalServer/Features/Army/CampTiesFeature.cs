@@ -11,7 +11,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     /// <summary>Level at which the hero joins.</summary>
     const int JoinLevel = 1;
 
-    public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = Ties(player) };
+    public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = DescribeTies(player) };
 
     public CampTiesInfoAck DescribeMilestones(Player player, CampTiesInfoReq request) =>
         new() { Claimed = player.CampBonds.IsHeroClaimed, counter = Milestones(player) };
@@ -25,7 +25,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
         bonds.Section++;
         Refresh(player);
-        return new() { ties = Ties(player) };
+        return new() { ties = DescribeTies(player) };
     }
 
     [OpensWith("Unlock_Mercenary_award")]
@@ -44,16 +44,16 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     public void OnMerged(Player player, SoldiersMerged merged)
     {
         var made = player.CampBonds.Made;
-        int before = tables.BonusOfBonds(player);
+        int before = tables.BondBonus(player);
         foreach (int level in merged.Levels) made.Increase(level);
 
         if (!player.CampBonds.IsHeroClaimed)
             player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
-        player.Send(new CampTiesNtf { ties = Ties(player) });
-        if (tables.BonusOfBonds(player) != before) Refresh(player);
+        player.Send(new CampTiesNtf { ties = DescribeTies(player) });
+        if (tables.BondBonus(player) != before) Refresh(player);
     }
 
-    public void OnSummingProperties(Player player, SummingProperties sum) => sum.Add(TableSet.MoreDamage, tables.BonusOfBonds(player));
+    public void OnSummingProperties(Player player, SummingProperties sum) => sum.Add(TableSet.MoreDamage, tables.BondBonus(player));
 
     void Refresh(Player player)
     {
@@ -61,11 +61,11 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         player.Raise(new CampBondsChanged());
     }
 
-    CampTies Ties(Player player)
+    CampTies DescribeTies(Player player)
     {
         var section = tables.BondSections[player.CampBonds.Section];
         var current = section.Find(step => !player.CampBonds.IsDone(step)) ?? section[^1];
-        return new() { ID = current.Id, status = player.CampBonds.MadeFrom(current.Star) };
+        return new() { ID = current.Id, status = player.CampBonds.CountFromLevel(current.Star) };
     }
 
     /// <summary>Returns the number of soldiers for each milestone. It is negative once the milestone has been reached.</summary>
@@ -76,7 +76,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
         int CountFor(int level, int wanted)
         {
-            int made = player.CampBonds.MadeFrom(level);
+            int made = player.CampBonds.CountFromLevel(level);
             return made >= wanted ? -made : made;
         }
     }
@@ -96,13 +96,13 @@ sealed class CampBonds
 
     public bool IsHeroClaimed { get; set; }
 
-    public bool IsDone(CArmybondage step) => MadeFrom(step.Star) >= step.Num;
+    public bool IsDone(CArmybondage step) => CountFromLevel(step.Star) >= step.Num;
 
     /// <summary>
     /// Returns how many soldiers of this level or higher were merged. Higher ones count because the lower ones can no longer be merged once
     /// better soldiers are drawn.
     /// </summary>
-    public int MadeFrom(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
+    public int CountFromLevel(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
 }
 
 static class CampBondSection
@@ -120,7 +120,7 @@ static class CampBondSection
                 .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
 
         /// <summary>Returns the additional damage that the player's soldiers deal thanks to their bonds, in ten-thousandths.</summary>
-        public int BonusOfBonds(Player player)
+        public int BondBonus(Player player)
         {
             var bonds = player.CampBonds;
             if (!bonds.IsHeroClaimed) return 0;

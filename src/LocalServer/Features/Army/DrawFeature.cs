@@ -14,7 +14,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     const int OfferedCards = 3;
 
     /// <summary>Sum of the odds of a pool's grades.</summary>
-    const int AllOdds = 10000;
+    const int TotalOdds = 10000;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
     {
@@ -98,7 +98,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
-        int lead = LeadOfOffer(player.Draws, pool);
+        int lead = OfferLevelBonus(player.Draws, pool);
         var firstLevels = tables.DrawKinds(player.Progress.Stage).Card1.Select(tables.Get<CArmy>);
         int best = firstLevels.Max(card => card.Quality) + pool.BestGrade;
 
@@ -113,7 +113,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// Returns by how many levels offered cards are better than drawn ones. This only applies to the ordinary pool. The first offer has the
     /// largest lead, because by then the player has merged some soldiers up to that level.
     /// </summary>
-    int LeadOfOffer(Draws draws, CArmyDrawMode pool)
+    int OfferLevelBonus(Draws draws, CArmyDrawMode pool)
     {
         if (pool.Id != OrdinaryPool) return 0;
 
@@ -126,14 +126,14 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     CArmy Roll(Player player, CArmyDrawMode pool, List<CArmy> unlike)
     {
         var kinds = tables.DrawKinds(player.Progress.Stage);
-        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsLeftOut(card) ? 0 : weight)];
+        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsExcluded(card) ? 0 : weight)];
         if (weights.Sum() == 0) weights = kinds.Weight1;
 
-        var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * AllOdds), AllOdds);
-        int firstLevel = kinds.Card1[Lots.Choose(weights, kind)];
-        return tables.Get<CArmy>(firstLevel + pool.FirstGrade + Lots.Choose(pool.ProPreview, grade));
+        var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * TotalOdds), TotalOdds);
+        int firstLevel = kinds.Card1[WeightedDraw.Choose(weights, kind)];
+        return tables.Get<CArmy>(firstLevel + pool.FirstGrade + WeightedDraw.Choose(pool.ProPreview, grade));
 
-        bool IsLeftOut(int card)
+        bool IsExcluded(int card)
         {
             int type = tables.Get<CArmy>(card).ArmyType;
             return unlike.Exists(other => other.ArmyType == type);
@@ -144,17 +144,17 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();
-        int pos = board.MakePlaceForNewcomer(army.Id);
+        int pos = board.FindCellForNewcomer(army.Id);
         player.Camp.Meet(army);
         if (pos == Board.NoCell)
         {
             board.Add(army.Id);
-            board.TellCards();
+            board.SendCards();
             return pos;
         }
 
         board.Place(pos, army.Id);
-        board.TellCells();
+        board.SendCells();
         power.Refresh(player);
         return pos;
     }

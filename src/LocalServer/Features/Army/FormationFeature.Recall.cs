@@ -13,8 +13,8 @@ sealed partial class FormationFeature
             return board.Refuse(new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp });
 
         if (!board.IsDefense) player.Camp.CalledFrom = [.. board.Cells];
-        foreach (int pos in leaving) board.SendBack(pos);
-        board.TellCards();
+        foreach (int pos in leaving) board.ReturnToCamp(pos);
+        board.SendCards();
         power.Refresh(player);
         return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
     }
@@ -26,9 +26,9 @@ sealed partial class FormationFeature
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
         var board = player.Board();
-        TakeIn(player, board);
+        RecallSoldiers(player, board);
         var made = camp.MergePairs(player);
-        TakePlaces(player, board);
+        FillCells(player, board);
 
         board.Tell();
         if (made is not []) camp.AnnounceMerged(player, made);
@@ -36,22 +36,22 @@ sealed partial class FormationFeature
         return new CampAutoComposeAck();
     }
 
-    public void OnWon(Player player, StageWon _) => ForgetCalled(player);
-    public void OnLost(Player player, FightLost _) => ForgetCalled(player);
+    public void OnWon(Player player, StageWon _) => ForgetRecalled(player);
+    public void OnLost(Player player, FightLost _) => ForgetRecalled(player);
 
     /// <summary>
     /// Forgets the cells from before the recall, and updates the client, which until then shows that the units will return there.
     /// </summary>
-    static void ForgetCalled(Player player)
+    static void ForgetRecalled(Player player)
     {
         if (player.Camp.CalledFrom is []) return;
 
         player.Camp.CalledFrom = [];
-        player.Board().TellCells();
+        player.Board().SendCells();
     }
 
     /// <summary>Moves all soldiers to the camp, and adds their cells to those from an earlier recall. Heroes stay.</summary>
-    static void TakeIn(Player player, Board board)
+    static void RecallSoldiers(Player player, Board board)
     {
         long[] before = player.Camp.CalledFrom is [] ? new long[Camp.CellCount] : player.Camp.CalledFrom;
         player.Camp.CalledFrom = [.. board.Cells.Zip(before, (now, earlier) => now > 0 ? now : earlier)];
@@ -62,11 +62,11 @@ sealed partial class FormationFeature
         }
 
         for (int pos = 0; pos < Camp.CellCount; pos++)
-            if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
+            if (Board.IsSoldier(board.Cells[pos])) board.ReturnToCamp(pos);
     }
 
     /// <summary>Fills the board: recalled heroes return to their cells, and the strongest soldiers take the others.</summary>
-    void TakePlaces(Player player, Board board)
+    void FillCells(Player player, Board board)
     {
         var before = player.Camp.CalledFrom;
         foreach (var (pos, hero) in before.Index().Where(cell => Board.IsHero(cell.Item)))
@@ -77,18 +77,18 @@ sealed partial class FormationFeature
         var strongest = StrongestFor(board, before);
 
         // Among equals, those in the worst cells stay there, so that the best cells are free for newly merged soldiers.
-        foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
+        foreach (int pos in board.EmptyCells.OrderByDescending(board.CellPriority).ToList())
         {
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
         }
 
         foreach (long card in strongest.ToList())
         {
-            int home = board.HomeOf(card);
+            int home = board.FindPreviousCell(card);
             if (home != Board.NoCell && strongest.Remove(card)) Send(card, home);
         }
 
-        foreach (long card in strongest) Send(card, board.PlaceFor(card));
+        foreach (long card in strongest) Send(card, board.FindCellFor(card));
         player.Camp.CalledFrom = [];
 
         void Send(long card, int pos)

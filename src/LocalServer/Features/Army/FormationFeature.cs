@@ -7,12 +7,12 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
 {
     public FormationInfoAck List(Player player, FormationInfoReq request)
     {
-        player.Board(request.tp).TellCells();
+        player.Board(request.tp).SendCells();
         return new();
     }
 
     /// <summary>The client has already moved its cards, so it needs the actual state.</summary>
-    public void OnTakenBack(Player player, TakenBack _) => player.Board().Tell();
+    public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Board().Tell();
 
     /// <summary>Undoes what the player has moved while disconnected.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Board().Tell();
@@ -21,7 +21,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
     {
         var board = player.Board(request.tp);
         int pos = request.pos;
-        if (pos == Board.NoCell) pos = Board.IsHero(request.ID) ? board.PlaceFor(request.ID) : board.PlaceByKind(request.ID);
+        if (pos == Board.NoCell) pos = Board.IsHero(request.ID) ? board.FindCellFor(request.ID) : board.FindCellByKind(request.ID);
 
         var answer = new FormationDeployAck { ID = request.ID, pos = pos, merge = request.merge, tp = request.tp };
         answer.err = CheckDeploy(player, board, request.ID, pos, request.merge);
@@ -32,7 +32,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
             board.Promote(pos);
         else
             board.Place(pos, request.ID);
-        if (request.pos != Board.NoCell) board.NoteFront(from: Board.NoCell, pos);
+        if (request.pos != Board.NoCell) board.UpdateFront(from: Board.NoCell, pos);
 
         board.Tell();
         Announce(player, merged: request.merge ? (int)board.Cells[pos] : null);
@@ -61,7 +61,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         else
         {
             (cells[from], cells[to]) = (cells[to], cells[from]);
-            board.NoteFront(from, to);
+            board.UpdateFront(from, to);
         }
 
         answer.srcID = cells[from];
@@ -77,8 +77,8 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         answer.err = CheckDismiss(player, board, request);
         if (answer.err != ErrCodeSuccess) return board.Refuse(answer);
 
-        board.SendBack(request.pos);
-        board.NoteFront(request.pos, to: Board.NoCell);
+        board.ReturnToCamp(request.pos);
+        board.UpdateFront(request.pos, to: Board.NoCell);
         int? merged = request.merge ? board.MergePair((int)request.ID) : null;
 
         board.Tell();
@@ -137,7 +137,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
 
     ErrCode Rebuild(Player player, Board board, List<long> units)
     {
-        for (int pos = 0; pos < Camp.CellCount; pos++) board.SendBack(pos);
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.ReturnToCamp(pos);
         foreach (var (pos, unit) in units.Index().Where(cell => cell.Item > 0))
         {
             if (CheckDeploy(player, board, unit, pos, merge: false).Fails(out var err))
@@ -169,7 +169,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         HeroData[] others = [.. player.Heroes.FindAll(board.Cells.Where((_, at) => at != pos))];
         if (Array.Exists(others, IsSameHero)) return ErrCodeCampHeroInFormationRepeat;
         if (Array.Exists(others, IsLinked)) return ErrCodeLineupSymbiontOnAdv;
-        if (others.Length >= tables.HeroPlaces(player.Progress.Era)) return ErrCodeCampSoldierLock;
+        if (others.Length >= tables.HeroSlots(player.Progress.Era)) return ErrCodeCampSoldierLock;
         return ErrCodeSuccess;
 
         bool IsSameHero(HeroData other) => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId;

@@ -42,7 +42,7 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
 
 sealed record IdleRewardCollected : PlayerEvent;
 
-sealed class IdleChest : IStartsWithPlayer
+sealed class IdleChest : IPlayerInitialized
 {
     /// <summary>Unix time in milliseconds.</summary>
     public long Emptied { get; set; }

@@ -13,7 +13,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     const int FirstAutoFightStage = 21;
 
     /// <summary>After this many lost fights at one stage, auto-fights would only waste the day's allowance.</summary>
-    const int HopelessAfter = 3;
+    const int MaxLostFights = 3;
 
     const long NeverExpires = -1;
 
@@ -56,20 +56,20 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (booked.Knows(request.timestamp)) return Answer(player, ErrCodeSuccess);
 
         bool isOfField = field.IsVisiting(player) && request.process != null;
-        var answer = isOfField ? field.Finish(player, request.process!) : Book(player, request);
+        var answer = isOfField ? field.Finish(player, request.process!) : RecordFight(player, request);
         if (answer.errCode == ErrCodeSuccess) booked.Add(request.timestamp);
         return answer;
     }
 
     /// <summary>Makes the client request its progress, because it has already moved on to the next stage.</summary>
-    public void OnTakenBack(Player player, TakenBack _) => player.Send(new AdventureInfoChangeNtf());
+    public void OnRequestRolledBack(Player player, RequestRolledBack _) => player.Send(new AdventureInfoChangeNtf());
 
-    public void OnRenewed(Player player, AutoFightsRenewed _) => TellAutoFights(player);
+    public void OnRenewed(Player player, AutoFightsRenewed _) => SendAutoFights(player);
 
     /// <summary>The auto-fights may have been renewed in the meantime.</summary>
-    public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
+    public void OnReconnected(Player player, Reconnected _) => SendAutoFights(player);
 
-    AdventureStageFinishAck Book(Player player, AdventureStageFinishReq request)
+    AdventureStageFinishAck RecordFight(Player player, AdventureStageFinishReq request)
     {
         var err = request.process is null ? ErrCodeWrongParam
             : request.special ? FinishSpecial(player, request.process)
@@ -114,7 +114,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         var now = AutoFights(player);
-        if (now.LeftTimes != before.LeftTimes || now.MaxTimes != before.MaxTimes) TellAutoFights(player);
+        if (now.LeftTimes != before.LeftTimes || now.MaxTimes != before.MaxTimes) SendAutoFights(player);
         return ErrCodeSuccess;
     }
 
@@ -148,25 +148,25 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         player.Progress.Stage = stage + 1;
         player.Progress.LostInARow = 0;
         assets.Grant(player, rewards);
-        if (!player.Board().ToFormation().List.SequenceEqual(cellsBefore)) player.Board().TellCells();
+        if (!player.Board().ToFormation().List.SequenceEqual(cellsBefore)) player.Board().SendCells();
         player.Raise(new StageWon(stage));
     }
 
     void Lose(Player player, List<Amount> loot)
     {
         var today = player.FightsToday;
-        long gold = Capped(CfgConst.GoldId, today.LostFightGold);
-        long exp = Capped(CfgConst.HeroExpId, today.LostFightExp);
+        long gold = CapLoot(CfgConst.GoldId, today.LostFightGold);
+        long exp = CapLoot(CfgConst.HeroExpId, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
 
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
-        long Capped(int id, long had)
+        long CapLoot(int id, long had)
         {
             long fallen = loot.Find(amount => amount.Id == id).Val;
-            long room = Math.Max(0, TableSet.MostOfLostFights(id, player.Techs.CastleLevel) - had);
+            long room = Math.Max(0, TableSet.MaxLostFightLoot(id, player.Techs.CastleLevel) - had);
             return Math.Min(fallen, room);
         }
     }
@@ -193,12 +193,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (player.Progress.Stage < FirstAutoFightStage) return new();
 
         int used = player.FightsToday.AutoFights;
-        int granted = player.Progress.LostInARow >= HopelessAfter ? used : MetaConfig.AutoFightsPerDay;
+        int granted = player.Progress.LostInARow >= MaxLostFights ? used : MetaConfig.AutoFightsPerDay;
         int left = player.Progress.KnowsAutoFights ? granted - used : 0;
         return new() { MaxTimes = granted, LeftTimes = left, ExpireTime = NeverExpires };
     }
 
-    static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+    static void SendAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     /// <summary>
     /// Makes auto-fights available during the first fight, so that the player can choose to use them. If a client finds them available
@@ -209,7 +209,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (player.Progress.Stage < FirstAutoFightStage || player.Progress.KnowsAutoFights) return;
 
         player.Progress.KnowsAutoFights = true;
-        TellAutoFights(player);
+        SendAutoFights(player);
     }
 }
 

@@ -7,10 +7,10 @@ enum RoomRights { None = 0, LookAfter = 1, Write = 2, Read = 4 }
 /// <summary>The chat rooms of alliances, and the rights of each rank in them.</summary>
 sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 {
-    const int MostRoomsRow = 10135075, ManagingRanksRow = 10131076;
+    const int MaxRoomsRow = 10135075, ManagingRanksRow = 10131076;
 
     /// <summary>In characters. The client limits the width to that of 24 normal characters, but some are narrower.</summary>
-    const int LongestTitle = 60;
+    const int MaxTitleLength = 60;
 
     /// <summary>Rows of all ranks, the leader's last.</summary>
     static readonly int[] ranks = [.. Enumerable.Range(1, Member.LeaderRank).Select(CUnionClass.IdOf)];
@@ -20,8 +20,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     public CreateUnionChatRoomAck Create(Player player, CreateUnionChatRoomReq request)
     {
         if (OpenForManager(player) is not { } alliance) return ErrCodeUnionAuthorityDenied;
-        if (!IsTitle(request.title)) return ErrCodeWrongParam;
-        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRoomsRow)?.Val) return ErrCodeReachMaxChatRoomNum;
+        if (!IsValidTitle(request.title)) return ErrCodeWrongParam;
+        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MaxRoomsRow)?.Val) return ErrCodeReachMaxChatRoomNum;
 
         var room = new AllianceRoom
         {
@@ -38,9 +38,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     {
         if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 })
             return ErrCodeUnionAuthorityDenied;
-        if (request.title != "" && !IsTitle(request.title)) return ErrCodeWrongParam;
+        if (request.title != "" && !IsValidTitle(request.title)) return ErrCodeWrongParam;
 
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
         room.Rights = Grant(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
@@ -54,7 +54,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return ErrCodeRoomNotExist;
 
         alliance.Rooms.Remove(room);
-        foreach (var member in book.PlayersIn(alliance)) PutOut(member, request.roomName);
+        foreach (var member in book.PlayersIn(alliance)) RemoveFromRoom(member, request.roomName);
         return new();
     }
 
@@ -63,7 +63,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         // If the alliance no longer exists, only the default room, which every alliance has, is known.
         var rooms = book.Find(left.AllianceId)?.Rooms ?? [new AllianceRoom()];
         foreach (var room in rooms)
-            PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
+            RemoveFromRoom(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
     /// <summary>
@@ -71,29 +71,29 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     /// </summary>
     public void OnRankChanged(Player player, RankChanged _)
     {
-        var alliance = book.FindOf(player.Id)!;
+        var alliance = book.AllianceOf(player.Id)!;
         foreach (var room in alliance.Rooms) Tell(alliance, room, player);
     }
 
     /// <summary>Returns the rooms that the player can read, starting with the default one.</summary>
     public IEnumerable<ChatRoom> ListFor(long playerId)
     {
-        if (book.FindOf(playerId) is not { } alliance) return [];
+        if (book.AllianceOf(playerId) is not { } alliance) return [];
 
         var readable = alliance.Rooms.Where(room => RightsOf(alliance, room, playerId).HasFlag(RoomRights.Read));
         return readable.Select(room => ToNotice(alliance, room));
     }
 
-    public bool May(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
+    public bool HasRight(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
 
     /// <summary>
     /// Pins a message to the top of a room, or unpins it if the text is empty. Returns false if the player can't manage the room.
     /// </summary>
     public bool TryPin(Player player, string address, string line)
     {
-        if (!May(player.Id, address, RoomRights.LookAfter)) return false;
+        if (!HasRight(player.Id, address, RoomRights.LookAfter)) return false;
 
-        var alliance = book.OpenOf(player.Id)!;
+        var alliance = book.OpenAllianceOf(player.Id)!;
         var room = alliance.FindRoom(address)!;
         room.Pinned = line;
         foreach (var reader in ReadersOf(alliance, room))
@@ -109,7 +109,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     AllianceRoom? Find(long playerId, string address, RoomRights right)
     {
-        if (book.FindOf(playerId) is not { } alliance || alliance.FindRoom(address) is not { } room)
+        if (book.AllianceOf(playerId) is not { } alliance || alliance.FindRoom(address) is not { } room)
             return null;
 
         return RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
@@ -117,8 +117,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     Alliance? OpenForManager(Player player)
     {
-        var member = book.FindOf(player.Id)?.Find(player.Id);
-        return member != null && IsManager(member.RankRow) ? book.OpenOf(player.Id) : null;
+        var member = book.AllianceOf(player.Id)?.Find(player.Id);
+        return member != null && IsManager(member.RankRow) ? book.OpenAllianceOf(player.Id) : null;
     }
 
     bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanksRow)?.Array.Contains(rankRow) == true;
@@ -156,7 +156,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         }
     }
 
-    static bool IsTitle(string title) => title.Trim() != "" && title.Length <= LongestTitle;
+    static bool IsValidTitle(string title) => title.Trim() != "" && title.Length <= MaxTitleLength;
 
     IEnumerable<Player> ReadersOf(Alliance alliance, AllianceRoom room) =>
         book.PlayersIn(alliance).Where(player => RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read));
@@ -173,11 +173,11 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         if (RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read))
             player.Send(new ChatRoomNtf { rooms = [notice] });
         else
-            PutOut(player, notice.roomName);
+            RemoveFromRoom(player, notice.roomName);
     }
 
     /// <summary>Removes the player from a room of any kind.</summary>
-    public static void PutOut(Player player, string room)
+    public static void RemoveFromRoom(Player player, string room)
     {
         player.Send(new ChatRoomDelNtf { roomName = room });
         player.Raise(new RoomLeft(room));

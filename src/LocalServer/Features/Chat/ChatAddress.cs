@@ -14,7 +14,7 @@ static class ChatAddress
     const string RoomPrefix = "reserved|";
 
     const string AccountPrefix = $"gateway2|{GameId}|";
-    const string RoomEnding = "@muc." + Domain;
+    const string RoomSuffix = "@muc." + Domain;
 
     public static readonly string World = RoomOf("world|1");
     public static readonly string CrossServer = RoomOf("cross|1");
@@ -24,7 +24,7 @@ static class ChatAddress
 
     public static string OfPlayer(long id) => $"{NameOf(id)}@{Domain}";
 
-    public static string RoomOf(string name) => RoomPrefix + name + RoomEnding;
+    public static string RoomOf(string name) => RoomPrefix + name + RoomSuffix;
 
     /// <param name="number">0 for the default room, which every alliance has.</param>
     public static string OfAlliance(long id, int number = 0) => RoomOf(number == 0 ? $"union|{id}" : $"union|{id}|{number}");
@@ -41,7 +41,7 @@ static class ChatAddress
     /// <summary>Some clients convert addresses to lower case.</summary>
     public static bool IsSame(string address, string other) => address.Equals(other, StringComparison.OrdinalIgnoreCase);
 
-    public static bool IsRoom(string address) => address.EndsWith(RoomEnding, StringComparison.OrdinalIgnoreCase);
+    public static bool IsRoom(string address) => address.EndsWith(RoomSuffix, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Returns the player of an account, which can be given with or without the domain; 0 for anything else.</summary>
     public static long PlayerOf(string account)

@@ -7,12 +7,12 @@ namespace LocalServer;
 /// <summary>Saves what players say, and serves the chat history page by page.</summary>
 sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature files)
 {
-    const int LongestPage = 20;
+    const int MaxPageSize = 20;
 
     ChatLog History => world.Chats.Peek<ChatLog>();
 
     /// <summary>The history, for changing it.</summary>
-    ChatLog OpenHistory => world.Chats.Get<ChatLog>();
+    ChatLog WritableHistory => world.Chats.Get<ChatLog>();
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
@@ -24,7 +24,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
         // Notices of the room itself weren't said by anybody.
         ChatLine[] said = [.. History.In(talk).Where(earlier => earlier.Speaker > 0)];
-        return OpenHistory.Add(talk, neighbours.Consider(talk, said, line, text));
+        return WritableHistory.Add(talk, neighbours.PlanAnswers(talk, said, line, text));
     }
 
     /// <summary>
@@ -41,14 +41,14 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     /// <summary>Saves a notice by the room itself.</summary>
     public ChatLine AddNotice(string talk, string content) =>
-        OpenHistory.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
+        WritableHistory.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
     /// <summary>Makes the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
-        OpenHistory.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+        WritableHistory.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
     /// <summary>Returns what the neighbours say in a conversation between two times.</summary>
-    public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
+    public IEnumerable<ChatLine> NeighbourLines(string talk, Player listener, long after, long until) =>
         neighbours.Between(talk, History.In(talk), listener, after, until);
 
     /// <inheritdoc cref="TalkFeature.LastWordOf"/>
@@ -90,13 +90,13 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     static ChatLine[] PageOf(IEnumerable<ChatLine> lines, long? start, long? end)
     {
         var meant = lines.Where(line => line.Time >= (start ?? 0) && line.Time < (end ?? long.MaxValue));
-        return start == null ? [.. meant.TakeLast(LongestPage)] : [.. meant.Take(LongestPage)];
+        return start == null ? [.. meant.TakeLast(MaxPageSize)] : [.. meant.Take(MaxPageSize)];
     }
 
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => History.In(talk)
         .Where(line => !line.IsSilent)
-        .Select(line => line with { Content = files.WithPresentAddresses(line.Content) })
-        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, after: 0, until: world.NowMilliseconds))
+        .Select(line => line with { Content = files.WithCurrentAddresses(line.Content) })
+        .Concat(NeighbourLines(talk, world.FindPlayer(reader)!, after: 0, until: world.NowMilliseconds))
         .OrderBy(line => line.Time);
 
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)
@@ -127,12 +127,12 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 sealed class ChatLog
 {
     /// <summary>Maximum number of messages that are kept per conversation.</summary>
-    const int KeptLines = 500;
+    const int MaxLines = 500;
 
     /// <summary>
     /// Maximum number of characters that are kept in all conversations together, since each new message rewrites the file.
     /// </summary>
-    const int KeptLetters = 2_000_000;
+    const int MaxTotalLength = 2_000_000;
 
     readonly Dictionary<string, List<ChatLine>> talks = [];
 
@@ -151,10 +151,10 @@ sealed class ChatLog
             line = line with { Time = Math.Max(line.Time, last.Time + 1), AnswersBefore = last.AnswersBefore + last.Answers };
 
         lines.Add(line);
-        if (lines.Count > KeptLines) lines.RemoveAt(0);
-        while (talks.Values.Sum(LettersIn) > KeptLetters) talks.Values.MaxBy(LettersIn)!.RemoveAt(0);
+        if (lines.Count > MaxLines) lines.RemoveAt(0);
+        while (talks.Values.Sum(LengthOf) > MaxTotalLength) talks.Values.MaxBy(LengthOf)!.RemoveAt(0);
         return line;
     }
 
-    static int LettersIn(List<ChatLine> lines) => lines.Sum(line => line.Content.Length);
+    static int LengthOf(List<ChatLine> lines) => lines.Sum(line => line.Content.Length);
 }

@@ -12,20 +12,20 @@ sealed class ChatFeature(
     FileFeature files)
 {
     /// <summary>Maximum length of a message with all its translations, in characters. The report of a large battle still fits.</summary>
-    public const int LongestLine = 16_000;
+    public const int MaxLineLength = 16_000;
 
     /// <summary>Code that tells a client that its player is muted.</summary>
     const int Muted = 405;
 
     /// <summary>In milliseconds: the longest time without a message by a neighbour in the World room.</summary>
-    const long LongestSilence = 600_000;
+    const long MaxSilence = 600_000;
 
     readonly List<ChatGuest> guests = [];
 
     long Now => world.NowMilliseconds;
 
     /// <summary>The password is the character's token for the service platform. Only one spelling of the name is accepted.</summary>
-    public bool MayEnter(string name, string password)
+    public bool CanSignIn(string name, string password)
     {
         long id = ChatAddress.PlayerOf(name);
         return id > 0 && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterIdOf(password) == id;
@@ -58,14 +58,14 @@ sealed class ChatFeature(
         {
             foreach (string talk in guest.Talks)
             {
-                foreach (var line in archive.TalkOfNeighbours(talk, player, guest.HeardUntil, now))
+                foreach (var line in archive.NeighbourLines(talk, player, guest.HeardUntil, now))
                     Deliver(talk, line, guest);
             }
 
             guest.HeardUntil = now;
         }
 
-        AwaitNeighbours(player.Id);
+        ScheduleNeighbourLine(player.Id);
     }
 
     /// <summary>If a player is already in the World room when they unlock the chat, they are welcomed now.</summary>
@@ -131,21 +131,21 @@ sealed class ChatFeature(
         if (player.Speech.IsWelcomed || !player.IsOpen("UnlockChatBtn")) return;
 
         player.Speech.IsWelcomed = true;
-        player.Raise(new CameToChat());
+        player.Raise(new EnteredChat());
         archive.Welcome(ChatAddress.World, player.Id);
-        AwaitNeighbours(player.Id);
+        ScheduleNeighbourLine(player.Id);
     }
 
     /// <summary>
     /// Schedules the next message by a neighbour. Nothing runs until then, and nothing at all while the player is offline.
     /// </summary>
-    void AwaitNeighbours(long playerId)
+    void ScheduleNeighbourLine(long playerId)
     {
         var player = world.FindPlayer(playerId)!;
         long now = Now;
         var coming = GuestsOf(playerId)
             .SelectMany(guest => guest.Talks)
-            .Select(talk => archive.TalkOfNeighbours(talk, player, now, now + LongestSilence).FirstOrDefault())
+            .Select(talk => archive.NeighbourLines(talk, player, now, now + MaxSilence).FirstOrDefault())
             .OfType<ChatLine>();
         if (coming.MinBy(line => line.Time) is { } next) player.Schedule(new NeighbourSpeaks(), next.Time);
     }
@@ -171,7 +171,7 @@ sealed class ChatFeature(
         if (isLeaving) return;
 
         if (room == ChatAddress.World) WelcomeNewcomer(PlayerOf(guest));
-        AwaitNeighbours(guest.PlayerId);
+        ScheduleNeighbourLine(guest.PlayerId);
     }
 
     /// <summary>Returns the notice that tells a client that it has entered or left a room.</summary>
@@ -198,7 +198,7 @@ sealed class ChatFeature(
             return;
         }
 
-        var refusal = WhyRefused(guest, stanza, target, words) ?? TakePayment(guest, stanza, target);
+        var refusal = GetRefusal(guest, stanza, target, words) ?? ConsumePayment(guest, stanza, target);
         if (refusal != null)
         {
             guest.Send(refusal);
@@ -206,7 +206,7 @@ sealed class ChatFeature(
         }
 
         if (!target.IsRoom) guest.Partners.Add(target.Talk);
-        Spread(guest, target, archive.Add(target.Talk, guest.PlayerId, stanza, words!.Text));
+        Broadcast(guest, target, archive.Add(target.Talk, guest.PlayerId, stanza, words!.Text));
     }
 
     static Target TargetOf(ChatGuest guest, XElement stanza)
@@ -217,7 +217,7 @@ sealed class ChatFeature(
     }
 
     /// <summary>Sends a message to all its listeners. If neighbours are going to answer it, their answers are scheduled.</summary>
-    void Spread(ChatGuest speaker, Target target, ChatLine line)
+    void Broadcast(ChatGuest speaker, Target target, ChatLine line)
     {
         var listeners = guests
             .Where(other => target.IsRoom ? other.Rooms.Contains(target.Talk) : other.PlayerId == target.Listener)
@@ -226,17 +226,17 @@ sealed class ChatFeature(
         if (line.Answers == 0) return;
 
         foreach (long hearing in listeners.Append(speaker).Select(other => other.PlayerId).Distinct())
-            AwaitNeighbours(hearing);
+            ScheduleNeighbourLine(hearing);
     }
 
-    XElement? WhyRefused(ChatGuest guest, XElement stanza, Target target, Words? words)
+    XElement? GetRefusal(ChatGuest guest, XElement stanza, Target target, Words? words)
     {
         bool isForRoom = stanza.Type == "groupchat";
         bool isHeard = target.IsRoom ? guest.Rooms.Contains(target.Address) : people.FindPerson(target.Listener) != null;
         if (isForRoom != target.IsRoom || !isHeard) return stanza.ToError("item-not-found");
-        if (stanza.ToString(SaveOptions.DisableFormatting).Length > LongestLine) return stanza.ToError("policy-violation");
-        if (!IsHonest(guest.PlayerId, words)) return stanza.ToError("forbidden");
-        if (!PlayerOf(guest).IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, target.Address))
+        if (stanza.ToString(SaveOptions.DisableFormatting).Length > MaxLineLength) return stanza.ToError("policy-violation");
+        if (!IsAuthentic(guest.PlayerId, words)) return stanza.ToError("forbidden");
+        if (!PlayerOf(guest).IsOpen("UnlockChatBtn") || !rooms.CanWrite(guest.PlayerId, target.Address))
             return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId))
             return stanza.ToError("not-allowed", "The player is muted.", Muted);
@@ -244,11 +244,11 @@ sealed class ChatFeature(
     }
 
     /// <summary>Uses up the payment for a message to the other servers. Returns the refusal if there is none, otherwise null.</summary>
-    XElement? TakePayment(ChatGuest guest, XElement stanza, Target target)
+    XElement? ConsumePayment(ChatGuest guest, XElement stanza, Target target)
     {
         if (!ChatAddress.IsSame(target.Address, ChatAddress.CrossServer)) return null;
 
-        bool isPaid = CrossChatFeature.TryUsePayment(PlayerOf(guest));
+        bool isPaid = CrossChatFeature.TryConsumePayment(PlayerOf(guest));
         return isPaid ? null : stanza.ToError("payment-required");
     }
 
@@ -256,7 +256,7 @@ sealed class ChatFeature(
     /// Whether the name and the files in a message are the speaker's own. Readers see the message under that name, and their clients
     /// download the files.
     /// </summary>
-    bool IsHonest(long speakerId, Words? line)
+    bool IsAuthentic(long speakerId, Words? line)
     {
         if (line is not { IsNotice: false } || line.Speaker != speakerId) return false;
 
@@ -325,4 +325,4 @@ sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
 sealed record NeighbourSpeaks : PlayerEvent;
 
 /// <summary>The player has entered the chat for the first time.</summary>
-sealed record CameToChat : PlayerEvent;
+sealed record EnteredChat : PlayerEvent;

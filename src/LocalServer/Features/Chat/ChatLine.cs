@@ -11,10 +11,10 @@ namespace LocalServer;
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
     /// <summary>A field that only notices have, in addition to the information about the speaker.</summary>
-    const string NoticeMark = "typ";
+    const string NoticeField = "typ";
 
     /// <summary>The field with the number by which the speaker's client identifies the message.</summary>
-    const string NumberMark = "uniqueMessageID";
+    const string NumberField = "uniqueMessageID";
 
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
@@ -91,7 +91,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             var files = PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value));
             return new Words(meta.GetProperty("playerID").GetInt64(), WordsIn(payload), card, [.. files])
             {
-                IsNotice = meta.TryGetProperty(NoticeMark, out _),
+                IsNotice = meta.TryGetProperty(NoticeField, out _),
                 Number = NumberIn(meta),
             };
         }
@@ -109,7 +109,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 
     static string NumberIn(JsonElement meta)
     {
-        bool hasNumber = meta.TryGetProperty(NumberMark, out var number) && number.ValueKind == JsonValueKind.String;
+        bool hasNumber = meta.TryGetProperty(NumberField, out var number) && number.ValueKind == JsonValueKind.String;
         return hasNumber ? number.GetString()! : "";
     }
 

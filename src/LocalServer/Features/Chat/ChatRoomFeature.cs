@@ -8,10 +8,10 @@ namespace LocalServer;
 /// </summary>
 sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances, FileFeature files)
 {
-    const int LongestTitle = 20;
+    const int MaxTitleLength = 20;
 
     /// <summary>Maximum length of a pinned message, including the data that clients store with it.</summary>
-    const int LongestPin = 2 * ChatFeature.LongestLine;
+    const int MaxPinLength = 2 * ChatFeature.MaxLineLength;
 
     const string CrossServerKey = "CrossServeOpen";
 
@@ -45,22 +45,22 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public void OnJoined(Player player, JoinedAlliance joined)
     {
         player.Send(new ChatRoomNtf { rooms = [.. alliances.ListFor(player.Id)] });
-        TellRoomsOf(player);
+        SendRoomsOf(player);
     }
 
-    public void OnLeft(Player player, LeftAlliance _) => TellRoomsOf(player);
+    public void OnLeft(Player player, LeftAlliance _) => SendRoomsOf(player);
 
-    public void OnLooksChanged(Player player, LooksChanged _) => TellRoomsOf(player);
+    public void OnLooksChanged(Player player, LooksChanged _) => SendRoomsOf(player);
 
     /// <summary>Two people have only one untitled room together, no matter who creates it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {
-        var others = request.memberIDs.Where(id => id != player.Id && MayInvite(player, id));
+        var others = request.memberIDs.Where(id => id != player.Id && CanInvite(player, id));
         List<long> members = [player.Id, .. others.Distinct()];
         if (members.Count == 1)
             return request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList;
 
-        var room = members.Count == 2 && request.title == "" ? Rooms.OfTwo(player.Id, members[1]) : null;
+        var room = members.Count == 2 && request.title == "" ? Rooms.FindForPair(player.Id, members[1]) : null;
         if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
             return ErrCodeReachCustomRoomLimit;
 
@@ -75,7 +75,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
             return new() { errCode = ErrCodeRoomNotExist, roomName = request.roomName };
 
         long[] strangers = [.. request.memberIDs.Except(room.Members)];
-        long[] coming = [.. strangers.Where(id => MayInvite(player, id))];
+        long[] coming = [.. strangers.Where(id => CanInvite(player, id))];
         if (strangers is not [] && coming is [])
             return new() { errCode = ErrCodeFriendInBlackList, roomName = request.roomName };
 
@@ -89,7 +89,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwned(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeIsNotCustomRoomOwner, roomName = request.roomName };
 
-        PutOut(room, [.. request.memberIDs.Where(id => id != player.Id)]);
+        RemoveMembers(room, [.. request.memberIDs.Where(id => id != player.Id)]);
         return new() { roomName = request.roomName };
     }
 
@@ -97,7 +97,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     {
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
-        bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && FoundingFeature.IsOfLetters(request.roomTitle);
+        bool isFit = request.roomTitle.Length is > 0 and <= MaxTitleLength && FoundingFeature.IsAlphanumeric(request.roomTitle);
         if (!isFit) return ErrCodeNameContainInvalidChar;
 
         room.Title = request.roomTitle;
@@ -110,7 +110,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     {
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
-        PutOut(room, room.Members.Count <= 2 ? [.. room.Members] : [player.Id]);
+        RemoveMembers(room, room.Members.Count <= 2 ? [.. room.Members] : [player.Id]);
         return new();
     }
 
@@ -120,7 +120,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwned(player, request.roomName) is not { } room)
             return Leave(player, new ChatRoomMemberLeaveReq { roomName = request.roomName }).errCode;
 
-        PutOut(room, [.. room.Members]);
+        RemoveMembers(room, [.. room.Members]);
         return new();
     }
 
@@ -135,7 +135,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
         if (request.pinedMessage == "") return ErrCodePinEmptyMessage;
-        if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return ErrCodeWrongParam;
+        if (request.pinedMessage.Length > MaxPinLength || !files.AreKept(request.pinedMessage)) return ErrCodeWrongParam;
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
         if (FindOwned(player, request.roomName) is not { } room) return ErrCodeHasNoPinMessageAuthority;
 
@@ -161,12 +161,12 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (world.TryFindPlayer(playerId) is not { } player) return false;
         if (ChatAddress.IsSame(room, ChatAddress.CrossServer)) return player.IsOpen(CrossServerKey);
 
-        return alliances.May(playerId, room, RoomRights.Read) || Rooms.Find(room)?.Members.Contains(playerId) == true;
+        return alliances.HasRight(playerId, room, RoomRights.Read) || Rooms.Find(room)?.Members.Contains(playerId) == true;
     }
 
     /// <summary>Whether the player can write in a room that they have entered.</summary>
-    public bool MayWrite(long playerId, string room) =>
-        ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
+    public bool CanWrite(long playerId, string room) =>
+        ChatAddress.AllianceOf(room) == 0 || alliances.HasRight(playerId, room, RoomRights.Write);
 
     public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
 
@@ -177,15 +177,15 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         FindJoined(player, address) is { } room && room.Owner == player.Id ? room : null;
 
     /// <summary>Nobody can be added to a room by a player whom they have blocked.</summary>
-    bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
+    bool CanInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
 
     /// <summary>Removes members, and sends the others the new state of the room.</summary>
-    void PutOut(PrivateRoom room, long[] leaving)
+    void RemoveMembers(PrivateRoom room, long[] leaving)
     {
         foreach (long id in leaving)
         {
             room.Members.Remove(id);
-            if (world.TryFindPlayer(id) is { } player) AllianceRoomFeature.PutOut(player, room.Address);
+            if (world.TryFindPlayer(id) is { } player) AllianceRoomFeature.RemoveFromRoom(player, room.Address);
         }
 
         Settle(room);
@@ -208,14 +208,14 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     }
 
     /// <summary>Updates the player's private rooms, because others see them under the player's name, picture and alliance.</summary>
-    void TellRoomsOf(Player player)
+    void SendRoomsOf(Player player)
     {
         foreach (var room in Rooms.Of(player.Id).ToArray()) Tell(room);
     }
 
     Player[] PlayersIn(PrivateRoom room) => [.. room.Members.Select(world.TryFindPlayer).OfType<Player>()];
 
-    static string Shorten(string title) => title.Length <= LongestTitle ? title : title[..LongestTitle];
+    static string Shorten(string title) => title.Length <= MaxTitleLength ? title : title[..MaxTitleLength];
 
     ChatRoom ToNotice(PrivateRoom room) => new()
     {
@@ -266,7 +266,7 @@ sealed class PrivateRooms
 
     public PrivateRoom? Find(string address) => All.Find(room => ChatAddress.IsSame(room.Address, address));
 
-    public PrivateRoom? OfTwo(long one, long other) =>
+    public PrivateRoom? FindForPair(long one, long other) =>
         All.Find(room => room.Members.Count == 2 && room.Members.Contains(one) && room.Members.Contains(other));
 
     public PrivateRoom Open(long owner, string title, long created, List<long> members)

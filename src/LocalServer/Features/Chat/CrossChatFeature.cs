@@ -27,7 +27,7 @@ sealed class CrossChatFeature(AssetFeature assets)
     }
 
     /// <summary>Uses up the payment for one message. Returns false if there is none.</summary>
-    public static bool TryUsePayment(Player player)
+    public static bool TryConsumePayment(Player player)
     {
         if (player.BottlePost.Paid == 0) return false;
 

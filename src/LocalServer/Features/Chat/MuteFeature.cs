@@ -10,17 +10,17 @@ sealed class MuteFeature(World world, PeopleFeature people)
     /// <summary>How many players have to report somebody to get them muted. One person can't reach that with several windows.</summary>
     const int ReportsToMute = 5;
 
-    const int LongestAddress = 200;
+    const int MaxAddressLength = 200;
 
     /// <summary>Name of the only block list that a player has in the chat.</summary>
     const string ListName = "mutelist";
 
-    static readonly TimeSpan muteTime = TimeSpan.FromHours(1);
+    static readonly TimeSpan muteDuration = TimeSpan.FromHours(1);
 
     [OpensWith("UnlockChatBtn")]
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
-        if (request.targetId == player.Id || !people.IsThere(request.targetId))
+        if (request.targetId == player.Id || !people.Exists(request.targetId))
             return new() { err = ErrCodeWrongParam, targetId = request.targetId };
 
         bool isNew = player.Reports.Reported.Add(request.targetId);
@@ -30,7 +30,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
     public PlayerMuteRecordAck ListReported(Player player, PlayerMuteRecordReq request) => new() { players = [.. player.Reports.Reported] };
 
-    public PlayerMuteStatusAck TellMute(Player player, PlayerMuteStatusReq request) => new() { unmuteTime = player.Reports.MutedUntil };
+    public PlayerMuteStatusAck GetMuteStatus(Player player, PlayerMuteStatusReq request) => new() { unmuteTime = player.Reports.MutedUntil };
 
     public PlayerChatBlockAck Block(Player player, PlayerChatBlockReq request)
     {
@@ -44,7 +44,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
     ErrCode Block(Player player, long personId)
     {
         var blocked = player.BlockList.Players;
-        if (personId == player.Id || !people.IsThere(personId)) return ErrCodeWrongParam;
+        if (personId == player.Id || !people.Exists(personId)) return ErrCodeWrongParam;
         if (blocked.Count >= MetaConfig.MaxBlockPlayerNum) return ErrCodePlayerBlockMax;
         if (!blocked.Add(personId)) return ErrCodePlayerBlockAlready;
         return ErrCodeSuccess;
@@ -78,7 +78,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
             // A client's own list begins with a person who doesn't exist, hence one more entry than allowed.
             var named = list.Elements().Select(item => (string?)item.Attribute("value") ?? "")
-                .Where(address => address.Length <= LongestAddress);
+                .Where(address => address.Length <= MaxAddressLength);
             addresses.AddRange(named.Take((int)MetaConfig.MaxBlockPlayerNum + 1));
         }
         else if (query.Element(Ns.Privacy + "active") is { } active)
@@ -111,7 +111,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         if (++reports.Received < ReportsToMute) return;
 
         reports.Received = 0;
-        reports.MutedUntil = (target.Now + muteTime).ToUnixTimeMilliseconds();
+        reports.MutedUntil = (target.Now + muteDuration).ToUnixTimeMilliseconds();
         target.Send(new ChatMuteNtf { unmuteTime = reports.MutedUntil });
     }
 }

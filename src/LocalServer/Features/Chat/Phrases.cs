@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed record Phrase(string English, string Chinese)
 {
-    public bool NamesPlayer => English.Contains("{1}", StringComparison.Ordinal);
+    public bool MentionsPlayer => English.Contains("{1}", StringComparison.Ordinal);
 
     /// <summary>Returns the text in English and Chinese, by the language codes of the translation service.</summary>
     public Dictionary<string, string> Fill(params object[] values) => new()

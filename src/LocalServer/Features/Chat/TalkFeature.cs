@@ -23,19 +23,19 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     const int RareSpans = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
-    public const long Memory = 7_200_000;
+    public const long HistoryDuration = 7_200_000;
 
     /// <summary>In milliseconds: how long it takes until the first answer.</summary>
-    const long Thinking = 8_000;
+    const long ThinkingDelay = 8_000;
 
     /// <summary>In milliseconds: time between two answers, so that neighbours don't speak at once.</summary>
-    const long Typing = 6_000;
+    const long TypingDelay = 6_000;
 
     /// <summary>In milliseconds: minimum time between two messages that get answers.</summary>
-    const long AnswersApart = 30_000;
+    const long AnswerInterval = 30_000;
 
     /// <summary>In milliseconds: if players answer each other within this time, neighbours don't interrupt them.</summary>
-    const long TalkOfPlayers = 120_000;
+    const long PlayerReplyWindow = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
 
@@ -62,7 +62,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         long now = world.NowMilliseconds;
         if (!lastWords.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
         {
-            var timesOfEach = Remarks(talk, said, now - Memory, now).GroupBy(remark => remark.Speaker.Id, remark => remark.Time);
+            var timesOfEach = Remarks(talk, said, now - HistoryDuration, now).GroupBy(remark => remark.Speaker.Id, remark => remark.Time);
             known = (now, timesOfEach.ToDictionary(times => times.Key, times => times.Max()));
             lastWords[talk] = known;
         }
@@ -71,7 +71,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     }
 
     /// <summary>Decides whether and how neighbours answer a player's message.</summary>
-    public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
+    public ChatLine PlanAnswers(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
     {
         var speakers = SpeakersIn(talk, line.Time);
         int answers = speakers is [] ? 0 : CountAnswers(talk, said, line);
@@ -102,14 +102,14 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         if (talk == ChatAddress.CrossServer) return 0;
 
-        bool playersTalk = said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers);
+        bool playersTalk = said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < PlayerReplyWindow);
         if (playersTalk) return 0;
         if (IsPrivate(talk)) return 1;
 
         bool isFirst = said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer);
         if (isFirst) return 2;
 
-        bool wasAnswered = said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswersApart);
+        bool wasAnswered = said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswerInterval);
         return !wasAnswered && world.Random.Next(3) == 0 ? 1 : 0;
     }
 
@@ -117,7 +117,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         if (OccasionOf(talk) is not { } occasion) yield break;
 
-        after = Math.Max(after, world.NowMilliseconds - Memory);
+        after = Math.Max(after, world.NowMilliseconds - HistoryDuration);
         for (long span = after / Span; span <= until / Span; span++)
         {
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
@@ -171,7 +171,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         {
             for (int i = 0; i < line.Answers; i++)
             {
-                long time = line.Time + Thinking + i * Typing + (long)(FixedDice.Roll("answer", line.Time, i) * Typing);
+                long time = line.Time + ThinkingDelay + i * TypingDelay + (long)(FixedDice.Roll("answer", line.Time, i) * TypingDelay);
                 if (time <= after || time > until) continue;
                 if (SpeakerOf(talk, line, i) is not { } speaker) continue;
 
@@ -179,7 +179,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 var answered = world.TryFindPlayer(line.Speaker);
                 bool isNamed = answered is { Biography.FreeRenames: 0 };
                 string occasion = $"{line.Mood}".ToLowerInvariant();
-                Predicate<Phrase>? fits = isNamed ? null : static phrase => !phrase.NamesPlayer;
+                Predicate<Phrase>? fits = isNamed ? null : static phrase => !phrase.MentionsPlayer;
                 var phrase = phrases.Draw(occasion, line.AnswersBefore + i, fits);
                 yield return new Remark(time, speaker, phrase, answered?.Head.name ?? "");
             }

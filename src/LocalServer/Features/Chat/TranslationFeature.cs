@@ -11,14 +11,14 @@ sealed class TranslationFeature(World world, NeighbourFeature neighbours)
     public object Translate(WebCall call)
     {
         // Don't return the original text, because the client would show it as a translation.
-        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
+        if (TranslationsOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
             return new WebAnswer(404, "Translation isn't available on this server.");
 
         var translation = new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] };
         return new { data = new { translations = new[] { translation } } };
     }
 
-    Dictionary<string, string>? MeaningOf(string text)
+    Dictionary<string, string>? TranslationsOf(string text)
     {
         // Some alliances write in a language that isn't used anywhere else in the game.
         if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)

@@ -27,11 +27,11 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     /// <summary>Continues a batch at the new speed, as the client does. This affects the soldiers who aren't ready yet.</summary>
     public void OnPropertiesChanged(Player player, PropertiesChanged _)
     {
-        if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment))
+        if (!player.Barracks.IsRunning || !player.Barracks.ChangeSpeed(SpeedOf(player), player.World.Moment))
             return;
 
         Tell(player);
-        AwaitStep(player);
+        ScheduleStep(player);
     }
 
     /// <summary>Trains soldiers. Getting them immediately costs diamonds for the time and for any missing resources.</summary>
@@ -44,7 +44,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
             player.Lineups.Reserve += request.Count;
         else
             player.Barracks.Start(request.Count, player.NowMilliseconds, DurationOf(player, request.Count), SpeedOf(player));
-        AwaitStep(player);
+        ScheduleStep(player);
         player.Raise(new TrainingOrdered());
         return new() { info = Record(player) };
     }
@@ -93,7 +93,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (wasRunning && !player.Barracks.IsRunning) player.Remind(SelfProcessTp.SelfProc_SlgCamp);
 
         Tell(player);
-        AwaitStep(player);
+        ScheduleStep(player);
     }
 
     void Tell(Player player) => player.Send(new SlgCampProduceInfoNtf { info = Record(player) });
@@ -101,11 +101,11 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     ErrCode CheckOrder(Player player, SlgCampProduceReq request)
     {
         if (!player.IsOpen("City_Castle")) return ErrCodeConditionFailed;
-        if (player.Barracks.IsRunning || request.Count < 1 || request.Count > MostAtOnce(player)) return ErrCodeWrongParam;
+        if (player.Barracks.IsRunning || request.Count < 1 || request.Count > MaxBatchSize(player)) return ErrCodeWrongParam;
         return ErrCodeSuccess;
     }
 
-    int MostAtOnce(Player player) => TableSet.LargestBatch(properties.Of(player));
+    int MaxBatchSize(Player player) => TableSet.MaxBatchSize(properties.Of(player));
 
     long DurationOf(Player player, int count) => (long)tables.TrainingTime(count, properties.Of(player));
 
@@ -114,7 +114,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {
         List<Amount> cost = [.. Price.RecruitmentCost.Times(request.Count)];
-        return request.UseDiamond ? assets.CostAtOnce(player, cost, DurationOf(player, request.Count))! : cost;
+        return request.UseDiamond ? assets.InstantCost(player, cost, DurationOf(player, request.Count))! : cost;
     }
 
     /// <summary>
@@ -128,7 +128,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (batch.Counted == batch.Size) batch.End();
     }
 
-    static void AwaitStep(Player player)
+    static void ScheduleStep(Player player)
     {
         if (!player.Barracks.IsRunning) return;
 
@@ -184,7 +184,7 @@ sealed class Barracks
     }
 
     /// <summary>Continues the batch at a new speed. Returns whether this changes when it is finished.</summary>
-    public bool GoOnAt(double speed, long now)
+    public bool ChangeSpeed(double speed, long now)
     {
         double change = Speed == 0 ? 1 : Speed / speed;
         Speed = speed;

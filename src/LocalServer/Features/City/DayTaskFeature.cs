@@ -10,20 +10,20 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     const int TasksOfDay = 5;
 
     /// <summary>Type of the daily chests. All others are weekly.</summary>
-    const int ChestOfDay = 1;
+    const int DailyChestKind = 1;
 
-    public void OnLoggedIn(Player player, LoggedIn _) => TellAll(player);
-    public void OnMidnight(Player player, DayTasksEnd _) => TellAll(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => SendAll(player);
+    public void OnMidnight(Player player, DayTasksEnd _) => SendAll(player);
 
     /// <summary>Sends the first tasks as soon as their button appears.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
-        if (player.DayTasks.Tasks is []) TellAll(player);
+        if (player.DayTasks.Tasks is []) SendAll(player);
     }
 
     public UnLockQuestAck Unlock(Player player, UnLockQuestReq request)
     {
-        TellAll(player);
+        SendAll(player);
         return new();
     }
 
@@ -108,7 +108,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             return err;
 
         tasks.Tasks = Draw(player);
-        TellAll(player);
+        SendAll(player);
         return new();
     }
 
@@ -122,11 +122,11 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
         int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
         var others = tasks.Where((_, index) => index != place).Select(task => RowOf(task).QuestType).ToHashSet();
-        var next = Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType));
+        var next = PossibleTasks(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType));
         if (next == null) return false;
 
         tasks[place] = new() { cfgID = next.Id };
-        TellAll(player);
+        SendAll(player);
         return true;
     }
 
@@ -134,12 +134,12 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     public void EndDay(Player player)
     {
         player.DayTasks.EndDay();
-        TellAll(player);
+        SendAll(player);
     }
 
     CQuestCommon RowOf(Quest task) => tables.Get<CQuestCommon>(task.cfgID);
 
-    void TellAll(Player player)
+    void SendAll(Player player)
     {
         if (!player.IsOpen(UnlockKey)) return;
 
@@ -159,7 +159,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     void CatchUp(Player player)
     {
         var tasks = player.DayTasks;
-        ReplaceForgotten(player, tasks.Tasks);
+        ReplaceRemovedTasks(player, tasks.Tasks);
         tasks.Follow(player.Now);
         if (player.IsOpen(UnlockKey) && tasks.IsOver(player.Time)) BeginDay(player, tasks);
     }
@@ -168,23 +168,23 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     {
         SendUnclaimed(player, tasks);
         tasks.BeginDay(player.Time);
-        foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay))
+        foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == DailyChestKind))
             tasks.OpenedChests.Remove(chest.Id);
 
         bool isFirstDay = tasks.Tasks is [];
         tasks.Tasks = Draw(player);
-        if (isFirstDay) FinishByPlaying(tasks.Tasks);
+        if (isFirstDay) AddFinishedStageTask(tasks.Tasks);
     }
 
     /// <summary>Replaces tasks from earlier saves that no longer exist in the table. Finished ones stay finished.</summary>
-    void ReplaceForgotten(Player player, List<Quest> tasks)
+    void ReplaceRemovedTasks(Player player, List<Quest> tasks)
     {
         var forgotten = tasks.FindAll(task => tables.Find<CQuestCommon>(task.cfgID) == null);
         tasks.RemoveAll(forgotten.Contains);
         foreach (var task in forgotten)
         {
             var asked = tasks.Select(other => RowOf(other).QuestType).ToHashSet();
-            if (Possible(player).FirstOrDefault(row => !asked.Contains(row.QuestType)) is not { } row) return;
+            if (PossibleTasks(player).FirstOrDefault(row => !asked.Contains(row.QuestType)) is not { } row) return;
 
             tasks.Add(new() { cfgID = row.Id, curCnt = task.state == QuestStateGoOn ? 0 : row.Value, state = task.state });
         }
@@ -198,7 +198,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
         bool isWeekOver = tasks.IsWeekOver(player.Time);
         var chests = tables.All<CQuestChest>()
-            .Where(row => (isWeekOver || row.ChestType == ChestOfDay) && StateOf(tasks, row) == ChestStateFinish);
+            .Where(row => (isWeekOver || row.ChestType == DailyChestKind) && StateOf(tasks, row) == ChestStateFinish);
         List<Amount> prizes =
         [
             .. done.SelectMany(task => RowOf(task).RewardShow),
@@ -210,12 +210,12 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     /// <summary>Draws tasks that ask for different deeds.</summary>
     List<Quest> Draw(Player player)
     {
-        var rows = Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);
+        var rows = PossibleTasks(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);
         return [.. rows.Select(row => new Quest { cfgID = row.Id })];
     }
 
     /// <summary>Returns the tasks that can be done at the player's stage, in random order.</summary>
-    CQuestCommon[] Possible(Player player)
+    CQuestCommon[] PossibleTasks(Player player)
     {
         var possible = tables.All<CQuestCommon>().Where(row => player.Progress.Stage > row.UnlockLevel).ToArray();
         player.Random.Shuffle(possible);
@@ -223,7 +223,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     }
 
     /// <summary>Puts the task of winning stages first, already finished, because that is how the player has unlocked the tasks.</summary>
-    void FinishByPlaying(List<Quest> tasks)
+    void AddFinishedStageTask(List<Quest> tasks)
     {
         var row = tables.All<CQuestCommon>().First(row => row.QuestType == (int)Deed.StagesWon);
         tasks.RemoveAll(task => RowOf(task).QuestType == row.QuestType);
@@ -240,7 +240,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     {
         if (tasks.OpenedChests.Contains(row.Id)) return ChestStateReward;
 
-        int points = row.ChestType == ChestOfDay ? tasks.PointsOfDay : tasks.PointsOfWeek;
+        int points = row.ChestType == DailyChestKind ? tasks.PointsOfDay : tasks.PointsOfWeek;
         return points >= row.NeedQuestPoint ? ChestStateFinish : ChestStateGoOn;
     }
 }
@@ -251,7 +251,7 @@ sealed record DayTasksEnd : PlayerEvent;
 /// <summary>The tasks of the player's own day, which ends at midnight local time. Weeks begin on Mondays.</summary>
 sealed class DayTasks
 {
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
 
     /// <summary>Day number, counted from a Monday.</summary>
     int day;
@@ -283,7 +283,7 @@ sealed class DayTasks
 
     public bool IsOver(DateTimeOffset now) => DayAt(now) > day;
 
-    public bool IsWeekOver(DateTimeOffset now) => DayAt(now) / DaysOfWeek != day / DaysOfWeek;
+    public bool IsWeekOver(DateTimeOffset now) => DayAt(now) / DaysPerWeek != day / DaysPerWeek;
 
     public void BeginDay(DateTimeOffset now)
     {

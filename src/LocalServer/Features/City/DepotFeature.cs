@@ -16,19 +16,19 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
 
     public DepotOpenAck Open(Player player, DepotOpenReq request)
     {
-        BeginNew(player);
+        StartNewDepots(player);
         return new() { resList = Describe(player) };
     }
 
     public DepotGetResAck Collect(Player player, DepotGetResReq request)
     {
-        BeginNew(player);
-        var ready = OpenDepots(player).FindAll(depot => HeldBy(player, depot) >= 1);
+        StartNewDepots(player);
+        var ready = OpenDepots(player).FindAll(depot => AmountIn(player, depot) >= 1);
         if (ready is []) return new();
 
-        var harvest = ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) });
+        var harvest = ready.Select(depot => Content(depot) with { Val = (long)AmountIn(player, depot) });
         var awards = assets.Grant(player, harvest);
-        foreach (var depot in ready) TakeWhole(player, depot);
+        foreach (var depot in ready) CollectWholeUnits(player, depot);
         Update(player);
         player.Raise(new DepotsEmptied());
         return new() { awards = [.. awards] };
@@ -41,10 +41,10 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     static Amount Content(CDepot depot) => depot.Resource[0];
 
     /// <summary>Leaves fractions in the depot; otherwise players who collect often would get less.</summary>
-    void TakeWhole(Player player, CDepot depot)
+    void CollectWholeUnits(Player player, CDepot depot)
     {
-        double rest = HeldBy(player, depot) % 1;
-        long filled = (long)(MillisecondsToFill * rest / RoomOf(player, depot));
+        double rest = AmountIn(player, depot) % 1;
+        long filled = (long)(MillisecondsToFill * rest / CapacityOf(player, depot));
         Empty(player, depot.Id, player.NowMilliseconds - filled);
     }
 
@@ -58,20 +58,20 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     /// <summary>Starts newly unlocked depots, and sends the current state of all of them.</summary>
     void Update(Player player)
     {
-        BeginNew(player);
+        StartNewDepots(player);
         if (Describe(player) is [_, ..] depots) player.Send(new DepotInfoNtf { resList = depots });
     }
 
     List<DepotRes> Describe(Player player) => OpenDepots(player).ConvertAll(depot => new DepotRes
     {
         ID = depot.Id,
-        CurValue = (float)HeldBy(player, depot),
-        MaxValue = RoomOf(player, depot),
-        ValPerSec = (float)RoomOf(player, depot) / SecondsToFill,
+        CurValue = (float)AmountIn(player, depot),
+        MaxValue = CapacityOf(player, depot),
+        ValPerSec = (float)CapacityOf(player, depot) / SecondsToFill,
     });
 
     /// <summary>A new depot starts half full, so that there is something to collect on the first visit.</summary>
-    void BeginNew(Player player)
+    void StartNewDepots(Player player)
     {
         foreach (var depot in OpenDepots(player).Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
             Empty(player, depot.Id, player.NowMilliseconds - MillisecondsToFill / 2);
@@ -80,15 +80,15 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     List<CDepot> OpenDepots(Player player) => [.. tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1]))];
 
     /// <summary>Returns the capacity of a depot. It grows with the player's stages, and the contents grow in proportion.</summary>
-    long RoomOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId
+    long CapacityOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId
         ? Math.Max(1, tables.LootOfStage(player.Progress.Stage, CfgConst.GoldId) / GoldDepotsPerWin)
         : (long)depot.BaseCapacity * player.Progress.Stage;
 
-    double HeldBy(Player player, CDepot depot)
+    double AmountIn(Player player, CDepot depot)
     {
         long filling = player.NowMilliseconds - player.Depots.EmptiedAt[depot.Id];
         double share = Math.Clamp(filling / (double)MillisecondsToFill, 0, 1);
-        return RoomOf(player, depot) * share;
+        return CapacityOf(player, depot) * share;
     }
 }
 

@@ -13,7 +13,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     public const string UnlockKey = "Drangon_open_chapter";
 
     /// <summary>How many levels can be bought at once.</summary>
-    const int MostAtOnce = 200;
+    const int MaxLevelsAtOnce = 200;
 
     public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
     {
@@ -78,7 +78,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         cost = [];
         if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
-        if (request.quality is < FirstTech or > LastTech || request.times is < 1 or > MostAtOnce) return ErrCodeWrongParam;
+        if (request.quality is < FirstTech or > LastTech || request.times is < 1 or > MaxLevelsAtOnce) return ErrCodeWrongParam;
 
         var dragon = player.Dragon;
         int before = dragon.LevelOf(request.quality);
@@ -86,7 +86,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         {
             if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
-            if (dragon.LevelOf(request.quality - 1) < TableSet.PlainerLevelFor(request.quality, level)) return ErrCodeConditionFailed;
+            if (dragon.LevelOf(request.quality - 1) < TableSet.RequiredLowerTechLevel(request.quality, level)) return ErrCodeConditionFailed;
 
             cost.AddRange([.. step.UpgradeCost]);
         }

@@ -95,9 +95,9 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     {
         var bonus = properties.Of(player);
         long wholeAt = player.City.State.WholeAt;
-        cities.Change(player.Id, state => state.Manned(player.NowMilliseconds, (int)bonus(WallPoints), (int)bonus(FasterRepair)));
+        cities.Change(player.Id, state => state.WithGateBonus(player.NowMilliseconds, (int)bonus(WallPoints), (int)bonus(FasterRepair)));
         properties.Refresh(player);
-        if (player.City.State.WholeAt != wholeAt) CityFeature.TellOfWalls(player);
+        if (player.City.State.WholeAt != wholeAt) CityFeature.SendWalls(player);
     }
 
     static List<WallDoorInfo> Describe(Player player) =>

@@ -30,7 +30,7 @@ sealed class ConsoleFeature(
     {
         ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && long.TryParse(count, out long amount) =>
             AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
-        ["clearap", _] => TakeStamina(player),
+        ["clearap", _] => DrainStamina(player),
         ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
         ["cmdPayTotal", _, var text] when int.TryParse(text, out int points) && points > 0 => RaiseVip(player, points),
         ["timeget" or "timereset", _] => Done($"{world.Now:u}"),
@@ -59,7 +59,7 @@ sealed class ConsoleFeature(
         return Done($"{amount.Id} {amount.Val:+0;-0}");
     }
 
-    GMAck TakeStamina(Player player)
+    GMAck DrainStamina(Player player)
     {
         long all = player.Assets[AssetType.Recover, RecoverType.Stamina];
         return AddAsset(player, new(AssetType.Recover, RecoverType.Stamina, -all));

@@ -28,7 +28,7 @@ sealed class GrowthCommandsFeature(
     GMAck GoTo(Player player, int stage)
     {
         player.Progress.Stage = stage;
-        player.Board().TellCells();
+        player.Board().SendCells();
         lineups.Tell(player);
         player.Send(new AdventureInfoChangeNtf());
         return Done($"stage {stage}");
@@ -42,7 +42,7 @@ sealed class GrowthCommandsFeature(
         int firstStage = tables.All<CLevel>().First(stage => tables.EraOfStage(stage.Id) == chapter - 1).Id;
         if (player.Progress.Stage < firstStage) GoTo(player, firstStage);
 
-        eras.BeginAnew(player, chapters[chapter - 1]);
+        eras.RestartAtChapter(player, chapters[chapter - 1]);
         return Done($"chapter {chapter}");
     }
 

@@ -13,32 +13,32 @@ sealed class LandCommandsFeature(
     public GMAck? Run(Player player, List<string> words) => words switch
     {
         ["testrandom", _] => FindPlace(player),
-        ["resetUnionJoinTime", _] => JoinEarlier(player),
+        ["resetUnionJoinTime", _] => BackdateMembership(player),
         ["buildfort", var alliance, var row, var isFinished, var x, var z]
-            when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && PlaceAt(x, z) is { } place =>
+            when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && ParseCoord(x, z) is { } place =>
             Build(player, owner, kind, place, isFinished == "1"),
         ["delfort", var text] when long.TryParse(text, out long id) =>
             course.Remove(player, id) ? Done($"{id}") : Refusal("It no longer exists."),
-        ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && PlaceAt(x, z) is { } place =>
+        ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && ParseCoord(x, z) is { } place =>
             Done(land.IsEffective(owner, place) ? "yes" : "no"),
         ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 =>
-            TurnThrone(player, (ThroneActStatus)status),
+            SetThroneStatus(player, (ThroneActStatus)status),
         _ => null,
     };
 
     /// <summary>The client moves to the place in the answer.</summary>
     GMAck FindPlace(Player player)
     {
-        var wanted = new Coord { X = Somewhere(), Z = Somewhere() };
-        var place = ground.FreeNear(wanted, FreeGround.CityRadius, _ => true) ?? wanted;
+        var wanted = new Coord { X = RandomCoordinate(), Z = RandomCoordinate() };
+        var place = ground.FindFreeNear(wanted, FreeGround.CityRadius, _ => true) ?? wanted;
         return Done($"{place.X},{place.Z}");
 
-        int Somewhere() => player.Random.Next(FreeGround.FieldStart, FreeGround.FieldEnd) * 1000;
+        int RandomCoordinate() => player.Random.Next(FreeGround.FieldStart, FreeGround.FieldEnd) * 1000;
     }
 
-    GMAck JoinEarlier(Player player)
+    GMAck BackdateMembership(Player player)
     {
-        if (book.OpenOf(player.Id) is not { } alliance) return Refusal("You have no alliance.");
+        if (book.OpenAllianceOf(player.Id) is not { } alliance) return Refusal("You have no alliance.");
 
         alliance.Find(player.Id)!.Since = player.Now.AddDays(-DaysAsMember).ToUnixTimeMilliseconds();
         alliances.Tell(alliance);
@@ -57,12 +57,12 @@ sealed class LandCommandsFeature(
             : Refusal("There is no free space nearby.");
     }
 
-    GMAck TurnThrone(Player player, ThroneActStatus status)
+    GMAck SetThroneStatus(Player player, ThroneActStatus status)
     {
         throne.GoTo(player, status);
         return Done($"{status}");
     }
 
-    static Coord? PlaceAt(string x, string z) =>
+    static Coord? ParseCoord(string x, string z) =>
         int.TryParse(x, out int right) && int.TryParse(z, out int up) ? new() { X = right, Z = up } : null;
 }

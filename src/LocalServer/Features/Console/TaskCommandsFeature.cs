@@ -11,10 +11,10 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     public GMAck? Run(Player player, List<string> words) => words switch
     {
         ["finishall", _] => FinishChapter(player),
-        ["finishalldaily", _] => DoAll(player),
+        ["finishalldaily", _] => FinishAll(player),
         ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could be replaced."),
-        ["movenextday", _] => BeginTasksAnew(player),
-        ["nexteventday", _] => MoveEventsOn(),
+        ["movenextday", _] => ResetTasks(player),
+        ["nexteventday", _] => AdvanceEvents(),
         ["resetmobilizequest", _] => Mobilize(() => BeginMobilization(player)),
         ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
         ["updateplayerscore", _, var text] when int.TryParse(text, out int points) =>
@@ -30,14 +30,14 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     }
 
     /// <summary>Finishes all tasks that count deeds.</summary>
-    static GMAck DoAll(Player player)
+    static GMAck FinishAll(Player player)
     {
         foreach (var deed in Enum.GetValues<Deed>()) player.Raise(new DeedDone(deed, EnoughForAnyTask));
         return Done("tasks");
     }
 
     /// <summary>Starts a new day of tasks, as happens at midnight.</summary>
-    GMAck BeginTasksAnew(Player player)
+    GMAck ResetTasks(Player player)
     {
         player.AllianceTasks.Periods.Clear();
         dayTasks.EndDay(player);
@@ -45,7 +45,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     }
 
     /// <summary>Moves the start of all events back by a day, so that they advance, end and close without a wait.</summary>
-    GMAck MoveEventsOn()
+    GMAck AdvanceEvents()
     {
         world.Shared.Get<Opening>().Milliseconds -= TimeSpan.MillisecondsPerDay;
         foreach (var player in world.Players)

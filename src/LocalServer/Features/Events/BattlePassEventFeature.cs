@@ -7,10 +7,10 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
     /// <summary>
     /// The <see cref="CActvBattlePass.Type"/> of a pass whose paid side costs diamonds. For others, players have to buy a pack.
     /// </summary>
-    const int ForDiamonds = 1;
+    const int DiamondPass = 1;
 
     /// <summary>Tells the client to take its progress from the notice.</summary>
-    const int CountsPassStage = 1;
+    const int StageProgress = 1;
 
     /// <summary>Listed among the claimed prizes once the paid side has been unlocked.</summary>
     const int PaidSide = -1;
@@ -34,7 +34,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         if (Find(player, request.actvID) is not { } run) return ErrCodeActvAlreadyEnd;
 
         var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
-        if (pass.Type != ForDiamonds) return ErrCodeWrongParam;
+        if (pass.Type != DiamondPass) return ErrCodeWrongParam;
         if (IsPaid(player, run)) return ErrCodeConditionFailed;
 
         var err = Assets.TryPay(player, Amount.Diamonds(pass.UnlockGift));
@@ -47,7 +47,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         foreach (var run in Running(player))
         {
             var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
-            if (pass.Type != ForDiamonds && pass.UnlockGift == bought.Pack.Id) Open(player, run);
+            if (pass.Type != DiamondPass && pass.UnlockGift == bought.Pack.Id) Open(player, run);
         }
     }
 
@@ -87,7 +87,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
             isUnlockPurchase = IsPaid(player, run),
             type = pass.Type,
             unLockCost = pass.UnlockGift,
-            counterType = CountsPassStage,
+            counterType = StageProgress,
             passStage = reached,
             PL = [.. Steps(run).Where(step => step.Stage <= reached).Select(step => new PassLv
             {
@@ -111,7 +111,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     /// <summary>In the first pass, all stages won so far count. Each later one starts from zero.</summary>
     static int Reached(Player player, EventRun run) =>
-        run.Number == 0 ? player.Progress.Stage - 1 : (int)ProgressOf(player, run).InAll(Deed.StagesWon);
+        run.Number == 0 ? player.Progress.Stage - 1 : (int)ProgressOf(player, run).TotalOf(Deed.StagesWon);
 
     void Open(Player player, EventRun run)
     {

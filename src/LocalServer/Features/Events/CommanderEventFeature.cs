@@ -11,12 +11,12 @@ sealed class CommanderEventFeature(
     const int Total = 0;
 
     /// <summary>Content id of the prizes for the overall ranking.</summary>
-    const int PrizesOfTotal = 103;
+    const int TotalPrizes = 103;
 
-    const int MostShown = 100;
+    const int MaxShown = 100;
 
     /// <summary>Key of the count that stores the player's power at the start.</summary>
-    const int FirstPower = 0;
+    const int StartingPowerKey = 0;
 
     public override EventKind Kind => EventKind.Commander;
     public override bool IsDaily => true;
@@ -38,15 +38,15 @@ sealed class CommanderEventFeature(
         {
             actvID = run.Id,
             stage = stage,
-            items = races.Shown(places, MostShown),
+            items = races.Shown(places, MaxShown),
             selfScore = Score(player, run, stage),
-            selfPos = EventRaceFeature.PlaceOf(player, places),
-            rankRewards = races.Prizes(stage == Total ? PrizesOfTotal : StageOf(run, stage).RankID),
+            selfPos = EventRaceFeature.RankOf(player, places),
+            rankRewards = races.Prizes(stage == Total ? TotalPrizes : StageOf(run, stage).RankID),
         };
     }
 
     public override void Visit(Player player, EventRun run) =>
-        ProgressOf(player, run).Counts.TryAdd(FirstPower, Math.Max(1, powers.Total(player)));
+        ProgressOf(player, run).Counts.TryAdd(StartingPowerKey, Math.Max(1, powers.Total(player)));
 
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
@@ -61,11 +61,11 @@ sealed class CommanderEventFeature(
 
     public override void Close(Player player, EventRun run)
     {
-        int placeInAll = EventRaceFeature.PlaceOf(player, Places(run, Total));
-        var prizes = races.PrizeOf(PrizesOfTotal, placeInAll).ToList();
+        int placeInAll = EventRaceFeature.RankOf(player, Places(run, Total));
+        var prizes = races.PrizeOf(TotalPrizes, placeInAll).ToList();
         for (int stage = 1; stage <= run.Days; stage++)
         {
-            int place = EventRaceFeature.PlaceOf(player, Places(run, stage));
+            int place = EventRaceFeature.RankOf(player, Places(run, stage));
             prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, place));
         }
 
@@ -156,7 +156,7 @@ sealed class CommanderEventFeature(
     static long Measure(EventProgress progress, int day, Deed deed)
     {
         long done = progress.On(day, deed);
-        return deed == Deed.PowerGained ? 100 * done / progress.Counts.GetValueOrDefault(FirstPower, long.MaxValue) : done;
+        return deed == Deed.PowerGained ? 100 * done / progress.Counts.GetValueOrDefault(StartingPowerKey, long.MaxValue) : done;
     }
 
     List<RacePlace> Places(EventRun run, int stage) =>

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int BeginsAnewEachDay = 1;
+    const int ResetsDaily = 1;
 
     public override EventKind Kind => EventKind.DailyTasks;
     public override bool IsDaily => true;
@@ -30,7 +30,7 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
     {
         actvID = run.Id,
         contentID = run.Row.ContentId,
-        resetType = BeginsAnewEachDay,
+        resetType = ResetsDaily,
         aq = [.. Tasks(run).Select(task => Describe(ProgressOf(player, run), run.DayOf(player), task))],
     };
 

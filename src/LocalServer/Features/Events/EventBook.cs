@@ -27,7 +27,7 @@ sealed class EventProgress
 
     public long On(int day, Deed deed) => Deeds.GetValueOrDefault(day)?.GetValueOrDefault(deed) ?? 0;
 
-    public long InAll(Deed deed) => Deeds.Values.Sum(day => day.GetValueOrDefault(deed));
+    public long TotalOf(Deed deed) => Deeds.Values.Sum(day => day.GetValueOrDefault(deed));
 
     public void Count(int key, long times = 1) => Counts.Increase(key, times);
 }

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class EventCalendarFeature(World world, TableSet tables)
 {
-    const int OwnRoad = 1;
+    const int PersonalSchedule = 1;
 
     /// <summary>The server's first day, numbered as in <see cref="Player.Day"/>.</summary>
     public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / TimeSpan.MillisecondsPerDay;
@@ -24,7 +24,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => run.Id == id && run.Kind == kind);
 
     /// <summary>Returns a run in which the player has taken part; null if its event no longer exists.</summary>
-    public EventRun? Recall(long id, EventProgress progress) =>
+    public EventRun? FindPastRun(long id, EventProgress progress) =>
         tables.Find<CActvOnline>(EventRun.RowOf(id)) is { } row ? new(row, EventRun.NumberOf(id), progress.StartDay) : null;
 
     /// <summary>Records which events begin today through the player's own progress.</summary>
@@ -32,7 +32,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     {
         foreach (var row in tables.All<CActvOnline>())
         {
-            if (row.TriggerType == OwnRoad && IsOpen(player, row))
+            if (row.TriggerType == PersonalSchedule && IsOpen(player, row))
                 player.Events.Opened.TryAdd(row.Id, player.Day);
         }
     }
@@ -42,21 +42,21 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     /// mustn't come back if its row now specifies a longer duration.
     /// </summary>
     public static bool IsForgotten(Player player, EventRun run) =>
-        run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
+        run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
 
     /// <summary>
     /// Whether the event has opened today through the player's own progress. In that case, everything the player has done since midnight
     /// counts, except what a head start has done for them.
     /// </summary>
     public static bool HasJustOpened(Player player, EventRun run) =>
-        run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay == player.Day && player.Session != null;
+        run is { Row.TriggerType: PersonalSchedule, Number: 0 } && run.StartDay == player.Day && player.Session != null;
 
     static bool IsOpen(Player player, CActvOnline row) =>
         player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 
     EventRun? RunOn(Player player, CActvOnline row, long day)
     {
-        long first = row.TriggerType == OwnRoad
+        long first = row.TriggerType == PersonalSchedule
             ? player.Events.Opened.GetValueOrDefault(row.Id, player.Day)
             : FirstDay + int.Parse(row.TriggerVal);
         if (day < first) return null;

@@ -20,7 +20,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     public ActvListAck List(Player player, ActvListReq request)
     {
-        TellAll(player);
+        SendAll(player);
         return new();
     }
 
@@ -114,13 +114,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     void ShowChanges(Player player)
     {
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
-        TellAll(player);
+        SendAll(player);
         player.Send(ShowCalendar(player, new()));
     }
 
     bool IsFinished(Player player, EventRun run) => player.Events.Has(run) && KindOf(run).IsFinished(player, run);
 
-    void TellAll(Player player)
+    void SendAll(Player player)
     {
         var today = Today(player).Where(run => !IsFinished(player, run)).ToList();
         player.Send(new ActvListNtf { actvs = [.. today.Select(run => Record(player, run))] });
@@ -134,7 +134,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         var runs = player.Events.Runs;
         foreach (var (id, progress) in runs.ToArray())
         {
-            var run = calendar.Recall(id, progress);
+            var run = calendar.FindPastRun(id, progress);
             if (run == null || progress.IsClosed && player.Day >= run.CloseDay + DaysKept)
                 runs.Remove(id);
             else

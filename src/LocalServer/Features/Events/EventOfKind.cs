@@ -9,7 +9,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>
     /// In milliseconds. No player is faster than this, so a second deal within this time is a duplicate of the same message.
     /// </summary>
-    const long EchoTime = 300;
+    const long DuplicateWindow = 300;
 
     public abstract EventKind Kind { get; }
 
@@ -79,10 +79,10 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     }
 
     /// <summary>Returns false if this is a duplicate of the last request. It gets no answer then, since the first one does.</summary>
-    protected static bool TryBeginDeal(Player player, EventRun run)
+    protected static bool TryBeginPurchase(Player player, EventRun run)
     {
         var progress = ProgressOf(player, run);
-        bool isEcho = player.NowMilliseconds - progress.LastDeal < EchoTime;
+        bool isEcho = player.NowMilliseconds - progress.LastDeal < DuplicateWindow;
         progress.LastDeal = player.NowMilliseconds;
         return !isEcho;
     }

@@ -28,7 +28,7 @@ sealed class EventRaceFeature(
     }
 
     /// <summary>Returns the player's rank, from 1; 0 for a player without points.</summary>
-    public static int PlaceOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
+    public static int RankOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
 
     public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>
         [.. places.Take(most).Select((one, index) => rankings.Describe(one.Id, one.Score, index + 1))];
@@ -43,7 +43,7 @@ sealed class EventRaceFeature(
 
     public IEnumerable<Amount> PrizeOf(int content, int place)
     {
-        var reached = Steps(content).FirstOrDefault(step => step.Rank.Spans(place));
+        var reached = Steps(content).FirstOrDefault(step => step.Rank.IncludesRank(place));
         return reached == null ? [] : GoodsOf(reached);
     }
 

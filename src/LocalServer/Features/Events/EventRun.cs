@@ -22,9 +22,9 @@ enum EventKind
 /// <param name="Number">The runs of an event are numbered from 0.</param>
 sealed record EventRun(CActvOnline Row, int Number, long StartDay)
 {
-    const int MostRuns = 10_000;
+    const int MaxRuns = 10_000;
 
-    public long Id => Row.Id * (long)MostRuns + Number;
+    public long Id => Row.Id * (long)MaxRuns + Number;
     public EventKind Kind => (EventKind)Row.Type;
     public int Days => int.Parse(Row.Duration);
 
@@ -43,7 +43,7 @@ sealed record EventRun(CActvOnline Row, int Number, long StartDay)
 
     public bool IsOver(Player player) => player.Day >= EndDay;
 
-    public static int RowOf(long id) => (int)(id / MostRuns);
+    public static int RowOf(long id) => (int)(id / MaxRuns);
 
-    public static int NumberOf(long id) => (int)(id % MostRuns);
+    public static int NumberOf(long id) => (int)(id % MaxRuns);
 }

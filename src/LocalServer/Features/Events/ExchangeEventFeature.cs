@@ -5,18 +5,18 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     : EventOfKind(tables, calendar, assets, heroes)
 {
     const int Token = 5000002;
-    const int MostTokensAtOnce = 3, MostTokensInADay = 60;
-    const int MostExchangesAtOnce = 999;
+    const int MaxTokensAtOnce = 3, MaxTokensPerDay = 60;
+    const int MaxExchangesAtOnce = 999;
 
     /// <summary>The counts contain the number of exchanges by offer id and, from this key on, the tokens found on each day.</summary>
-    const int FirstDay = 1000;
+    const int FirstDayKey = 1000;
 
     public override EventKind Kind => EventKind.Exchange;
 
     public ActvExchangeAck? Exchange(Player player, ActvExchangeReq request)
     {
         if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvAlreadyEnd, actvID = request.actvID };
-        if (!TryBeginDeal(player, run)) return null;
+        if (!TryBeginPurchase(player, run)) return null;
 
         var answer = new ActvExchangeAck { actvID = request.actvID, errCode = TryExchange(player, run, request, out var offer) };
         if (answer.errCode == ErrCodeSuccess)
@@ -33,10 +33,10 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     {
         foreach (var run in Running(player))
         {
-            int today = FirstDay + run.DayOf(player);
+            int today = FirstDayKey + run.DayOf(player);
             var progress = ProgressOf(player, run);
-            long left = MostTokensInADay - progress.Counts.GetValueOrDefault(today);
-            long found = Math.Min(left, player.Random.Next(1, MostTokensAtOnce + 1));
+            long left = MaxTokensPerDay - progress.Counts.GetValueOrDefault(today);
+            long found = Math.Min(left, player.Random.Next(1, MaxTokensAtOnce + 1));
             if (found <= 0) continue;
 
             progress.Count(today, found);
@@ -66,7 +66,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     ErrCode TryExchange(Player player, EventRun run, ActvExchangeReq request, out CActvExchange? offer)
     {
         offer = Offers(run).FirstOrDefault(known => known.Id == request.exchangeCfgID);
-        if (offer == null || request.times is < 1 or > MostExchangesAtOnce) return ErrCodeWrongParam;
+        if (offer == null || request.times is < 1 or > MaxExchangesAtOnce) return ErrCodeWrongParam;
         if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
 
         return Assets.TryPay(player, offer.Needitem.Times(request.times));

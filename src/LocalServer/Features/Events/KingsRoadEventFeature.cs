@@ -112,7 +112,7 @@ sealed class KingsRoadEventFeature(
         if (IsOffer(task)) return 0;
 
         var deed = (Deed)task.Params[0];
-        long done = progress.InAll(deed);
+        long done = progress.TotalOf(deed);
         return done < task.Count && deeds.IsOver(player, deed) ? task.Count : done;
     }
 

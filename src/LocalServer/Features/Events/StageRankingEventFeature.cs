@@ -10,7 +10,7 @@ sealed class StageRankingEventFeature(
     /// <summary>Content id of the prizes for the ranking.</summary>
     const int Prizes = 101;
 
-    const int MostShown = 100;
+    const int MaxShown = 100;
 
     /// <summary>Number of stages that an active player wins in a week, after unlocking this event and before the last stage.</summary>
     const int ActiveScore = 35;
@@ -26,19 +26,19 @@ sealed class StageRankingEventFeature(
         {
             actvID = run.Id,
             rankRewards = races.Prizes(Prizes),
-            items = races.Shown(places, MostShown),
+            items = races.Shown(places, MaxShown),
             selfScore = WonBy(player, run),
-            selfPos = EventRaceFeature.PlaceOf(player, places),
+            selfPos = EventRaceFeature.RankOf(player, places),
         };
     }
 
     public override void Close(Player player, EventRun run)
     {
-        int place = EventRaceFeature.PlaceOf(player, Places(run));
+        int place = EventRaceFeature.RankOf(player, Places(run));
         races.Award(player, run, place, races.PrizeOf(Prizes, place));
     }
 
-    static long WonBy(Player player, EventRun run) => player.Sections.Peek<EventBook>().Runs[run.Id].InAll(Deed.StagesWon);
+    static long WonBy(Player player, EventRun run) => player.Sections.Peek<EventBook>().Runs[run.Id].TotalOf(Deed.StagesWon);
 
     List<RacePlace> Places(EventRun run)
     {

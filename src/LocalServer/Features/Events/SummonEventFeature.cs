@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    const int GiftsInADay = 5;
+    const int GiftsPerDay = 5;
     const int GiftLetter = 17111654;
 
     public override EventKind Kind => EventKind.Summon;
@@ -17,11 +17,11 @@ sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, 
         {
             var progress = ProgressOf(player, run);
             int today = run.DayOf(player);
-            if (progress.Counts.GetValueOrDefault(today) >= GiftsInADay) continue;
+            if (progress.Counts.GetValueOrDefault(today) >= GiftsPerDay) continue;
 
             progress.Count(today);
             mail.Send(
-                player, GiftLetter, [LetterArg.Text(run.Row.LcTitle), progress.Counts[today], GiftsInADay], [.. run.Row.LcDisplayReward]);
+                player, GiftLetter, [LetterArg.Text(run.Row.LcTitle), progress.Counts[today], GiftsPerDay], [.. run.Row.LcDisplayReward]);
         }
     }
 

@@ -10,13 +10,13 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     const int FixedPrize = 1;
 
     /// <summary>Number of spins if a request asks for several.</summary>
-    const int ManySpins = 5;
+    const int MultiSpinCount = 5;
 
     /// <summary>
     /// In milliseconds. The client requests a refill automatically, with the same message as a player who buys one. If it comes this soon
     /// after the last refill, it isn't from the player.
     /// </summary>
-    const long RestAfterFilling = 10_000;
+    const long RefillCooldown = 10_000;
 
     /// <summary>The client also requests a refill at midnight, by a clock that may be ahead of this one.</summary>
     static readonly TimeSpan clockError = TimeSpan.FromSeconds(1);
@@ -26,10 +26,10 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     public ActvLuckyWheelLotteryAck? Spin(Player player, ActvLuckyWheelLotteryReq request)
     {
         if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvAlreadyEnd, actvID = request.actvID };
-        if (!TryBeginDeal(player, run)) return null;
+        if (!TryBeginPurchase(player, run)) return null;
 
         var wheel = WheelOf(player, run);
-        int spins = request.repeatedLottery ? ManySpins : 1;
+        int spins = request.repeatedLottery ? MultiSpinCount : 1;
         if (CheckSpins(run, wheel, spins).Fails(out var err) || TryPay(player, wheel, spins).Fails(out err))
             return new() { errCode = err, actvID = run.Id };
 
@@ -74,9 +74,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
 
         var wheel = WheelOf(player, run);
-        bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
+        bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => RemainingOf(wheel, field) == 0);
         bool mayBeClientsOwn =
-            player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError;
+            player.NowMilliseconds - wheel.FilledAt < RefillCooldown || player.EndOfDay - player.Now < clockError;
 
         // The wheel may have been refilled at midnight, while the player was still being asked to confirm.
         bool isFull = wheel.Hits.Count == 0;
@@ -103,7 +103,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     public override IMessage Describe(Player player, EventRun run) => new ActvLuckyWheelNtf { data = Record(player, run) };
 
-    static int LeftOf(Wheel wheel, CActvWheelofFortune field) => Math.Max(0, field.MaxTimes - wheel.Hits.GetValueOrDefault(field.Id));
+    static int RemainingOf(Wheel wheel, CActvWheelofFortune field) => Math.Max(0, field.MaxTimes - wheel.Hits.GetValueOrDefault(field.Id));
 
     static Amount PrizeOf(Wheel wheel, CActvWheelofFortune field) => field.Reward[wheel.Choices.GetValueOrDefault(field.Id)];
 
@@ -119,7 +119,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     {
         var wheel = player.Wheels.Of(run);
         if (wheel.FilledAt == 0) wheel.Fill(player);
-        wheel.TurnTo(player.Day);
+        wheel.AdvanceTo(player.Day);
         return wheel;
     }
 
@@ -149,7 +149,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeActvLuckyWheelTodayMaxNumLimited;
         if (Fields(run).Any(field => field.Rank != FixedPrize && !wheel.Choices.ContainsKey(field.Id)))
             return ErrCodeActvLuckyWheelStageCanNotLottery;
-        if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins)
+        if (Fields(run).Sum(field => RemainingOf(wheel, field)) < spins)
             return ErrCodeActvLuckyWheelStageCanNotLottery;
         return ErrCodeSuccess;
     }
@@ -177,9 +177,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     /// <summary>Draws a field. Those that are used up are skipped.</summary>
     CActvWheelofFortune Draw(Player player, EventRun run, Wheel wheel)
     {
-        var left = Fields(run).Where(field => LeftOf(wheel, field) > 0).ToList();
+        var left = Fields(run).Where(field => RemainingOf(wheel, field) > 0).ToList();
         var weights = left.ConvertAll(field => field.Probability);
-        var hit = left[Lots.Choose(weights, player.Random.Next(weights.Sum()))];
+        var hit = left[WeightedDraw.Choose(weights, player.Random.Next(weights.Sum()))];
 
         wheel.Hits.Increase(hit.Id);
         wheel.Spins++;
@@ -225,7 +225,7 @@ sealed class Wheel
     }
 
     /// <summary>Starts a new day, with a free spin and a cheaper one.</summary>
-    public void TurnTo(long day)
+    public void AdvanceTo(long day)
     {
         if (day == Day) return;
 

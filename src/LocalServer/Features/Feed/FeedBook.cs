@@ -28,15 +28,15 @@ sealed record Mark(long Person, long Time);
 /// <summary>What players have done in the feed. The neighbours' activity is derived from this and from the time.</summary>
 sealed class FeedBook
 {
-    const int KeptPosts = 500;
+    const int MaxPosts = 500;
 
     /// <summary>How many answers are kept per post.</summary>
-    const int KeptAnswers = 100;
+    const int MaxAnswersPerPost = 100;
 
     /// <summary>
     /// Maximum number of characters in all posts together, and the same again for all answers, because each change writes the whole file.
     /// </summary>
-    const int KeptLetters = 2_000_000;
+    const int MaxTotalLength = 2_000_000;
 
     /// <summary>Oldest first.</summary>
     public List<FeedItem> Posts { get; set; } = [];
@@ -60,20 +60,20 @@ sealed class FeedBook
     public void Add(FeedItem post, long oldest)
     {
         Posts.Add(post);
-        while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
-        ForgetGone(oldest);
+        while (Posts.Count > MaxPosts || LengthOf(Posts) > MaxTotalLength) Posts.RemoveAt(0);
+        RemoveOrphans(oldest);
     }
 
     public void AddAnswer(FeedItem answer)
     {
         var others = Answers.GetOrAdd(answer.Post);
         others.Add(answer);
-        if (others.Count > KeptAnswers) others.RemoveAt(0);
-        while (Answers.Values.Sum(LettersIn) > KeptLetters) Answers.Remove(Answers.Keys.Min());
+        if (others.Count > MaxAnswersPerPost) others.RemoveAt(0);
+        while (Answers.Values.Sum(LengthOf) > MaxTotalLength) Answers.Remove(Answers.Keys.Min());
     }
 
     /// <summary>Removes answers to posts that no longer exist, and likes for anything that no longer exists.</summary>
-    void ForgetGone(long oldest)
+    void RemoveOrphans(long oldest)
     {
         HashSet<long> postIds = [.. Posts.Select(post => post.Id)];
         Answers.RemoveWhere((postId, _) => IsGone(postId));
@@ -85,7 +85,7 @@ sealed class FeedBook
         bool IsGone(long postId) => postId < oldest && !postIds.Contains(postId);
     }
 
-    static int LettersIn(List<FeedItem> items) => items.Sum(item => item.Content.Length);
+    static int LengthOf(List<FeedItem> items) => items.Sum(item => item.Content.Length);
 
     /// <summary>Adds a person's mark, or removes it if no time is given.</summary>
     /// <returns>False if nothing has changed.</returns>

@@ -6,14 +6,14 @@ namespace LocalServer;
 sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
     /// <summary>Maximum length of a post with its translations, in characters.</summary>
-    const int LongestContent = 16_000;
+    const int MaxContentLength = 16_000;
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
 
     /// <summary>For reading only: changes aren't saved.</summary>
     public FeedBook Book => world.Chats.Peek<FeedBook>();
 
-    FeedBook OpenBook => world.Chats.Get<FeedBook>();
+    FeedBook WritableBook => world.Chats.Get<FeedBook>();
 
     long Now => world.NowMilliseconds;
 
@@ -41,7 +41,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         while (neighbours.Find(time) != null) time++;
 
         var post = new FeedItem(time, player.Id, time, request.content) { ClientId = request.clientID };
-        OpenBook.Add(post, oldest: Now - NeighbourPostFeature.TimeKept);
+        WritableBook.Add(post, oldest: Now - NeighbourPostFeature.HistoryDuration);
         player.Raise(new Posted(post));
         return new() { post = Describe(player, post), clientID = request.clientID };
     }
@@ -75,15 +75,15 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         answer.errCode = CheckAnswer(player, request, answered);
         if (answer.errCode != ErrCodeSuccess) return answer;
 
-        var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
+        var others = WritableBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = TimeAfter(others);
-        var written = new FeedItem(FeedId.OfPlayersAnswer(time), player.Id, time, request.content)
+        var written = new FeedItem(FeedId.PlayerAnswerId(time), player.Id, time, request.content)
         {
             Post = request.mainPostID,
             To = answered!.Author,
             ClientId = request.clientID,
         };
-        OpenBook.AddAnswer(written);
+        WritableBook.AddAnswer(written);
 
         // The author of the post is also notified of answers to other people.
         foreach (long person in new[] { written.To, FindPost(written.Post)!.Author }.Distinct()) player.Raise(new Touched(person));
@@ -195,7 +195,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     {
         if (Find(id) is not { } item) return ErrCodeFeedPostNotExists;
 
-        bool isNew = FeedBook.Set(OpenBook.Likes, id, player.Id, isLiked ? Now : null);
+        bool isNew = FeedBook.Set(WritableBook.Likes, id, player.Id, isLiked ? Now : null);
         if (isNew && isLiked) player.Raise(new Touched(item.Author));
         return ErrCodeSuccess;
     }
@@ -211,7 +211,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     ErrCode CheckWords(Player player, string content)
     {
         if (mutes.IsMuted(player.Id)) return ErrCodeUnavailable;
-        if (content.Length > LongestContent) return ErrCodeFeedIllegalParams;
+        if (content.Length > MaxContentLength) return ErrCodeFeedIllegalParams;
 
         try
         {
@@ -243,7 +243,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     }
 
     /// <summary>Returns the content in the reader's language, with the current addresses of its pictures.</summary>
-    public string ContentFor(Player reader, FeedItem item) => files.WithPresentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
+    public string ContentFor(Player reader, FeedItem item) => files.WithCurrentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)
     {

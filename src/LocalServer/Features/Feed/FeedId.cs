@@ -9,18 +9,18 @@ static class FeedId
     const int AnswersPerTime = 100;
 
     /// <summary>The last two digits of a player's answer. Those of neighbours are different.</summary>
-    const int OfPlayer = 99;
+    const int PlayerSuffix = 99;
 
     /// <summary>Lower ids belong to posts.</summary>
-    const long FirstAnswer = 10_000_000_000_000;
+    const long MinAnswerId = 10_000_000_000_000;
 
-    public static long OfPlayersAnswer(long time) => time * AnswersPerTime + OfPlayer;
+    public static long PlayerAnswerId(long time) => time * AnswersPerTime + PlayerSuffix;
 
     /// <param name="number">Number of the answer among the neighbours' answers to this post.</param>
-    public static long OfNeighboursAnswer(long post, int number) => post * AnswersPerTime + number;
+    public static long NeighbourAnswerId(long post, int number) => post * AnswersPerTime + number;
 
-    public static bool IsPlayersAnswer(long id) => id % AnswersPerTime == OfPlayer;
+    public static bool IsPlayersAnswer(long id) => id % AnswersPerTime == PlayerSuffix;
 
     /// <summary>Returns the id of the post, for the post itself or for a neighbour's answer to it.</summary>
-    public static long TimeIn(long id) => id < FirstAnswer ? id : id / AnswersPerTime;
+    public static long TimeIn(long id) => id < MinAnswerId ? id : id / AnswersPerTime;
 }

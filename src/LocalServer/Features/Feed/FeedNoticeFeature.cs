@@ -24,7 +24,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             // Neighbours also have followers, and follow people, who don't exist in this game.
             profile.followerCount += 3 + (int)(40 * neighbour.Dice("followers"));
             profile.followingCount = 2 + (int)(20 * neighbour.Dice("following"));
-            profile.playerIntro = neighbours.AboutHimself(person.Id, player.SpeaksChinese);
+            profile.playerIntro = neighbours.BioOf(person.Id, player.SpeaksChinese);
         }
         else
         {
@@ -38,12 +38,12 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     public FollowAck Follow(Player player, FollowReq request)
     {
         long id = request.followPlayerID;
-        if (id == player.Id || !people.IsThere(id))
+        if (id == player.Id || !people.Exists(id))
             return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
 
         var followers = world.Chats.Get<FeedBook>().Followers;
         if (FeedBook.Set(followers, id, player.Id, Now)) player.Raise(new Touched(id));
-        AwaitNews(player);
+        ScheduleNews(player);
         return new() { followPlayerID = id };
     }
 
@@ -82,7 +82,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
                 Tell(follower, posted.Post);
         }
 
-        AwaitNews(player);
+        ScheduleNews(player);
     }
 
     public void OnTouched(Player player, Touched touched)
@@ -110,8 +110,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
         var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
             .Concat(feed.Book.Posts.Where(post => post.Time > since));
-        foreach (var post in posts.Where(post => Hears(player, post)).ToArray()) Tell(player, post);
-        AwaitNews(player);
+        foreach (var post in posts.Where(post => ShouldNotify(player, post)).ToArray()) Tell(player, post);
+        ScheduleNews(player);
     }
 
     void Tell(Player player, FeedItem post)
@@ -121,15 +121,15 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     }
 
     /// <summary>Schedules the next notice, for when neighbours do something that concerns the player. Nothing runs until then.</summary>
-    void AwaitNews(Player player)
+    void ScheduleNews(Player player)
     {
-        var posts = neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time);
-        long next = Happenings(player).Concat(posts).Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
+        var posts = neighbours.UpcomingPosts().Where(post => ShouldNotify(player, post)).Select(post => post.Time);
+        long next = NeighbourEventTimes(player).Concat(posts).Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
         if (next < long.MaxValue) player.Schedule(new FeedNews(), next);
     }
 
     /// <summary>Whether the player is notified of a post. Posts from before they followed the author aren't news.</summary>
-    bool Hears(Player player, FeedItem post) => !player.HasBlocked(post.Author)
+    bool ShouldNotify(Player player, FeedItem post) => !player.HasBlocked(post.Author)
         && feed.Book.Followers.GetValueOrDefault(post.Author, []).Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
 
     IEnumerable<Mark> FollowersOf(long personId) =>
@@ -138,7 +138,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
     /// <summary>Returns when neighbours do something that the player is notified of, both in the past and in the future.</summary>
-    IEnumerable<long> Happenings(Player player)
+    IEnumerable<long> NeighbourEventTimes(Player player)
     {
         var likes = OwnPosts(player).SelectMany(neighbours.LikesOf);
         var answers = OwnPosts(player).SelectMany(neighbours.AnswersTo).Select(answer => new Mark(answer.Author, answer.Time));
@@ -205,7 +205,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>Returns notices of new posts by people whom the player follows.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> NewPostsFor(Player player)
     {
-        foreach (var post in feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => Hears(player, post)))
+        foreach (var post in feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => ShouldNotify(player, post)))
         {
             yield return (post.Time, new()
             {

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Clients read the lists of the feed page by page, latest entries first. They specify the start of a page in ticks.</summary>
 static class FeedPage
 {
-    const int LongestPage = 20;
+    const int MaxPageSize = 20;
 
     /// <summary>Returns the start of a page in milliseconds. For the latest page, clients can send the maximum date.</summary>
     public static long StartOf(long ticks) => ticks >= DateTime.MaxValue.Ticks
@@ -15,7 +15,7 @@ static class FeedPage
     /// <returns>The page, and the start of the next one in ticks.</returns>
     public static (T[] Entries, long Next) Cut<T>(IEnumerable<T> latestFirst, long wanted, long start, Func<T, long> timeOf)
     {
-        T[] entries = [.. latestFirst.Take((int)Math.Clamp(wanted, 1, LongestPage))];
+        T[] entries = [.. latestFirst.Take((int)Math.Clamp(wanted, 1, MaxPageSize))];
         return (entries, entries is [.., var oldest] ? TicksAt(timeOf(oldest)) : start);
     }
 

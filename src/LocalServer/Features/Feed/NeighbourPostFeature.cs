@@ -11,7 +11,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>Nobody reads posts that are older than this.</summary>
     const int DaysKept = 14;
 
-    const int FewestPosts = 6, MostPosts = 10;
+    const int MinPosts = 6, MaxPosts = 10;
 
     const long Second = TimeSpan.MillisecondsPerSecond;
     const long Minute = TimeSpan.MillisecondsPerMinute;
@@ -19,7 +19,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     const long Day = TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds.</summary>
-    public const long TimeKept = DaysKept * Day;
+    public const long HistoryDuration = DaysKept * Day;
 
     /// <summary>One in this many posts has a photo.</summary>
     const int PostsPerPhoto = 4;
@@ -46,7 +46,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     }
 
     /// <summary>Returns what neighbours are going to post today and tomorrow.</summary>
-    public IEnumerable<FeedItem> ComingPosts()
+    public IEnumerable<FeedItem> UpcomingPosts()
     {
         long today = Now / Day;
         return PostsOf(today).Concat(PostsOf(today + 1)).Where(post => post.Time > Now);
@@ -54,7 +54,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     public FeedItem? Find(long id)
     {
-        bool isKnown = id <= Now && id >= Now - TimeKept;
+        bool isKnown = id <= Now && id >= Now - HistoryDuration;
         return isKnown ? PostsOf(id / Day).FirstOrDefault(post => post.Id == id) : null;
     }
 
@@ -90,7 +90,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         {
             double part = i + .2 + .6 * FixedDice.Roll("answer time", post.Id, i);
             long time = post.Time + (long)(part * (isPlayers ? 4 * Minute : 2 * Hour));
-            yield return new(FeedId.OfNeighboursAnswer(post.Id, i), speakers[i].Id, time, "")
+            yield return new(FeedId.NeighbourAnswerId(post.Id, i), speakers[i].Id, time, "")
             {
                 Post = post.Id,
                 To = post.Author,
@@ -123,7 +123,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     }
 
     /// <summary>Returns what a neighbour says about themselves; empty for a player.</summary>
-    public string AboutHimself(long personId, bool inChinese)
+    public string BioOf(long personId, bool inChinese)
     {
         if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words)
             return "";
@@ -147,7 +147,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
                 meta,
                 imageContent = new
                 {
-                    mediaUrl = files.AddressOfPhoto(item.Photo),
+                    mediaUrl = files.PhotoAddress(item.Photo),
                     title = item.Text[Language(inChinese)],
                     titleTranslated = item.Text,
                 },
@@ -170,12 +170,12 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     {
         if (phrases["post"] is []) yield break;
 
-        int count = FewestPosts + (int)((MostPosts - FewestPosts + 1) * FixedDice.Roll("posts", day));
+        int count = MinPosts + (int)((MaxPosts - MinPosts + 1) * FixedDice.Roll("posts", day));
         for (int i = 0; i < count; i++)
         {
             double part = (i + .9 * FixedDice.Roll("post time", day, i)) / count;
             long time = day * Day + (long)(part * Day);
-            yield return PostAt(time, turn: day * MostPosts + i, wantsPhoto: i % PostsPerPhoto == 2);
+            yield return PostAt(time, turn: day * MaxPosts + i, wantsPhoto: i % PostsPerPhoto == 2);
         }
     }
 

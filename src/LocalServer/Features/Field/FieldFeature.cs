@@ -10,7 +10,7 @@ namespace LocalServer;
 sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, FieldGuestFeature guests)
 {
     /// <summary>Number of soldiers that players get gold for at the start of a visit.</summary>
-    public const int FirstSoldiers = 10;
+    public const int StartingSoldiers = 10;
 
     /// <summary>Delay before a visit ends. It is long enough to see the boss fall, and too short for the next level to begin.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
@@ -50,22 +50,22 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
             player.Home.Lose(player.NowMilliseconds);
 
         if (player.Home.Blood == 0)
-            EndSoon(player);
+            ScheduleEnd(player);
         else
-            guests.LevelOver(player, played);
+            guests.FinishLevel(player, played);
         return new() { coin = player.Assets.Gold };
     }
 
     static bool IsOfVisit(FieldSection visit, int level) => level - visit.FirstLevel is >= 0 and < CR8Stage.LevelsOfVisit;
 
-    public GetEggAck TellHome(Player player, GetEggReq request)
+    public GetEggAck DescribeHome(Player player, GetEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
         return new() { blood = player.Home.Blood, time = player.Home.Since };
     }
 
     /// <summary>The client counts the points as well, but only the server's count matters.</summary>
-    public SyncEggAck HearHome(Player player, SyncEggReq request)
+    public SyncEggAck SyncHome(Player player, SyncEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
         return new();
@@ -74,7 +74,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>
     /// Owners of the card can use auto-merge in the field as often as they like. There are no adverts with which it could be earned.
     /// </summary>
-    public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
+    public AutoMergeAck AutoMerge(Player player, AutoMergeReq request) => new();
 
     /// <summary>Makes the client leave the field: after this notice, it requests its current progress.</summary>
     public void OnLeft(Player player, FieldLeft _)
@@ -100,14 +100,14 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.IsOpen = false;
         player.Cancel(new FieldLeft());
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
-        if (!visit.HasWon && !visit.IsOver && player.FieldToday.IsVisited) AllowAnotherTry(player);
+        if (!visit.HasWon && !visit.IsOver && player.FieldToday.IsVisited) AllowRetry(player);
     }
 
-    void AllowAnotherTry(Player player)
+    void AllowRetry(Player player)
     {
         // The next attempt brings its own gold, so take this back. A player who has spent it elsewhere doesn't get another attempt.
         var visit = player.Field;
-        long purse = Math.Clamp(visit.Balance, 0, PurseAt(visit.FirstLevel));
+        long purse = Math.Clamp(visit.Balance, 0, StartingGoldAt(visit.FirstLevel));
         if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;
 
         visit.Visits--;
@@ -121,7 +121,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.FieldToday.IsVisited = true;
         int firstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
         player.Field.Begin(firstLevel);
-        Book(player, PurseAt(firstLevel));
+        ApplyGold(player, StartingGoldAt(firstLevel));
     }
 
     /// <summary>
@@ -145,7 +145,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.Raise(new FieldSoldiersMade(bought, merged));
 
         long priceOfSold = (long)(price * MetaConfig.Seller_Soldier_Money);
-        Book(player, earned - bought * price + sold * priceOfSold);
+        ApplyGold(player, earned - bought * price + sold * priceOfSold);
     }
 
     /// <summary>
@@ -166,7 +166,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         }
     }
 
-    void Book(Player player, long gold)
+    void ApplyGold(Player player, long gold)
     {
         long change = Math.Max(gold, -player.Assets.Gold);
         player.Field.Balance += change;
@@ -193,10 +193,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         {
             rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards],
         });
-        EndSoon(player);
+        ScheduleEnd(player);
     }
 
-    static void EndSoon(Player player)
+    static void ScheduleEnd(Player player)
     {
         player.Field.IsOver = true;
         player.Schedule(new FieldLeft(), player.Now + farewell);
@@ -204,7 +204,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
 
-    long PurseAt(int level) => FirstSoldiers * PriceAt(level);
+    long StartingGoldAt(int level) => StartingSoldiers * PriceAt(level);
 
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }

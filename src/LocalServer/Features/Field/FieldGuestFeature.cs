@@ -37,7 +37,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     /// <summary>Must be called when a level of the visit is over.</summary>
     /// <param name="played">Number of the level in this visit, from 1.</param>
-    internal void LevelOver(Player player, int played)
+    internal void FinishLevel(Player player, int played)
     {
         var field = player.Field;
         if (played != LevelsBefore || field.Visits < FirstVisitWithGuest || field.HadGuest) return;
@@ -74,7 +74,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>
     /// Hands over the gift of a defeated monster; null if there is none, because the player only wants to look at a reward.
     /// </summary>
-    public MakeRewardAck? TakeGift(Player player, int rewardId)
+    public MakeRewardAck? ClaimGift(Player player, int rewardId)
     {
         var field = player.Field;
         if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row) return null;
@@ -90,11 +90,11 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     CEvents Choose(Player player)
     {
         var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));
-        List<CEvents> guests = [.. all.Where(row => !IsOwn(player, row))];
+        List<CEvents> guests = [.. all.Where(row => !IsAlreadyOwned(player, row))];
         return guests[player.Field.Visits % guests.Count];
     }
 
-    bool IsOwn(Player player, CEvents row) => (Kind)row.Type switch
+    bool IsAlreadyOwned(Player player, CEvents row) => (Kind)row.Type switch
     {
         Kind.Hero => HasHeroOf(player, tables.Get<CR8Hero>(row.Param1).MutexId),
         Kind.Scene => skins.Has(player, tables.Get<CR8Sence>(row.Param1)),

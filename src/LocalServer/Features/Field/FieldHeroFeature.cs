@@ -34,7 +34,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     /// <summary>Offers the player a hero they don't have yet. Returns false if there is none.</summary>
     public bool OfferTrial(Player player)
     {
-        if (Strangers(player) is []) return false;
+        if (HeroesNotOwned(player) is []) return false;
 
         player.FieldHeroes.IsTrialOffered = true;
         player.Send(new EggEventNtf { eventId = Trial });
@@ -47,7 +47,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         bool isOffered = player.FieldHeroes.IsTrialOffered;
         player.FieldHeroes.IsTrialOffered = false;
         if (!request.accept) return new() { eventId = request.eventId };
-        if (!isOffered || !player.Field.IsOpen || Strangers(player) is not { Count: > 0 } strangers)
+        if (!isOffered || !player.Field.IsOpen || HeroesNotOwned(player) is not { Count: > 0 } strangers)
             return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
 
         var row = strangers[player.Random.Next(strangers.Count)];
@@ -81,7 +81,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         return rested >= (int)skill.Cd * 1000L;
     }
 
-    List<CR8Hero> Strangers(Player player)
+    List<CR8Hero> HeroesNotOwned(Player player)
     {
         var known = player.Heroes.All.Select(hero => tables.FamilyOf(hero)).ToHashSet();
         var shown = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);

@@ -9,11 +9,11 @@ namespace LocalServer;
 /// </summary>
 sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes, HeroEquipFeature equipment)
 {
-    const int FreePlaces = 5;
+    const int FreeSlots = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        while (player.Altar.List.Count < FreePlaces) player.Altar.List.Add(new HeroAltarInfo());
+        while (player.Altar.List.Count < FreeSlots) player.Altar.List.Add(new HeroAltarInfo());
     }
 
     public HeroAltarInfoAck Describe(Player player, HeroAltarInfoReq request) => new() { data = player.Altar };
@@ -51,23 +51,23 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         return new() { HeroID = hero.heroId, Pos = request.Pos, OriginLv = slot.OriginLv, heros = [hero] };
     }
 
-    public HeroAltarRemoveHeroAck TakeOut(Player player, HeroAltarRemoveHeroReq request)
+    public HeroAltarRemoveHeroAck RemoveHero(Player player, HeroAltarRemoveHeroReq request)
     {
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
         if (slot == null || player.Heroes.Find(slot.HeroID) is not { } hero) return ErrCodeHeroAltarWrongPos;
 
-        player.TakeFromAltar(hero);
-        equipment.Dress(player, hero, (_, worn) => request.needUnWear ? 0 : worn);
+        player.RemoveFromAltar(hero);
+        equipment.ChangeEquipment(player, hero, (_, worn) => request.needUnWear ? 0 : worn);
         return new() { HeroID = hero.heroId, Pos = request.Pos, Time = slot.Time, heros = [hero] };
     }
 
-    public HeroAltarClearCDAck EndCoolDown(Player player, HeroAltarClearCDReq request)
+    public HeroAltarClearCDAck ClearCooldown(Player player, HeroAltarClearCDReq request)
     {
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
         if (slot == null) return ErrCodeHeroAltarWrongPos;
         if (slot.Time <= player.NowSeconds) return ErrCodeQueueHaveFinished;
 
-        long price = TableSet.AltarRestPrice(slot.Time - player.NowSeconds);
+        long price = TableSet.AltarCooldownPrice(slot.Time - player.NowSeconds);
         var err = assets.TryPay(player, Amount.Diamonds(price));
         if (err == ErrCodeSuccess) slot.Time = 0;
         return new() { err = err, Pos = request.Pos };
@@ -96,7 +96,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var altar = player.Altar;
         if (!altar.SecondType) return ErrCodeHeroAltarWrongType;
 
-        if (altar.Level >= tables.HighestAltarLevel(player.Heroes.All.Count(HasTopStars))) return ErrCodeHeroMaxXp;
+        if (altar.Level >= tables.MaxAltarLevel(player.Heroes.All.Count(HasTopStars))) return ErrCodeHeroMaxXp;
 
         var cost = tables.Get<CR8HeroResonance>(altar.Level + 1).Cost;
         if (assets.TryPay(player, [.. cost]).Fails(out var err)) return err;
@@ -127,7 +127,7 @@ static class AltarSection
         /// Takes a hero out of the altar, and restores their own level. The slot can't be used again for a while.
         /// </summary>
         /// <returns>The slot; null if the hero isn't in the altar.</returns>
-        public HeroAltarInfo? TakeFromAltar(HeroData hero)
+        public HeroAltarInfo? RemoveFromAltar(HeroData hero)
         {
             if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;
 

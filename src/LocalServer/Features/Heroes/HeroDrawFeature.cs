@@ -26,7 +26,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         var tickets = Amount.Item(TicketOf(request.lotteryId), request.Times);
         if (request.costType == Ticket && assets.TryPay(player, tickets).Fails(out err)) return Answer(request, draws, err);
 
-        if (request.costType == Free) draws.UseFree(request.lotteryId, player.NowSeconds);
+        if (request.costType == Free) draws.UseFreeDraw(request.lotteryId, player.NowSeconds);
         List<CR8Hero> drawn = [];
         while (drawn.Count < request.Times) drawn.Add(DrawOne(player, request.lotteryId));
 
@@ -48,12 +48,12 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         return new() { ID = request.ID, LeftScore = draws.Luck };
     }
 
-    public void OnListed(Player player, HeroesListed _) => AwaitNextDay(player);
+    public void OnListed(Player player, HeroesListed _) => ScheduleNextDay(player);
 
     public void OnReconnected(Player player, Reconnected _)
     {
         Tell(player);
-        AwaitNextDay(player);
+        ScheduleNextDay(player);
     }
 
     public void OnRenewed(Player player, FreeDrawsRenewed _)
@@ -61,7 +61,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (player.Session == null) return;
 
         Tell(player);
-        AwaitNextDay(player);
+        ScheduleNextDay(player);
     }
 
     /// <summary>A new era may bring another free draw per day.</summary>
@@ -69,7 +69,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
 
-    static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
+    static void ScheduleNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 
@@ -126,7 +126,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (pool == AdvancedPool)
             draws.DrawsToGuarantee = stars == tables.BestDrawnStars ? tables.DrawsToBestHero : draws.DrawsToGuarantee - 1;
 
-        var choice = tables.HeroesToDraw(stars, player.Progress.Stage);
+        var choice = tables.DrawableHeroes(stars, player.Progress.Stage);
         return choice[player.Random.Next(choice.Count)];
     }
 
@@ -136,7 +136,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
         (int Stars, int Odds)[] all = [.. tables.HeroOdds(isAdvanced: pool == AdvancedPool)];
         int[] weights = [.. all.Select(one => one.Odds)];
-        return all[Lots.Choose(weights, player.Random.Next(weights.Sum()))].Stars;
+        return all[WeightedDraw.Choose(weights, player.Random.Next(weights.Sum()))].Stars;
     }
 }
 
@@ -147,7 +147,7 @@ sealed record HeroesDrawn(int Count, int MostStars) : PlayerEvent;
 sealed record FreeDrawsRenewed : PlayerEvent;
 
 /// <summary>A player's state in the tavern.</summary>
-sealed class HeroDraws : IStartsWithPlayer
+sealed class HeroDraws : IPlayerInitialized
 {
     long day = -1;
 
@@ -165,7 +165,7 @@ sealed class HeroDraws : IStartsWithPlayer
 
     public Lottery Of(int pool) => pool == HeroDrawFeature.NormalPool ? Normal : Advanced;
 
-    public void UseFree(int pool, long now)
+    public void UseFreeDraw(int pool, long now)
     {
         var lottery = Of(pool);
         lottery.lastReceivedSecTs = now;

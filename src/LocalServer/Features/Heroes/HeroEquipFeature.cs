@@ -5,33 +5,33 @@ namespace LocalServer;
 /// <summary>A piece of equipment is an item that is taken out of the bag while a hero wears it.</summary>
 sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
-    public HeroEquipWearAck Wear(Player player, HeroEquipWearReq request)
+    public HeroEquipWearAck Equip(Player player, HeroEquipWearReq request)
     {
         if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
         if (tables.Find<CR8HeroEquip>(request.equipCfgID) is not { } piece) return ErrCodeItemConfNotFound;
         if (assets.Check(player, Amount.Item(piece.Id)).Fails(out var err)) return err;
 
-        return new() { hero = Dress(player, hero, (part, worn) => part == piece.Part ? piece.Id : worn) };
+        return new() { hero = ChangeEquipment(player, hero, (part, worn) => part == piece.Part ? piece.Id : worn) };
     }
 
-    public HeroEquipUnWearAck TakeOff(Player player, HeroEquipUnWearReq request)
+    public HeroEquipUnWearAck Unequip(Player player, HeroEquipUnWearReq request)
     {
         if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
         if (request.equipCfgID < 1 || !hero.equips.Contains(request.equipCfgID)) return ErrCodeUnInstallItem;
 
-        return new() { hero = Dress(player, hero, (_, worn) => worn == request.equipCfgID ? 0 : worn) };
+        return new() { hero = ChangeEquipment(player, hero, (_, worn) => worn == request.equipCfgID ? 0 : worn) };
     }
 
-    public HeroEquipWearQuicklyAck ChangeAll(Player player, HeroEquipWearQuicklyReq request)
+    public HeroEquipWearQuicklyAck EquipAll(Player player, HeroEquipWearQuicklyReq request)
     {
         if (player.Heroes.Find(request.ID) is not { } hero) return ErrCodeHeroNotExist;
 
-        return new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) };
+        return new() { hero = ChangeEquipment(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) };
     }
 
     /// <param name="choose">Returns the piece to wear for a part, which is numbered from 1, given the piece that is worn there now; 0
     /// stands for none.</param>
-    public HeroData Dress(Player player, HeroData hero, Func<int, int, int> choose)
+    public HeroData ChangeEquipment(Player player, HeroData hero, Func<int, int, int> choose)
     {
         var before = WornBy(hero);
         hero.equips = [.. hero.equips.Select((worn, index) => choose(index + 1, worn))];

@@ -33,7 +33,7 @@ sealed class HeroFeature(
         {
             // In saves that don't contain the level of joining, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            hero.WorkOut(tables, escort);
+            hero.UpdateStats(tables, escort);
         }
     }
 
@@ -123,7 +123,7 @@ sealed class HeroFeature(
         if (tables.Find<CR8Hero>(request.cfgId) is not { } row)
             return new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId };
 
-        var hero = new HeroData { cfgId = row.Id, level = 1 }.WorkOut(tables, EscortOf(player));
+        var hero = new HeroData { cfgId = row.Id, level = 1 }.UpdateStats(tables, EscortOf(player));
         return new() { cfgId = request.cfgId, power = hero.power };
     }
 
@@ -138,7 +138,7 @@ sealed class HeroFeature(
     {
         var followers = lentLevels.Lend(player).Except(changed).ToList();
         var escort = EscortOf(player);
-        foreach (var hero in changed.Concat(followers)) hero.WorkOut(tables, escort);
+        foreach (var hero in changed.Concat(followers)) hero.UpdateStats(tables, escort);
         if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
         player.Raise(new HeroesChanged([.. changed, .. followers]));
         powers.Refresh(player);
@@ -149,7 +149,7 @@ sealed class HeroFeature(
     {
         var copy = hero.Copy();
         change(copy);
-        return copy.WorkOut(tables, EscortOf(player));
+        return copy.UpdateStats(tables, EscortOf(player));
     }
 
     /// <summary>Returns what was spent on the levels of a hero who is used up.</summary>
@@ -165,7 +165,7 @@ sealed class HeroFeature(
         foreach (var hero in player.Heroes.All)
         {
             long before = hero.power;
-            hero.WorkOut(tables, escort);
+            hero.UpdateStats(tables, escort);
             if (hero.power != before) changed.Add(hero);
         }
 

@@ -8,17 +8,17 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {
     const int AwardRow = 1105;
 
-    static readonly TimeSpan sleepTime = TimeSpan.FromHours(48);
+    static readonly TimeSpan sleepDuration = TimeSpan.FromHours(48);
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (IsThere(player)) Tell(player);
+        if (IsPresent(player)) Tell(player);
     }
 
     /// <summary>The hero appears in the second era.</summary>
     public void OnEra(Player player, EraReached _)
     {
-        if (IsThere(player)) Tell(player);
+        if (IsPresent(player)) Tell(player);
     }
 
     public void OnStageWon(Player player, StageWon won)
@@ -26,16 +26,16 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false })
             sleep.UnlockTime -= TimeSavedBy(stage => stage == won.Stage);
-        if (IsThere(player)) Tell(player);
+        if (IsPresent(player)) Tell(player);
     }
 
     public UnlockHeroReminderAck Call(Player player, UnlockHeroReminderReq request)
     {
         var sleep = player.SleepingHero;
-        if (IsThere(player) && sleep.UnlockTime < 1)
+        if (IsPresent(player) && sleep.UnlockTime < 1)
         {
             long saved = TimeSavedBy(stage => stage < player.Progress.Stage);
-            sleep.UnlockTime = player.NowMilliseconds + (long)sleepTime.TotalMilliseconds - saved;
+            sleep.UnlockTime = player.NowMilliseconds + (long)sleepDuration.TotalMilliseconds - saved;
         }
 
         Tell(player);
@@ -57,7 +57,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
     /// <summary>
     /// Whether the hero sleeps next to the board. In the first era she stands by the roadside instead, and hands out the tasks.
     /// </summary>
-    static bool IsThere(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
+    static bool IsPresent(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 

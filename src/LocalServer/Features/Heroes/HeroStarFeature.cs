@@ -5,7 +5,7 @@ namespace LocalServer;
 /// </summary>
 sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
-    public HeroStepsUpgradeAck Rise(Player player, HeroStepsUpgradeReq request)
+    public HeroStepsUpgradeAck Upgrade(Player player, HeroStepsUpgradeReq request)
     {
         // The window sends three slots, with 0 for the empty ones.
         var step = new QuickUpgradeItem { ID = request.heroID, consumeID = request.consumeID.FindAll(id => id != 0) };
@@ -24,7 +24,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         };
     }
 
-    public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
+    public HeroStepsQuickUpgradeAck UpgradeSeveral(Player player, HeroStepsQuickUpgradeReq request)
     {
         if (Check(player, request.list).Fails(out var err)) return err;
 
@@ -46,7 +46,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         {
             var material = player.Heroes.Find(id)!;
             if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont) parted.Add(symbiont);
-            refund.AddRange(UseUp(player, material));
+            refund.AddRange(ConsumeHero(player, material));
         }
 
         var risen = steps.ConvertAll(step => player.Heroes.Find(step.ID)!);
@@ -63,10 +63,10 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     }
 
     /// <returns>The refund for the hero.</returns>
-    List<Amount> UseUp(Player player, HeroData material)
+    List<Amount> ConsumeHero(Player player, HeroData material)
     {
         // This has to be done first, so that borrowed levels aren't refunded.
-        if (player.TakeFromAltar(material) != null)
+        if (player.RemoveFromAltar(material) != null)
             player.Send(new HeroAltarInfoNtf { data = player.Altar });
 
         if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)

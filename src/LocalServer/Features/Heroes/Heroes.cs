@@ -7,7 +7,7 @@ namespace LocalServer;
 /// </summary>
 sealed class Heroes
 {
-    const int FirstCells = 100;
+    const int StartingCells = 100;
 
     readonly OrderedDictionary<long, HeroData> byId = [];
 
@@ -17,7 +17,7 @@ sealed class Heroes
     public IEnumerable<HeroData> All => byId.Values;
 
     public int CellPurchases { get; set; }
-    public int Capacity => FirstCells + CellPurchases * (int)MetaConfig.Hero_BackpackBuyNum;
+    public int Capacity => StartingCells + CellPurchases * (int)MetaConfig.Hero_BackpackBuyNum;
 
     public HeroData? Find(long id) => byId.GetValueOrDefault(id);
 
@@ -57,7 +57,7 @@ static class HeroSection
         /// <summary>
         /// Recalculates the hero's attributes, and returns the hero. For a player's hero, the escort has to be given as well.
         /// </summary>
-        public HeroData WorkOut(TableSet tables, Escort? escort = null)
+        public HeroData UpdateStats(TableSet tables, Escort? escort = null)
         {
             var figures = tables.FiguresOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
             hero.attack = figures.Attack;

@@ -15,7 +15,7 @@ sealed class AllianceLandCourseFeature(
     static readonly double pace = MetaConfig.Union_territory_base_build_spd;
 
     /// <summary>Durability per second that each enemy destroys.</summary>
-    static readonly double breaking = 2 * pace;
+    static readonly double damagePace = 2 * pace;
 
     /// <summary>For reading only: changes aren't saved.</summary>
     LandBook LandBook => world.Alliances.Peek<LandBook>();
@@ -48,7 +48,7 @@ sealed class AllianceLandCourseFeature(
     public void Finish(Player witness, LandBuilding building, long time)
     {
         Claim(witness, building, time);
-        Recount(building, time);
+        UpdateCourse(building, time);
     }
 
     /// <returns>False if the building no longer exists.</returns>
@@ -64,7 +64,7 @@ sealed class AllianceLandCourseFeature(
     {
         if (building.IsClaimed) witness.Raise(new LandLeaving(building.AllianceId, building.Place));
         world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
-        views.TellOfEnd(building);
+        views.AnnounceRemoval(building);
         if (building.IsClaimed)
         {
             land.Withdraw(building.AllianceId, building.Place);
@@ -89,7 +89,7 @@ sealed class AllianceLandCourseFeature(
         }
 
         if (!building.IsClaimed) Claim(player, building, time);
-        Recount(building, time);
+        UpdateCourse(building, time);
     }
 
     public void OnSeekingSite(Player player, SeekingSite search)
@@ -105,7 +105,7 @@ sealed class AllianceLandCourseFeature(
         };
     }
 
-    public void OnGarrisonChanged(Player player, GarrisonChanged changed) => Recount(Open(changed.Id), changed.Time);
+    public void OnGarrisonChanged(Player player, GarrisonChanged changed) => UpdateCourse(Open(changed.Id), changed.Time);
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
@@ -138,7 +138,7 @@ sealed class AllianceLandCourseFeature(
     }
 
     /// <summary>Updates what is happening to a building, and when that will end.</summary>
-    void Recount(LandBuilding? building, long time)
+    void UpdateCourse(LandBuilding? building, long time)
     {
         if (building == null) return;
 
@@ -162,7 +162,7 @@ sealed class AllianceLandCourseFeature(
     {
         int inside = strongholds.Inside(building.Id).Count;
         bool areEnemies = strongholds.Look(building.Id).AllianceId != building.AllianceId;
-        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -breaking * inside);
+        if (inside > 0 && areEnemies) return (FortStateBeAttacking, -damagePace * inside);
         if (inside > 0 && !building.IsClaimed) return (FortStateBuilding, pace * inside);
         if (building.IsClaimed && building.Missing > 0) return (FortStateRepairing, pace);
         return (FortStateNormal, 0);
@@ -175,7 +175,7 @@ sealed class AllianceLandCourseFeature(
         built.Missing = 0;
         built.Since = time;
         land.Claim(ClaimOf(built));
-        views.TellOfLand(built);
+        views.AnnounceLand(built);
         player.Raise(new LandBuildingStands(built.Id, time));
         player.Raise(new LandChanged());
     }

@@ -43,7 +43,7 @@ sealed class AllianceLandFeature(
     /// <returns>Null if there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
-        var place = ground.FreeNear(wanted, row.Radius, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
+        var place = ground.FindFreeNear(wanted, row.Radius, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
         if (place == null) return null;
 
         var earlier = LandBook.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);

@@ -17,16 +17,16 @@ sealed class AllianceLandViewFeature(
     }
 
     /// <summary>Must be called when a building is finished. Tells everyone who owns the land around it.</summary>
-    public void TellOfLand(LandBuilding built)
+    public void AnnounceLand(LandBuilding built)
     {
         var notice = new UnionLandNtf { land = LandOf(built) };
-        foreach (var player in world.Present) player.Send(notice);
+        foreach (var player in world.OnlinePlayers) player.Send(notice);
         foreach (var member in MembersOf(built))
             member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
     }
 
     /// <summary>Must be called when a building no longer exists. Its land is free again.</summary>
-    public void TellOfEnd(LandBuilding building)
+    public void AnnounceRemoval(LandBuilding building)
     {
         IMessage end = tables.RowOf(building).IsFlag
             ? new UnionFlagNtf { delID = building.Id }
@@ -35,7 +35,7 @@ sealed class AllianceLandViewFeature(
         if (!building.IsClaimed) return;
 
         var endOfLand = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
-        foreach (var player in world.Present) player.Send(endOfLand);
+        foreach (var player in world.OnlinePlayers) player.Send(endOfLand);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _) => SendOwn(player);

@@ -30,7 +30,7 @@ sealed partial class AreaFeature
             // Line-ups inside also show how long they still need to take one.
             var area = Look(row.Id);
             var side = own != 0 && (area.OwnerId == own || area.TakerId == own) ? Side.Own : Side.Stranger;
-            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
+            if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PositionOf(row)))
                 looking.Add(Entity(player, row));
         }
     }
@@ -44,20 +44,20 @@ sealed partial class AreaFeature
     public void Tell(int number)
     {
         var row = RowOf(number);
-        foreach (var player in world.Present)
+        foreach (var player in world.OnlinePlayers)
             player.Send(new CentralCityInfoAck { info = Record(player, row) });
         map.Tell();
     }
 
-    void TellAll(IMessage notice)
+    void SendToAll(IMessage notice)
     {
-        foreach (var player in world.Present) player.Send(notice);
+        foreach (var player in world.OnlinePlayers) player.Send(notice);
     }
 
     LandInfo LandOf(CUnionWarArea row)
     {
         var area = Look(row.Id);
-        return new() { coord = PlaceOf(row), type = (int)UnionTerritoryType.DragonNest, unionId = area.OwnerId, buildAt = area.Since };
+        return new() { coord = PositionOf(row), type = (int)UnionTerritoryType.DragonNest, unionId = area.OwnerId, buildAt = area.Since };
     }
 
     EntityInfo Entity(Player player, CUnionWarArea row) => new()
@@ -65,7 +65,7 @@ sealed partial class AreaFeature
         ID = IdOf(row.Id),
         type = MapUnitCentralCity,
         owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
-        position = new PositionInfo { position = PlaceOf(row) },
+        position = new PositionInfo { position = PositionOf(row) },
         property = new PropertyUnion { centralCity = Record(player, row) },
     };
 
@@ -81,10 +81,10 @@ sealed partial class AreaFeature
             cfgID = row.Id,
             buildingID = building.Id,
             entityID = id,
-            coord = PlaceOf(row),
+            coord = PositionOf(row),
             status = StatusOf(area),
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
-            power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
+            power = area.IsGuarded ? RemainingPowerOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
 
             // Reset this when the peace ends. If the record didn't change, clients wouldn't be updated, and would keep showing the dome.
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
@@ -111,7 +111,7 @@ sealed partial class AreaFeature
 
     long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)
     {
-        long told = inside.Count == 0 ? now : LineupHealthFeature.LastToldAt(now, change: inside.Max(troop => troop.Since));
+        long told = inside.Count == 0 ? now : LineupHealthFeature.LastNoticeTime(now, change: inside.Max(troop => troop.Since));
         return strongholds.PowerOf(id, told);
     }
 }

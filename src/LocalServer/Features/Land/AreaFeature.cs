@@ -22,7 +22,7 @@ sealed partial class AreaFeature(
 
     public static long IdOf(int area) => MapIds.Areas + area;
 
-    public static Coord PlaceOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
+    public static Coord PositionOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
 
     /// <summary>Returns the area to which a building belongs; null for anything else on the map.</summary>
     public CUnionWarArea? Find(long entityId) =>
@@ -51,7 +51,7 @@ sealed partial class AreaFeature(
     }
 
     /// <summary>Lets an officer send another member's line-up home.</summary>
-    public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
+    public UnionWarKickAck SendHome(Player player, UnionWarKickReq request)
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err != ErrCodeSuccess) return err;
@@ -67,7 +67,7 @@ sealed partial class AreaFeature(
 
         var building = BuildingOf(row);
         var area = Look(row.Id);
-        search.Found = new(PlaceOf(row), building.RadiusOccupy / 1000, LetterArg.Text(building.Name))
+        search.Found = new(PositionOf(row), building.RadiusOccupy / 1000, LetterArg.Text(building.Name))
         {
             Room = building.NumberLimit,
             Refusal = Check(player, area, building, search.Time),
@@ -81,7 +81,7 @@ sealed partial class AreaFeature(
 
         var area = Open(row.Id);
         int full = PowerOf(BuildingOf(row));
-        int left = LeftOf(area, full, fought.Time);
+        int left = RemainingPowerOf(area, full, fought.Time);
         area.GuardsLost = full - left + (int)(fought.Outcome.DefenderLoss * left);
         area.HurtAt = fought.Time;
         if (fought.Outcome.AttackerWins) player.Raise(new GuardsBeaten(row.Id, fought.Time));
@@ -166,8 +166,8 @@ sealed partial class AreaFeature(
         long former = area.OwnerId;
         if (former != 0)
         {
-            land.Withdraw(former, PlaceOf(row));
-            TellAll(new UnionLandDelNtf { coord = PlaceOf(row), unionId = former });
+            land.Withdraw(former, PositionOf(row));
+            SendToAll(new UnionLandDelNtf { coord = PositionOf(row), unionId = former });
         }
 
         area.OwnerId = allianceId;
@@ -178,7 +178,7 @@ sealed partial class AreaFeature(
         if (allianceId != 0)
         {
             land.Claim(ClaimOf(row, allianceId, time));
-            TellAll(new UnionLandNtf { land = LandOf(row) });
+            SendToAll(new UnionLandNtf { land = LandOf(row) });
             if (area.PeaceUntil > witness.NowMilliseconds) Remind(number, area.PeaceUntil);
         }
 
@@ -217,7 +217,7 @@ sealed partial class AreaFeature(
     public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
     /// <summary>Returns the current power of the guards. Some time after the last attack, they have recovered completely.</summary>
-    static int LeftOf(Area area, int full, long time)
+    static int RemainingPowerOf(Area area, int full, long time)
     {
         bool isRested = time >= area.HurtAt + recovery;
         return isRested ? full : Math.Max(1, full - area.GuardsLost);
@@ -231,7 +231,7 @@ sealed partial class AreaFeature(
         // Their soldiers are as good as those of a player at ten times the level.
         int soldierLevel = 10 * level;
         int soldiers = 200 * level;
-        int power = LeftOf(area, PowerOf(building), time);
+        int power = RemainingPowerOf(area, PowerOf(building), time);
         var band = tables.Get<CR8NpcTroopClass>(kind);
         return new()
         {
@@ -247,7 +247,7 @@ sealed partial class AreaFeature(
     Territory ClaimOf(CUnionWarArea row, long allianceId, long time)
     {
         int range = tables.All<CMapSize>()[0].DragonNestSize;
-        var center = LandFeature.CellOf(PlaceOf(row));
+        var center = LandFeature.CellOf(PositionOf(row));
         var area = LandArea.Around(center, range, range);
         return new(allianceId, center, area, time, IsSrc: true, IsTemp: false, UnionTerritoryType.DragonNest);
     }

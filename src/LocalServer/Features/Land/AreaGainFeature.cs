@@ -17,7 +17,7 @@ sealed class AreaGainFeature(
     const int Leaders = 5;
 
     /// <summary>The most points that a neighbour gets in a week.</summary>
-    const int NeighboursPoints = 1500;
+    const int MaxNeighbourPoints = 1500;
 
     public void OnDescribing(Player player, DescribingArea describing) =>
         describing.Record.storedGold = (long)GoldIn(describing.Area, player.NowMilliseconds);
@@ -192,7 +192,7 @@ sealed class AreaGainFeature(
         foreach (var member in book.Find(allianceId)?.Members ?? [])
         {
             if (neighbours.Find(member.Id) is { } lord)
-                yield return (lord.Id, member.Donated + (long)(NeighboursPoints * passed * lord.Dice("area", week)));
+                yield return (lord.Id, member.Donated + (long)(MaxNeighbourPoints * passed * lord.Dice("area", week)));
             else if (world.TryFindPlayer(member.Id) is { } player)
                 yield return (player.Id, member.Donated + player.Sections.Peek<AreaPoints>().In(week));
         }
@@ -212,7 +212,7 @@ sealed class AreaGainFeature(
                 union = book.CardOf(former)?.ToBrief()!,
                 top5 = top,
                 self = own,
-                coord = AreaFeature.PlaceOf(areas.RowOf(area)),
+                coord = AreaFeature.PositionOf(areas.RowOf(area)),
             },
         };
     }

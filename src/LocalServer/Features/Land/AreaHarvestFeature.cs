@@ -98,7 +98,7 @@ sealed class AreaHarvestFeature(
     /// </summary>
     List<Amount> Load(Player player, March march, CUnionWarBuilding building, Digger digger, long gold, long time)
     {
-        long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
+        long carried = Math.Clamp(gold, 0, lineups.RemainingLoadOf(player, march));
         long searched = Math.Min(time - digger.Since, building.MaxGatherTimes);
         double chests = player.AreaPoints.BegunChest + searched / (double)building.DropTimes;
         player.AreaPoints.BegunChest = chests % 1;
@@ -110,7 +110,7 @@ sealed class AreaHarvestFeature(
     /// <summary>The player gets the same letter as for a resource point.</summary>
     void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
-        LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
+        LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PositionOf(area)];
         var gather = new MailContentGather { got = [.. harvest] };
         mail.Send(player, template, where, report: new MailModule { mailModuleCfgID = HarvestModule, gather = gather });
     }
@@ -150,7 +150,7 @@ sealed class AreaHarvestFeature(
         double had = before?.At(time) ?? 0;
         if (troop is { Player: { } player, March: { } march })
         {
-            long room = lineups.RoomOn(player, march);
+            long room = lineups.RemainingLoadOf(player, march);
             had = Math.Min(had, room);
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }

@@ -14,33 +14,33 @@ sealed class AreaRaidFeature(
     /// Strength of the attackers, as shares of the neighbours inside and of the player's best line-up. The neighbours can defend the area
     /// of a weak player alone; a strong player has to help, or leave a line-up there overnight.
     /// </summary>
-    const double ShareOfGarrison = .75, ShareOfPlayer = .5;
+    const double GarrisonShare = .75, PlayerShare = .5;
 
     /// <summary>How long the player has been online when the attackers set out.</summary>
-    static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12);
+    static readonly TimeSpan raidDelay = TimeSpan.FromMinutes(12);
 
     static readonly TimeSpan warning = TimeSpan.FromMinutes(3);
 
     /// <summary>Share of attacks that come at night.</summary>
-    const double ShareOfNights = .5;
+    const double NightRaidChance = .5;
 
     /// <summary>Attacks at night arrive within this many hours after midnight in the player's time zone.</summary>
-    const double HoursOfNight = 5;
+    const double NightHours = 5;
 
-    public void OnLoggedIn(Player player, LoggedIn _) => Await(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => ScheduleRaid(player);
 
     /// <summary>A game that is left running is also attacked, but not for days during which the computer was asleep.</summary>
     public void OnDayBegun(Player player, DayOfWarBegun _)
     {
-        if (player.Session != null && player.EndOfDay > player.Now) Await(player);
+        if (player.Session != null && player.EndOfDay > player.Now) ScheduleRaid(player);
     }
 
-    void Await(Player player)
+    void ScheduleRaid(Player player)
     {
         long own = book.IdOf(player.Id);
         if (own == 0 || !areas.HeldBy(own).Any()) return;
 
-        var time = ComesByNight(player, player.Day) ? NightAfter(player) : player.Now + beforeRaid;
+        var time = IsNightRaid(player, player.Day) ? NightAfter(player) : player.Now + raidDelay;
         player.Schedule(new AreaRaidComes(player.Day), time);
     }
 
@@ -48,14 +48,14 @@ sealed class AreaRaidFeature(
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
         bool isAway = player.Session == null || world.IsCatchingUp;
-        bool waitsForPlayer = isAway && !ComesByNight(player, raid.Day);
+        bool waitsForPlayer = isAway && !IsNightRaid(player, raid.Day);
         bool hasCome = player.Sections.Peek<AreaRaids>().LastDay >= raid.Day;
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
         // If several members have played past midnight, they face a single attack together.
         player.AreaRaids.LastDay = raid.Day;
-        if (PlayersWith(player).Any(ally => ComingTo(ally)?.Area == row.Id)) return;
+        if (PlayersWith(player).Any(ally => NextRaidOf(ally)?.Area == row.Id)) return;
 
         var arrival = player.Time + warning;
         player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
@@ -66,7 +66,7 @@ sealed class AreaRaidFeature(
     public void OnRaidArriving(Player player, AreaRaidArrives raid)
     {
         player.AreaRaids.Coming = null;
-        TellOfAttacks(PlayersWith(player));
+        SendAttacks(PlayersWith(player));
         if (!IsOurs(player, raid.Area)) return;
 
         var row = areas.RowOf(raid.Area);
@@ -75,25 +75,25 @@ sealed class AreaRaidFeature(
         if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, book.IdOf(player.Id), time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
-        var attackers = wars.LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time);
+        var attackers = wars.LordsOf(raid.AllianceId, AreaFeature.PositionOf(row), Attackers, time);
         fights.Send(player, id, [.. attackers.Select(lord => lord with { Strength = strength })], time);
     }
 
     /// <summary>An alliance that has lost or given up an area no longer needs a warning about attackers on their way there.</summary>
     public void OnChanged(Player witness, AreaChanged changed) =>
-        TellOfAttacks(world.Players.Where(player => ComingTo(player)?.Area == changed.Area).SelectMany(PlayersWith));
+        SendAttacks(world.Players.Where(player => NextRaidOf(player)?.Area == changed.Area).SelectMany(PlayersWith));
 
     /// <summary>The attack was meant for the player who has left, so their former alliance isn't attacked either.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         Player[] concerned = [player, .. book.Find(left.AllianceId) is { } others ? book.PlayersIn(others) : []];
-        if (concerned.Any(one => ComingTo(one) != null)) TellOfAttacks(concerned);
+        if (concerned.Any(one => NextRaidOf(one) != null)) SendAttacks(concerned);
     }
 
     /// <summary>Lists one attack per area, even if several members have one coming.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        var coming = PlayersWith(player).Select(ally => (Ally: ally, Raid: ComingTo(ally))).OrderBy(one => one.Raid?.Time);
+        var coming = PlayersWith(player).Select(ally => (Ally: ally, Raid: NextRaidOf(ally))).OrderBy(one => one.Raid?.Time);
         foreach (var (ally, raid) in coming.DistinctBy(one => one.Raid?.Area))
         {
             if (raid == null || !IsOurs(player, raid.Area) || LeaderOf(raid.AllianceId) is not { } leader) continue;
@@ -104,21 +104,21 @@ sealed class AreaRaidFeature(
                 ph = leader,
                 power = StrengthAgainst(ally, row),
                 endTime = raid.Time,
-                coord = AreaFeature.PlaceOf(row),
+                coord = AreaFeature.PositionOf(row),
                 attackID = AreaFeature.IdOf(raid.Area),
                 targetID = AreaFeature.IdOf(raid.Area),
             });
         }
     }
 
-    static AreaRaid? ComingTo(Player player) => player.Sections.Peek<AreaRaids>().Coming;
+    static AreaRaid? NextRaidOf(Player player) => player.Sections.Peek<AreaRaids>().Coming;
 
     /// <summary>Returns the player and everyone else in their alliance, because the area belongs to them as well.</summary>
-    IEnumerable<Player> PlayersWith(Player player) => book.FindOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
+    IEnumerable<Player> PlayersWith(Player player) => book.AllianceOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
 
-    void TellOfAttacks(IEnumerable<Player> players)
+    void SendAttacks(IEnumerable<Player> players)
     {
-        foreach (var player in players.Distinct().ToArray()) watch.TellOfAttacks(player.Id);
+        foreach (var player in players.Distinct().ToArray()) watch.SendAttacks(player.Id);
     }
 
     bool IsOurs(Player player, int area) => book.IdOf(player.Id) is not 0 and var own && areas.Look(area).OwnerId == own;
@@ -131,13 +131,13 @@ sealed class AreaRaidFeature(
     }
 
     /// <summary>Whether the attack of that day comes at night. If not, it waits until the player is online.</summary>
-    static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
+    static bool IsNightRaid(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < NightRaidChance;
 
     /// <summary>
     /// Returns when the attack arrives in the coming night. The time is the same, however often the player logs in before.
     /// </summary>
     static DateTimeOffset NightAfter(Player player) =>
-        DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
+        DayTasks.MidnightAfter(player.Now).AddHours(NightHours * FixedDice.Roll("night", player.Id, player.Day));
 
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
@@ -145,7 +145,7 @@ sealed class AreaRaidFeature(
 
         // Ignore wounds, because they heal before the attackers arrive.
         long best = player.Lineups.All.Max(troop => lineups.FullPowerOf(player, troop));
-        return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
+        return (long)(GarrisonShare * inside + PlayerShare * best);
     }
 
     /// <summary>Returns the area of the player's alliance that is attacked next; null if none can be attacked now.</summary>
@@ -165,7 +165,7 @@ sealed class AreaRaidFeature(
     /// <summary>Returns the attacking alliance. Those without players take turns. Null if there is none.</summary>
     long? AttackerOf(Player player, CUnionWarArea row)
     {
-        long[] others = [.. book.OfNeighboursAlone.Select(card => card.Id)];
+        long[] others = [.. book.AlliancesWithoutPlayers.Select(card => card.Id)];
         return others is [] ? null : others[(player.Day + row.Id) % others.Length];
     }
 }

@@ -12,7 +12,7 @@ sealed class LandAltarFeature(
     const int Altar = 2;
 
     /// <summary>In milliseconds: the longest time for which gains accumulate.</summary>
-    const long LongestWait = TimeSpan.MillisecondsPerDay;
+    const long MaxWait = TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds: how long players have to wait before they can collect again.</summary>
     const long Pause = 600_000;
@@ -22,7 +22,7 @@ sealed class LandAltarFeature(
     public static IEnumerable<CRandomMapUnit> AltarsIn(TableSet tables) =>
         tables.All<CRandomMapUnit>().Where(unit => unit.Type == Altar);
 
-    public static Coord PlaceOf(CRandomMapUnit unit) => new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z };
+    public static Coord PositionOf(CRandomMapUnit unit) => new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z };
 
     public static CUnionWarBuilding? BuildingOf(TableSet tables, AltarInfo altar) =>
         tables.Find<CRandomMapUnit>(altar.cfgID) is { } unit ? tables.Find<CUnionWarBuilding>(unit.BuildingId) : null;
@@ -59,7 +59,7 @@ sealed class LandAltarFeature(
 
     public void OnLandChanged(Player player, LandChanged _)
     {
-        foreach (var other in world.Present.Where(other => book.IdOf(other.Id) != 0))
+        foreach (var other in world.OnlinePlayers.Where(other => book.IdOf(other.Id) != 0))
             properties.Refresh(other);
     }
 
@@ -77,9 +77,9 @@ sealed class LandAltarFeature(
         long own = book.IdOf(player.Id);
         foreach (var unit in Altars)
         {
-            long owner = land.OwnerOf(PlaceOf(unit));
+            long owner = land.OwnerOf(PositionOf(unit));
             var side = own != 0 && owner == own ? Side.Ally : Side.Stranger;
-            if (looking.Sees(unit.Id, MapUnitAltar, side, PlaceOf(unit)))
+            if (looking.Sees(unit.Id, MapUnitAltar, side, PositionOf(unit)))
                 looking.Add(Record(unit, owner));
         }
     }
@@ -88,7 +88,7 @@ sealed class LandAltarFeature(
     {
         if (Altars.FirstOrDefault(unit => unit.Id == search.Id) is not { } unit) return;
 
-        search.Found = Record(unit, land.OwnerOf(PlaceOf(unit)));
+        search.Found = Record(unit, land.OwnerOf(PositionOf(unit)));
     }
 
     EntityInfo Record(CRandomMapUnit unit, long owner) => new()
@@ -96,7 +96,7 @@ sealed class LandAltarFeature(
         ID = unit.Id,
         type = MapUnitAltar,
         owner = book.CardOf(owner)?.ToOwner() ?? new(),
-        position = new PositionInfo { position = PlaceOf(unit) },
+        position = new PositionInfo { position = PositionOf(unit) },
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
     };
 
@@ -105,7 +105,7 @@ sealed class LandAltarFeature(
     {
         foreach (var unit in Altars)
         {
-            if (land.ClaimAt(PlaceOf(unit)) is { ID: not 0 } claim && claim.ID == allianceId)
+            if (land.ClaimAt(PositionOf(unit)) is { ID: not 0 } claim && claim.ID == allianceId)
                 yield return (unit, claim);
         }
     }
@@ -147,7 +147,7 @@ sealed class LandAltarFeature(
         foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
         {
             // An altar brings nothing for the time before the alliance owned it.
-            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, LongestWait);
+            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, MaxWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }

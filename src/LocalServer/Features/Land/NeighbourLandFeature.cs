@@ -4,13 +4,13 @@ namespace LocalServer;
 sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground)
 {
     /// <summary>Distance of a fortress from the centre of its village, in units.</summary>
-    const int FromVillage = 130;
+    const int DistanceFromVillage = 130;
 
     /// <summary>Distance of the flags from their fortress, in units. It is chosen so that their lands touch.</summary>
-    const int BesideFort = 90;
+    const int FlagDistance = 90;
 
     /// <summary>Minimum distance of fortresses and flags from cities and from each other, in units.</summary>
-    const int FromOthers = 20;
+    const int MinSpacing = 20;
 
     /// <returns>The new buildings: all of them on the first call, and none after that.</returns>
     public IReadOnlyList<LandBuilding> Settle()
@@ -23,11 +23,11 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         List<LandBuilding> settled = [];
         foreach (var alliance in neighbours.Alliances)
         {
-            var wanted = VillageOf(alliance).Moved(0, FromVillage);
+            var wanted = VillageOf(alliance).Moved(0, DistanceFromVillage);
             if (Build(alliance.Id, fort, wanted) is not { } center) continue;
 
-            Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-BesideFort, 0));
-            Build(alliance.Id, tables.NextFlag(1)!, center.Moved(BesideFort, 0));
+            Build(alliance.Id, tables.NextFlag(0)!, center.Moved(-FlagDistance, 0));
+            Build(alliance.Id, tables.NextFlag(1)!, center.Moved(FlagDistance, 0));
         }
 
         return settled;
@@ -36,7 +36,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         Coord? Build(long allianceId, CUnionTerritory row, Coord wanted)
         {
             var taken = cities.Places.Concat(settled.Select(other => other.Place));
-            var free = ground.FreeNear(wanted, row.Radius, place => taken.All(other => other.DistanceTo(place) >= FromOthers));
+            var free = ground.FindFreeNear(wanted, row.Radius, place => taken.All(other => other.DistanceTo(place) >= MinSpacing));
             if (free == null) return null;
 
             long now = world.NowMilliseconds;

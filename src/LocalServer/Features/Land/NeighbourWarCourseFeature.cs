@@ -9,10 +9,10 @@ sealed class NeighbourWarCourseFeature(
     AreaFeature areas, NeighbourWarFeature wars)
 {
     /// <summary>Share of alliances that try to take an area on any day.</summary>
-    const double ShareWhoAttack = .25;
+    const double AttackShare = .25;
 
     /// <summary>In days: the longest period that is simulated. Anything earlier is skipped.</summary>
-    const int LongestAbsence = 30;
+    const int MaxAbsence = 30;
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
@@ -44,22 +44,22 @@ sealed class NeighbourWarCourseFeature(
         }
 
         // Use midnight, so that the stores contain the same in the morning, whether or not the game was running.
-        Relieve(witness, today * Day);
+        ReplaceGarrisons(witness, today * Day);
     }
 
     /// <summary>Returns the areas that have changed hands, with their owners at the end.</summary>
     /// <param name="from">Day of the last simulation; 0 if there hasn't been any.</param>
     Dictionary<int, long> TakenBetween(long from, long today)
     {
-        var cards = book.OfNeighboursAlone.ToArray();
+        var cards = book.AlliancesWithoutPlayers.ToArray();
         Dictionary<int, long> owners = [];
-        for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
+        for (long day = Math.Max(from, today - MaxAbsence) + 1; day <= today; day++)
         {
             // Whatever the dice say, the first player should find some areas already taken.
             bool isFirstLook = from == 0 && day == today;
             foreach (var card in cards)
             {
-                bool attacks = isFirstLook ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= ShareWhoAttack;
+                bool attacks = isFirstLook ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= AttackShare;
                 if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
             }
         }
@@ -81,7 +81,7 @@ sealed class NeighbourWarCourseFeature(
 
         bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= leftToGuards;
         var home = cities.HomeOf(lord);
-        return areas.Rows.Where(CanBeTaken).MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
+        return areas.Rows.Where(CanBeTaken).MinBy(row => AreaFeature.PositionOf(row).DistanceTo(home));
 
         bool CanBeTaken(CUnionWarArea row)
         {
@@ -97,7 +97,7 @@ sealed class NeighbourWarCourseFeature(
     /// <summary>
     /// Replaces the neighbours inside their own areas, because they are still as weak as when they arrived, or have been beaten since.
     /// </summary>
-    void Relieve(Player witness, long time)
+    void ReplaceGarrisons(Player witness, long time)
     {
         foreach (var row in areas.Rows)
         {

@@ -11,13 +11,13 @@ sealed class NeighbourWarFeature(
     const int Builders = 4;
     const int Defenders = 2;
 
-    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20);
-    static readonly TimeSpan nextBuilder = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan firstBuilderDelay = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan builderInterval = TimeSpan.FromMinutes(10);
 
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
     public void OnPlaced(Player player, LandBuildingPlaced placed) =>
-        player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
+        player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilderDelay);
 
     public void OnBuildersComing(Player player, BuildersCome come)
     {
@@ -30,7 +30,7 @@ sealed class NeighbourWarFeature(
         fights.Send(player, come.Id, builders, now);
 
         // All neighbours may be stationed elsewhere, as during a battle for the throne.
-        if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
+        if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + builderInterval);
     }
 
     /// <summary>Sends the builders home, except for two who stay to defend the building.</summary>
@@ -89,7 +89,7 @@ sealed class NeighbourWarFeature(
     public void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
     {
         long id = AreaFeature.IdOf(row.Id);
-        fights.Send(witness, id, DefendersOf(id, AreaFeature.PlaceOf(row), allianceId, time), time);
+        fights.Send(witness, id, DefendersOf(id, AreaFeature.PositionOf(row), allianceId, time), time);
     }
 
     /// <summary>

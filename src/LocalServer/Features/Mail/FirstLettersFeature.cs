@@ -21,18 +21,18 @@ sealed class FirstLettersFeature(MailFeature mail)
         new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer, who was beaten last
     ];
 
-    public void OnLoggedIn(Player player, LoggedIn _) => WriteWhatIsDue(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => SendDueLetters(player);
 
-    public void OnStageWon(Player player, StageWon _) => WriteWhatIsDue(player);
+    public void OnStageWon(Player player, StageWon _) => SendDueLetters(player);
 
     public void OnFightLost(Player player, FightLost _)
     {
         player.FirstLetters.HasLost = true;
-        WriteWhatIsDue(player);
+        SendDueLetters(player);
     }
 
     /// <summary>This also counts the day, because a player may leave the game open and continue the next day.</summary>
-    void WriteWhatIsDue(Player player)
+    void SendDueLetters(Player player)
     {
         player.FirstLetters.CountDay(player.Now);
         if (!player.IsOpen("UnlockMailBtn")) return;
@@ -54,7 +54,7 @@ sealed class FirstLettersFeature(MailFeature mail)
 sealed class FirstLetters
 {
     /// <summary>Hour at which a new day starts, in local time. That way, playing past midnight counts as one day.</summary>
-    const int HourOfNewDay = 4;
+    const int DayStartHour = 4;
 
     /// <summary>In days since 1970.</summary>
     long lastDay;
@@ -67,7 +67,7 @@ sealed class FirstLetters
 
     public void CountDay(DateTimeOffset now)
     {
-        long today = (now.ToLocalTime().AddHours(-HourOfNewDay).Date - DateTime.UnixEpoch).Days;
+        long today = (now.ToLocalTime().AddHours(-DayStartHour).Date - DateTime.UnixEpoch).Days;
         if (today <= lastDay) return;
 
         Days++;

@@ -14,7 +14,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     /// <summary>The module with the buttons that open the account of a fight.</summary>
     public const int StoryModule = 17131029;
 
-    const int MostPersonalLetters = 300;
+    const int MaxPersonalLetters = 300;
 
     /// <summary>
     /// Sends a letter to a player, who may be offline. The template determines the box and the texts, and the arguments fill the
@@ -97,7 +97,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
 
         // Players who are offline can't delete letters, so limit what others can fill the box with.
         var personal = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
-        if (personal.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(personal[0]);
+        if (personal.Count > MaxPersonalLetters) receiver.Mailbox.Letters.Remove(personal[0]);
 
         receiver.Raise(new MailboxChanged());
     }
@@ -116,7 +116,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
-        var full = box.FindAll(HasGiftsWaiting);
+        var full = box.FindAll(HasUnclaimedGifts);
         foreach (var letter in box) letter.isRead = true;
         Claim(player, full);
         return new() { boxID = request.boxID, num = full.Count };
@@ -130,7 +130,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var letters = player.Mailbox.Letters;
-        letters.RemoveAll(letter => !letter.isStar && !HasGiftsWaiting(letter) && IsExpired(letter, player.Now));
+        letters.RemoveAll(letter => !letter.isStar && !HasUnclaimedGifts(letter) && IsExpired(letter, player.Now));
 
         foreach (var box in new[] { MailBoxTypeReport, MailBoxTypeFoldReport })
         {
@@ -159,7 +159,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         return days > 0 && now >= arrival.AddDays(days);
     }
 
-    static bool HasGiftsWaiting(Mail letter) => letter is { haveAttachment: true, isGetAttachment: false };
+    static bool HasUnclaimedGifts(Mail letter) => letter is { haveAttachment: true, isGetAttachment: false };
 
     static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
         .Where(module => module.mailModuleCfgID == RewardModule)

@@ -12,7 +12,7 @@ sealed class MailServiceFeature(
     public const string Root = "/plorn/Mail";
 
     const int PageSize = 20;
-    const int LongestTitle = 100, LongestText = 2000;
+    const int MaxTitleLength = 100, MaxTextLength = 2000;
 
     static readonly MailBoxType[] boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
@@ -28,7 +28,7 @@ sealed class MailServiceFeature(
             "PUT /mail/read/mark" => Change(player, call["nmid_list"], letter => letter.isRead = true),
             "PUT /mail/move" => Move(player, call),
             "PUT /mail/copy" => new { }, // There are no groups to copy from.
-            "DELETE /mail" => Delete(player, ChosenBy(player, call["nmid_list"])),
+            "DELETE /mail" => Delete(player, FindLetters(player, call["nmid_list"])),
             "DELETE /mail/box" => DeleteBox(player, call),
             "POST /new/mail" => Write(player, call["payload"]),
             _ => new WebAnswer(404),
@@ -60,7 +60,7 @@ sealed class MailServiceFeature(
 
     object Describe(Mail letter)
     {
-        if (letter.title.icon is { } head) head.customHead = files.WithPresentAddresses(head.customHead);
+        if (letter.title.icon is { } head) head.customHead = files.WithCurrentAddresses(head.customHead);
         string title = Pack(letter.title);
         return new
         {
@@ -92,7 +92,7 @@ sealed class MailServiceFeature(
 
     object Change(Player player, string ids, Action<Mail> change)
     {
-        ChosenBy(player, ids).ForEach(change);
+        FindLetters(player, ids).ForEach(change);
         player.Raise(new MailboxChanged());
         return new { };
     }
@@ -131,7 +131,7 @@ sealed class MailServiceFeature(
         if (ReadPayload(payload) is not var (receivers, box, title, text)) return Refusal(ErrCodeWrongParam);
         if (receivers is [] || receivers.Count > MetaConfig.FriendMaxNum) return Refusal(ErrCodeMailNilReceivers);
         if (string.IsNullOrWhiteSpace(title) || string.IsNullOrWhiteSpace(text)) return Refusal(ErrCodeMailNilContent);
-        if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
+        if (title.Length > MaxTitleLength || text.Length > MaxTextLength) return Refusal(ErrCodeWrongParam);
 
         // Players can write to personal boxes and to that of their alliance, and keep copies in their own box of sent letters.
         bool isCopy = box == MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
@@ -183,7 +183,7 @@ sealed class MailServiceFeature(
         }
     }
 
-    static List<Mail> ChosenBy(Player player, string ids)
+    static List<Mail> FindLetters(Player player, string ids)
     {
         string[] chosen = ids.Split(',');
         return player.Mailbox.Letters.FindAll(letter => chosen.Contains($"{letter.mailID}"));

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
     /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
-    const int ShortestWait = 6, LongestWait = 18;
+    const int MinWait = 6, MaxWait = 18;
 
     /// <summary>How long after the player's first visit to the chat a neighbour writes first.</summary>
     const int SecondsAfterChat = 180;
@@ -21,7 +21,7 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
     /// <summary>Words and characters by which neighbours recognise thanks and questions.</summary>
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
 
-    public void OnCameToChat(Player player, CameToChat _) =>
+    public void OnEnteredChat(Player player, EnteredChat _) =>
         player.Schedule(new NeighbourWritesFirst(), player.Now.AddSeconds(SecondsAfterChat));
 
     public void OnDue(Player player, NeighbourWritesFirst _)
@@ -42,7 +42,7 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
             : Mentions(questions) ? toQuestions
             : toAll;
         string answer = lines[player.Random.Next(lines.Length)];
-        int wait = player.Random.Next(ShortestWait, LongestWait);
+        int wait = player.Random.Next(MinWait, MaxWait);
         player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(wait));
 
         bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));

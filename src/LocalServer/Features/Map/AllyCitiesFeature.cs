@@ -5,34 +5,34 @@ sealed class AllyCitiesFeature(
     World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land)
 {
     public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) =>
-        new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
+        new() { entities = CitiesOf(player, alliances.AllianceOf(player.Id)) };
 
     /// <summary>The id is 0 for a member who has no place on the map yet.</summary>
     public UnionMemberCityAck Find(Player player, UnionMemberCityReq request) => cities.AreAllied(player, request.targetPlayerID)
-        ? new() { cityID = cities.PlaceOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
+        ? new() { cityID = cities.PositionOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
         : new() { errCode = ErrCodePlayerNotInUnion };
 
     /// <summary>Returns a free place on the alliance's land or, if it has none, next to its leader.</summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
-        var free = alliances.FindOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;
+        var free = alliances.AllianceOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;
         return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
     }
 
     Coord? FindPlace(Player player, Alliance alliance)
     {
         var others = alliance.Members.Where(member => member.Id != player.Id).OrderByDescending(member => member.Rank);
-        var leader = others.Select(member => cities.PlaceOf(member.Id)).FirstOrDefault(place => place != null);
+        var leader = others.Select(member => cities.PositionOf(member.Id)).FirstOrDefault(place => place != null);
         if (leader == null) return null;
 
         var buildings = world.Alliances.Peek<LandBook>().Buildings;
         var forts = buildings.Where(fort => fort.AllianceId == alliance.Id && fort.IsClaimed);
         foreach (var fort in forts.OrderBy(fort => fort.Place.DistanceTo(leader)))
         {
-            if (FreeNear(fort.Place, IsOwnLand) is { } free) return free;
+            if (FindFreeNear(fort.Place, IsOwnLand) is { } free) return free;
         }
 
-        return FreeNear(leader, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
+        return FindFreeNear(leader, place => land.OwnerOf(place) == 0 || IsOwnLand(place));
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
 
@@ -43,15 +43,15 @@ sealed class AllyCitiesFeature(
 
         bool HasRoom(Coord place) => map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
 
-        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
-            ground.FreeNear(middle, FreeGround.CityRadius, place => isWanted(place) && !IsCovered(place) && HasRoom(place));
+        Coord? FindFreeNear(Coord middle, Predicate<Coord> isWanted) =>
+            ground.FindFreeNear(middle, FreeGround.CityRadius, place => isWanted(place) && !IsCovered(place) && HasRoom(place));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)
     {
         var alliance = alliances.Find(joined.AllianceId);
         player.Send(new UnionEntitiesNtf { entities = CitiesOf(player, alliance), timestamp = player.NowMilliseconds });
-        TellAllies(player);
+        NotifyAllies(player);
     }
 
     public void OnLeft(Player player, LeftAlliance left)
@@ -60,7 +60,7 @@ sealed class AllyCitiesFeature(
         player.Send(new UnionDelEntitiesNtf { ids = [.. ids], timestamp = player.NowMilliseconds });
 
         foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId))
-            TellGone(ally, MapIds.CityOf(player.Id));
+            SendRemoval(ally, MapIds.CityOf(player.Id));
     }
 
     /// <summary>
@@ -74,24 +74,24 @@ sealed class AllyCitiesFeature(
         long cityId = MapIds.CityOf(moved.PersonId);
         foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == moved.AllianceId))
         {
-            if (!moved.HasCome)
-                TellGone(ally, cityId);
+            if (!moved.HasJoined)
+                SendRemoval(ally, cityId);
             else if (map.Find(ally, cityId) is { } city)
                 ally.Send(new UnionEntitiesNtf { entities = [city], timestamp = ally.NowMilliseconds });
         }
     }
 
-    void TellGone(Player ally, long cityId)
+    void SendRemoval(Player ally, long cityId)
     {
         ally.Send(new UnionDelEntitiesNtf { ids = [cityId], timestamp = ally.NowMilliseconds });
-        map.TellAnew(ally, cityId);
+        map.Resend(ally, cityId);
     }
 
-    public void OnSettled(Player player, CitySettled _) => TellAllies(player);
+    public void OnSettled(Player player, CitySettled _) => NotifyAllies(player);
 
-    public void OnMoved(Player player, CityMoved _) => TellAllies(player);
+    public void OnMoved(Player player, CityMoved _) => NotifyAllies(player);
 
-    void TellAllies(Player player)
+    void NotifyAllies(Player player)
     {
         if (map.Find(player, MapIds.CityOf(player.Id)) is not { } city) return;
 

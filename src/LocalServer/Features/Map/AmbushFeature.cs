@@ -47,7 +47,7 @@ sealed class AmbushFeature(
             return;
         }
 
-        var battle = battles.Attack(player, march, prey.Id, prey.Place, prey.Surprise(time), isDeadly: true, time);
+        var battle = battles.Attack(player, march, prey.Id, prey.Place, prey.BeginDefence(time), isDeadly: true, time);
         prey.Hurt(battle, time);
     }
 

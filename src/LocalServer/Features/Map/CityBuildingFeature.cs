@@ -20,11 +20,11 @@ sealed class CityBuildingFeature(PeopleFeature people)
     /// <summary>Returns the player's own city. It only has a castle and a wall.</summary>
     public CityAck ShowBuildings(Player player, CityReq request) => new() { city = new() { buildings = [CastleOf(player), Gate] } };
 
-    public void OnResearchBegun(Player player, ResearchBegun begun) => TellOfCastle(player, begun.Type);
+    public void OnResearchBegun(Player player, ResearchBegun begun) => SendCastle(player, begun.Type);
 
-    public void OnResearchDone(Player player, ResearchDone done) => TellOfCastle(player, done.Type);
+    public void OnResearchDone(Player player, ResearchDone done) => SendCastle(player, done.Type);
 
-    static void TellOfCastle(Player player, int researched)
+    static void SendCastle(Player player, int researched)
     {
         if (researched == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }

@@ -11,10 +11,10 @@ sealed partial class CityFeature(
     ThroneLandFeature throneLand, MapViewFeature map)
 {
     /// <summary>Skin of a city that uses no other.</summary>
-    public const int CommonSkin = 13121001;
+    public const int DefaultSkin = 13121001;
 
     /// <summary>Minimum distance between the centres of two cities, in units.</summary>
-    const double LeastDistance = 25;
+    const double MinDistance = 25;
 
     /// <summary>Tells the client that the walls have lost their last point.</summary>
     const int Destroyed = -1;
@@ -29,7 +29,7 @@ sealed partial class CityFeature(
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
     /// <summary>Radius of the ground that a city occupies, in units.</summary>
-    public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
+    public int Radius => (tables.Find<CR8Sence>(DefaultSkin)?.ExclusionRadius ?? 0) / 1000;
 
     /// <summary>Places of all players' and neighbours' cities.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
@@ -64,7 +64,7 @@ sealed partial class CityFeature(
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 
-    public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
+    public void OnAttacked(Player player, CityAttacked _) => SendWalls(player);
 
     /// <summary>The city's id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
@@ -83,7 +83,7 @@ sealed partial class CityFeature(
     }
 
     /// <summary>Sends a player the state of their walls. If they have fallen, the client asks the player to rebuild the city.</summary>
-    public static void TellOfWalls(Player owner)
+    public static void SendWalls(Player owner)
     {
         var city = BriefOf(owner);
         owner.Send(new CityNtf { city = city });
@@ -107,12 +107,12 @@ sealed partial class CityFeature(
     /// <summary>Gives a city a shield, or extends the one it has. Shields don't work on the throne's land.</summary>
     public void Shield(long personId, long now, TimeSpan length)
     {
-        if (PlaceOf(personId) is { } place && !throneLand.Contains(place))
-            Change(personId, state => state.Shielded(now, length));
+        if (PositionOf(personId) is { } place && !throneLand.Contains(place))
+            Change(personId, state => state.WithShield(now, length));
     }
 
     /// <summary>Returns the place of a person's city; null if they have none, or don't exist.</summary>
-    public Coord? PlaceOf(long personId) =>
+    public Coord? PositionOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 
     /// <summary>Returns the way along a route, with detours around all cities except those at its ends.</summary>
@@ -137,7 +137,7 @@ sealed partial class CityFeature(
     {
         var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
         var others = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place);
-        return ground.FreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
+        return ground.FindFreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
 
         bool IsFree(Coord place) => IsFarFromOthers(place)
             && !throneLand.Contains(place)
@@ -155,15 +155,15 @@ sealed partial class CityFeature(
         return ErrCodeSuccess;
     }
 
-    bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
+    bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= MinDistance);
 
     Dictionary<long, Coord> SettleNeighbours()
     {
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(
-                neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FindFreeNear(
+                neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= MinDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
 

@@ -45,21 +45,21 @@ sealed class CityGarrisonFeature(
     /// Applies the losses of all defenders. A neighbour who was beaten isn't wounded, because their shield lasts until their people have
     /// recovered.
     /// </summary>
-    public void Suffer(long ownerId, FightOutcome outcome, long time)
+    public void ApplyLosses(long ownerId, FightOutcome outcome, long time)
     {
         if (!neighbours.Has(ownerId))
-            Suffer(world.FindPlayer(ownerId)!, outcome, time);
+            ApplyLosses(world.FindPlayer(ownerId)!, outcome, time);
         else if (!outcome.AttackerWins)
             cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
 
         foreach (var (ally, march) in TroopsAt(ownerId))
-            health.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+            health.ApplyLosses(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 
-    void Suffer(Player owner, FightOutcome outcome, long time)
+    void ApplyLosses(Player owner, FightOutcome outcome, long time)
     {
         var own = defence.Of(owner.Id, time).Troop;
-        if (own != null) health.Suffer(owner, own, outcome.DefenderLoss, time);
+        if (own != null) health.ApplyLosses(owner, own, outcome.DefenderLoss, time);
         owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
     }
 }

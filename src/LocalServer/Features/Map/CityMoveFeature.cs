@@ -35,7 +35,7 @@ sealed class CityMoveFeature(
         if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius)) return;
         if (CheckLeaving(player) != ErrCodeSuccess) return;
 
-        if (ground.FreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
+        if (ground.FindFreeNear(home, FreeGround.CityRadius, place => CheckPlace(player, place) == ErrCodeSuccess) is { } free)
             MoveTo(player, free, TeleportTypeRandom);
     }
 
@@ -48,7 +48,7 @@ sealed class CityMoveFeature(
     {
         player.City.Place = place;
         if (throneLand.Contains(place)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });
-        map.TellOfMove(MapIds.CityOf(player.Id), type);
+        map.AnnounceMove(MapIds.CityOf(player.Id), type);
         player.Raise(new CityMoved());
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Homeward).ToArray())
             marches.SendHome(player, march, player.NowMilliseconds);
@@ -59,7 +59,7 @@ sealed class CityMoveFeature(
     {
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
-        if (IsFoughtFor(player)) return ErrCodeCityInBattle;
+        if (IsUnderAttack(player)) return ErrCodeCityInBattle;
         return ErrCodeSuccess;
     }
 
@@ -77,7 +77,7 @@ sealed class CityMoveFeature(
     /// <summary>
     /// Whether the city is being attacked. If it could move now, the attackers would keep fighting a city that is far away.
     /// </summary>
-    static bool IsFoughtFor(Player player) => ListingBattles.AttackerOf(MapIds.CityOf(player.Id), player) != 0;
+    static bool IsUnderAttack(Player player) => ListingBattles.AttackerOf(MapIds.CityOf(player.Id), player) != 0;
 
     bool IsAlliesLand(Player player, Coord place)
     {

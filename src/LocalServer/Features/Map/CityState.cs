@@ -36,13 +36,13 @@ sealed record CityState
 
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
 
-    long Recovery => 1000 * ((long)MetaConfig.CastleDurabilityRecoverTime - SecondsFaster);
+    long RecoveryInterval => 1000 * ((long)MetaConfig.CastleDurabilityRecoverTime - SecondsFaster);
 
     public bool HasShield(long now) => ShieldEnd > now;
 
     public int ArmorAt(long now)
     {
-        double missing = Math.Max(0, WholeAt - now) / (double)Recovery;
+        double missing = Math.Max(0, WholeAt - now) / (double)RecoveryInterval;
         return Math.Max(0, FullArmor - (int)Math.Ceiling(missing));
     }
 
@@ -56,14 +56,14 @@ sealed record CityState
     public int ArmorOnMap(long now) => Math.Max(0, ShownArmorAt(now) - MorePoints);
 
     /// <summary>Whether everyone can see the city's shield.</summary>
-    public bool ShowsShield(long now) => HasShield(now) && now >= FallsAt;
+    public bool HasVisibleShield(long now) => HasShield(now) && now >= FallsAt;
 
     /// <summary>Adds the state of the walls to the owner's public record.</summary>
     public void Describe(UnifyPlayerInfo info, long now)
     {
         info.cityArmor = ShownArmorAt(now);
         info.maxCityArmor = FullArmor;
-        info.cityArmorDur = (int)(Recovery / 1000);
+        info.cityArmorDur = (int)(RecoveryInterval / 1000);
         info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;
     }
 
@@ -71,25 +71,25 @@ sealed record CityState
     /// Returns the state with other heroes at the gates. The number of missing points stays the same, but they are restored faster or more
     /// slowly.
     /// </summary>
-    public CityState Manned(long now, int morePoints, int secondsFaster)
+    public CityState WithGateBonus(long now, int morePoints, int secondsFaster)
     {
         var manned = this with { MorePoints = morePoints, SecondsFaster = secondsFaster };
-        return WholeAt <= now ? manned : manned with { WholeAt = now + (WholeAt - now) * manned.Recovery / Recovery };
+        return WholeAt <= now ? manned : manned with { WholeAt = now + (WholeAt - now) * manned.RecoveryInterval / RecoveryInterval };
     }
 
-    public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
+    public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + RecoveryInterval };
 
     /// <summary>Returns what is left of the wounds. They heal at a constant rate, like those of line-ups.</summary>
-    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingTime, 0, 1);
+    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingDuration, 0, 1);
 
     public CityState Wounded(long now, double loss) => this with
     {
         Wounds = 1 - (1 - WoundsAt(now)) * (1 - loss),
-        HealedAt = now + Troop.HealingTime,
+        HealedAt = now + Troop.HealingDuration,
     };
 
     /// <summary>If there is still a shield, the new one extends it.</summary>
-    public CityState Shielded(long now, TimeSpan length)
+    public CityState WithShield(long now, TimeSpan length)
     {
         long end = Math.Max(now, ShieldEnd) + (long)length.TotalMilliseconds;
         return this with { ShieldEnd = end, ShieldLength = end - now };

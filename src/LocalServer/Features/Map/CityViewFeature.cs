@@ -4,10 +4,10 @@ namespace LocalServer;
 sealed class CityViewFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, CityGarrisonFeature garrisons)
 {
-    const int CommonSkin = CityFeature.CommonSkin;
+    const int DefaultSkin = CityFeature.DefaultSkin;
 
     /// <summary>Mark of the skins that come from events.</summary>
-    const int OfEvents = 2;
+    const int EventSkinType = 2;
 
     int[]? eventSkins;
 
@@ -58,15 +58,15 @@ sealed class CityViewFeature(
     int SkinOf(Player player)
     {
         int worn = player.Sections.Peek<Skins>().City;
-        return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
+        return tables.Find<CR8Sence>(worn) is { Mark: EventSkinType } ? worn : DefaultSkin;
     }
 
     /// <summary>Returns the skin of a neighbour's city. One neighbour in eight has an event skin.</summary>
     int SkinOf(Neighbour neighbour)
     {
         const int few = 8;
-        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
-        if (neighbour.Number % few != 0 || eventSkins is []) return CommonSkin;
+        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == EventSkinType).Select(skin => skin.Id)];
+        if (neighbour.Number % few != 0 || eventSkins is []) return DefaultSkin;
 
         return eventSkins[neighbour.Number / few % eventSkins.Length];
     }
@@ -83,7 +83,7 @@ sealed class CityViewFeature(
     {
         var state = cities.StateOf(owner.ID);
         long now = world.NowMilliseconds;
-        bool hasShield = state.ShowsShield(now);
+        bool hasShield = state.HasVisibleShield(now);
         return new()
         {
             ID = MapIds.CityOf(owner.ID),
@@ -97,7 +97,7 @@ sealed class CityViewFeature(
                     playerID = owner.ID,
                     name = owner.name,
                     level = level,
-                    citySkinID = CommonSkin,
+                    citySkinID = DefaultSkin,
                     r8SkinID = skin,
                     armor = state.ArmorOnMap(now),
                     onShield = hasShield ? state.ShieldEnd : 0,

@@ -20,7 +20,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
     public GetAllCityWallFlagAck ListFlags(Player player, GetAllCityWallFlagReq request) => new();
 
     /// <inheritdoc cref="ListFlags"/>
-    public GetCityWallSlotInfoAck ListFlagPlaces(Player player, GetCityWallSlotInfoReq request) => new();
+    public GetCityWallSlotInfoAck ListFlagSlots(Player player, GetCityWallSlotInfoReq request) => new();
 
     public CityRepairBuyAck Repair(Player player, CityRepairBuyReq request)
     {
@@ -38,12 +38,12 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
     }
 
     /// <summary>Rebuilds a city without walls in another place.</summary>
-    public CityReSetAck BuildAnew(Player player, CityReSetReq request)
+    public CityReSetAck Rebuild(Player player, CityReSetReq request)
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
         {
             // The walls have been repaired in the meantime, and the client will keep asking until it knows.
-            CityFeature.TellOfWalls(player);
+            CityFeature.SendWalls(player);
             return ErrCodeCityIsExist;
         }
 

@@ -5,15 +5,15 @@ sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LootFeature loot,
     LineupStrengthFeature lineups, MarchFeature marches, RevengeFeature revenge)
 {
-    const int MostFights = 2;
+    const int MaxFights = 2;
 
     public DealingsAck Tell(Player player, DealingsReq request)
     {
         long other = request.playerID;
-        if (other == player.Id || !people.IsThere(other))
+        if (other == player.Id || !people.Exists(other))
             return new() { errCode = ErrCodePlayerNotFound, playerID = other };
 
-        var place = cities.PlaceOf(other);
+        var place = cities.PositionOf(other);
         bool isAlly = cities.AreAllied(player, other);
         bool isTarget = place != null && !isAlly && player.City.Place != null;
         var fights = world.Alliances.Peek<WarRecords>().Finished.Select(record => Between(player, other, record)).OfType<Dealing>();
@@ -22,7 +22,7 @@ sealed class DealingsFeature(
             playerID = other,
             place = place,
             isAlly = isAlly,
-            fights = [.. fights.Take(MostFights)],
+            fights = [.. fights.Take(MaxFights)],
             chance = isTarget ? ChanceAgainst(player, other, place!) : 0,
             avenger = isTarget ? revenge.AvengerFor(player, other)?.Name ?? "" : "",
             isPoor = isTarget && loot.Of(player, other) is [],

@@ -5,7 +5,7 @@ sealed class DefenceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, CityFeature cities)
 {
     /// <summary>Strength of a neighbour's line-up, as a share of the power of all their heroes.</summary>
-    public const double ShareOfLineup = .4;
+    public const double LineupShare = .4;
 
     /// <summary>Returns the strongest line-up at home.</summary>
     /// <param name="time">In milliseconds.</param>
@@ -23,7 +23,7 @@ sealed class DefenceFeature(
     {
         var moment = DateTimeOffset.FromUnixTimeMilliseconds(time);
         double fit = 1 - cities.StateOf(neighbour.Id).WoundsAt(time);
-        long strength = (long)(fit * ShareOfLineup * neighbour.PowerAt(moment).Heroes);
+        long strength = (long)(fit * LineupShare * neighbour.PowerAt(moment).Heroes);
         int power = int.CreateSaturating(strength);
         var leader = new ScoutHeroInfo
         {

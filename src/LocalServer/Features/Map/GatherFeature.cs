@@ -21,7 +21,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     /// <summary>Whether the line-up is out with a full load, as it usually is on its way home from a point.</summary>
     bool IsFull(Player player, Troop lineup) =>
-        player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RoomOn(player, march) == 0);
+        player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RemainingLoadOf(player, march) == 0);
 
     public void OnArrived(Player player, MarchArrived arrived)
     {
@@ -29,8 +29,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (march.Order.Action != MarchActGather) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
-        Amount held = HeldBy(point);
-        long most = Math.Min(lineups.RoomOn(player, march), held.Val - point.Taken);
+        Amount held = FullContentOf(point);
+        long most = Math.Min(lineups.RemainingLoadOf(player, march), held.Val - point.Taken);
         if (most <= 0) return;
 
         double bonus = lineups.GatheringBonusOf(player, player.TroopOf(march));
@@ -66,7 +66,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         var march = driven.March;
         if (march.Order.Action == MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
         {
-            Amount gathered = HeldBy(point) with { Val = march.GatheredBefore };
+            Amount gathered = FullContentOf(point) with { Val = march.GatheredBefore };
             Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load is [] ? [] : [gathered]);
         }
 
@@ -83,7 +83,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         long now = player.NowMilliseconds;
         var got = gathering.At(now);
-        Amount held = HeldBy(point);
+        Amount held = FullContentOf(point);
         return new()
         {
             detail = new GatherDetail
@@ -125,7 +125,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
 
     /// <summary>Returns what a point contains before anybody has gathered there.</summary>
-    Amount HeldBy(WildThing point) => RowOf(point).Resource[0];
+    Amount FullContentOf(WildThing point) => RowOf(point).Resource[0];
 
     void Finish(Player player, March march, long time, bool isAttacked = false)
     {
@@ -170,14 +170,14 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         var left = point with { Taken = point.Taken + taken, Visitor = null };
         wild.Keep(left);
-        if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
+        if (left.Taken >= FullContentOf(point).Val) wild.Remove(left);
     }
 
     /// <param name="last">What the line-up has gathered since it was last attacked.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
         int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
-        Amount held = HeldBy(point);
+        Amount held = FullContentOf(point);
         Report(player, template, point, [held with { Val = march.GatheredBefore + last }]);
         march.GatheredBefore = 0;
     }

@@ -14,7 +14,7 @@ sealed class GroundFeature(TableSet tables)
 
     /// <summary>Searches around the wanted place in growing rings. Only whole units are tried, because clients send no others.</summary>
     /// <returns>Null if there is no suitable place far and wide.</returns>
-    public Coord? FreeNear(Coord wanted, double radius, Predicate<Coord> suits)
+    public Coord? FindFreeNear(Coord wanted, double radius, Predicate<Coord> suits)
     {
         const int step = 4, farthest = 800;
         for (int distance = 0; distance <= farthest; distance += step)

@@ -8,9 +8,9 @@ sealed class HuntFeature(
     GuardFeature guards)
 {
     /// <summary>In milliseconds: how often a line-up checks again while somebody else is fighting its monster.</summary>
-    const long Glance = 1000;
+    const long RetryDelay = 1000;
 
-    static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3);
+    static readonly TimeSpan firstMonsterLifetime = TimeSpan.FromDays(3);
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
 
@@ -19,8 +19,8 @@ sealed class HuntFeature(
     {
         // The search starts with the third kind.
         int band = wild.Bands[2].Id;
-        wild.Place(player.City.Place!, units: 30, band, level: 1, stayOfFirst);
-        wild.Place(player.City.Place!, units: 45, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, units: 30, band, level: 1, firstMonsterLifetime);
+        wild.Place(player.City.Place!, units: 45, band, level: 1, firstMonsterLifetime);
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ sealed class HuntFeature(
         if (monster.Visitor == null)
             Fight(player, march, monster, arrived.Time);
         else
-            marches.Stay(player, march, MarchStage.Going, arrived.Time + Glance);
+            marches.Stay(player, march, MarchStage.Going, arrived.Time + RetryDelay);
     }
 
     /// <summary>Starts a fight. It is decided immediately; everything after that only shows it.</summary>

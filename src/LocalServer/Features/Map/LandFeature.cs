@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class LandFeature(World world)
 {
     /// <summary>Side length of the map, in cells.</summary>
-    const int CellsInRow = 7200 / LandCell.Size;
+    const int CellsPerSide = 7200 / LandCell.Size;
 
     TerritoryGrid? grid;
     int gridVersion;
@@ -58,7 +58,7 @@ sealed class LandFeature(World world)
         get
         {
             var lands = world.Shared.Peek<Lands>();
-            if (grid == null || gridVersion != lands.Version) grid = new(lands.Claims, CellsInRow);
+            if (grid == null || gridVersion != lands.Version) grid = new(lands.Claims, CellsPerSide);
             gridVersion = lands.Version;
             return grid;
         }

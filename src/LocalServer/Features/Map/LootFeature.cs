@@ -7,16 +7,16 @@ namespace LocalServer;
 sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbours, AssetFeature assets, PropertyFeature properties)
 {
     /// <summary>The largest share of a player's stores that an attack can take.</summary>
-    const double ShareOfLoot = .1;
+    const double LootShare = .1;
 
     /// <summary>Row with the number of minutes that a line-up would have to gather for what an attack on a neighbour brings.</summary>
     const int MinutesOfGatheringRow = 1201;
 
     /// <summary>Row with the number of attacks per day after which neighbours hide most of their stores.</summary>
-    public const int RaidsOfDayRow = 1202;
+    public const int RaidLimitRow = 1202;
 
     /// <summary>Share of their stores that neighbours don't hide then.</summary>
-    const double NotHidden = .2;
+    const double UnhiddenShare = .2;
 
     /// <summary>How much of each resource is safe in a player's castle, per castle level.</summary>
     const int SafePerCastleLevel = 1000;
@@ -25,7 +25,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// The resources that attacks can take, the stage that unlocks them, and the property that keeps part of them safe. Attacks never take
     /// gold, because players need it for the board.
     /// </summary>
-    static readonly (int Asset, int Stage, int KeptSafeBy)[] goods =
+    static readonly (int Asset, int Stage, int ProtectedBy)[] goods =
     [
         (CfgConst.FoodId, 13, GameConfig.PROP_PROTECT_FARM),
         (CfgConst.WoodId, 28, GameConfig.PROP_PROTECT_WOOD),
@@ -35,7 +35,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         sum.Add(GameConfig.PROP_PROTECT_GOLD, tables.Get<CVm>(CfgConst.GoldId).MaxOwn);
-        foreach (var good in goods) sum.Add(good.KeptSafeBy, SafePerCastleLevel * player.Techs.CastleLevel);
+        foreach (var good in goods) sum.Add(good.ProtectedBy, SafePerCastleLevel * player.Techs.CastleLevel);
     }
 
     /// <summary>Returns what an attack would take now.</summary>
@@ -43,16 +43,16 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     public List<Amount> Of(Player? raider, long personId)
     {
         if (neighbours.Find(personId) is { } neighbour)
-            return OpenStoreOf(neighbour, raider);
+            return LootableStoreOf(neighbour, raider);
 
         var player = world.FindPlayer(personId)!;
         var bonus = properties.Of(player);
-        var loot = goods.Select(good => Loot(good.Asset, Unsafe(good.Asset, good.KeptSafeBy)));
+        var loot = goods.Select(good => Loot(good.Asset, LootableAmount(good.Asset, good.ProtectedBy)));
         return [.. loot.Where(good => good.Val > 0)];
 
-        long Unsafe(int asset, int keptSafeBy) => player.Assets[AssetType.Vm, asset] - (long)bonus(keptSafeBy);
+        long LootableAmount(int asset, int keptSafeBy) => player.Assets[AssetType.Vm, asset] - (long)bonus(keptSafeBy);
 
-        static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
+        static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(LootShare * store));
     }
 
     /// <summary>
@@ -60,13 +60,13 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// among the resources that both sides have unlocked. A player who can't use wood yet gets more food; otherwise strong neighbours would
     /// be worth less to them than weak ones.
     /// </summary>
-    List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
+    List<Amount> LootableStoreOf(Neighbour neighbour, Player? raider)
     {
         int stage = neighbour.StageAt(world.Time);
         int reachedByBoth = raider == null ? stage : Math.Min(stage, raider.Progress.Stage - 1);
         int[] held = [.. goods.Where(good => reachedByBoth >= good.Stage).Select(good => good.Asset)];
 
-        double share = raider != null && AreWarnedOf(raider) ? NotHidden : 1;
+        double share = raider != null && AreNeighboursWarned(raider) ? UnhiddenShare : 1;
         double milliseconds = share * 60_000 * tables.Get<CR8Config>(MinutesOfGatheringRow).Val;
         double millisecondsForEach = milliseconds / held.Length;
 
@@ -76,7 +76,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
         return [.. yields.Select(good => new Amount(good.Typ, good.Id, (long)(millisecondsForEach * good.Val)))];
     }
 
-    bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;
+    bool AreNeighboursWarned(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidLimitRow).Val;
 
     /// <summary>
     /// Takes as much of the loot as can be carried, with the same share of each kind. A neighbour's stores are full again when their shield
@@ -97,9 +97,9 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
 
     void CountRaid(Player raider)
     {
-        bool wereWarned = AreWarnedOf(raider);
+        bool wereWarned = AreNeighboursWarned(raider);
         raider.RaidsToday.Count++;
-        if (!wereWarned && AreWarnedOf(raider)) raider.Send(new ErrCodeNtf { err = ErrCodeStoresHidden });
+        if (!wereWarned && AreNeighboursWarned(raider)) raider.Send(new ErrCodeNtf { err = ErrCodeStoresHidden });
     }
 }
 

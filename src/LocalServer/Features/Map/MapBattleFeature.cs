@@ -14,7 +14,7 @@ sealed class MapBattleFeature(
     {
         var troop = player.TroopOf(march);
         var battle = Decide(fighters.Describe(player, troop, place, time), opponentId, defenders, time);
-        health.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
+        health.ApplyLosses(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
         march.Battle = battle;
         marches.Stay(player, march, MarchStage.Fighting, battle.End);
         return battle;
@@ -54,7 +54,7 @@ sealed class MapBattleFeature(
     {
         records.Remember(attackerId, battle);
         bool attackerWins = battle.Outcome.AttackerWins;
-        foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
+        foreach (var player in world.OnlinePlayers.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {

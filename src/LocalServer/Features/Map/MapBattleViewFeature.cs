@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature map)
 {
     /// <summary>The second of a fight in which the first hero uses their skill.</summary>
-    const int FirstSkill = 2;
+    const int FirstSkillSecond = 2;
 
     const int SecondsBetweenSkills = 4;
 
@@ -33,7 +33,7 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
         var after = battle.LeftAt(now);
 
         // Both sides take turns.
-        long sinceFirst = (now - battle.Start) / 1000 - FirstSkill;
+        long sinceFirst = (now - battle.Start) / 1000 - FirstSkillSecond;
         long sinceAnswer = sinceFirst - SecondsBetweenSkills / 2;
         return
         [

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>One side of a fight on the map: a line-up, a monster, or several line-ups together.</summary>
 sealed record FightSide(double Health, double Attack)
 {
-    const double HealthOfPower = 7.4, AttackOfPower = .43;
+    const double HealthPerPower = 7.4, AttackPerPower = .43;
 
     /// <summary>Kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
@@ -14,7 +14,7 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>What drills take off the other side's damage; .03 stands for 3 %.</summary>
     public double LessDamage { get; init; }
 
-    public static FightSide OfMonster(int power, int kind) => new(HealthOfPower * power, AttackOfPower * power) { Kind = kind };
+    public static FightSide OfMonster(int power, int kind) => new(HealthPerPower * power, AttackPerPower * power) { Kind = kind };
 
     /// <summary>
     /// Creates a side whose health and attack are in the same proportion as these values. At the same power, all sides are equally strong,
@@ -22,7 +22,7 @@ sealed record FightSide(double Health, double Attack)
     /// </summary>
     public static FightSide OfPeople(double power, double health, double attack)
     {
-        double share = power * Math.Sqrt(HealthOfPower * AttackOfPower / Math.Max(1, health * attack));
+        double share = power * Math.Sqrt(HealthPerPower * AttackPerPower / Math.Max(1, health * attack));
         return new(share * health, share * attack);
     }
 
@@ -60,10 +60,10 @@ static class MapFight
     /// <summary>By how much chance can shorten or lengthen the time that the attacker needs to win.</summary>
     const double Luck = .05;
 
-    const int LongestSeconds = 12, ShortestSeconds = 5;
+    const int MaxSeconds = 12, MinSeconds = 5;
 
     /// <summary>If the winner would lose more than this, both sides are wiped out.</summary>
-    const double MostToWin = .99;
+    const double MaxWinnerLoss = .99;
 
     /// <param name="dice">A random number from 0, which is the best luck for the attacker, to 1.</param>
     public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
@@ -73,9 +73,9 @@ static class MapFight
 
         bool attackerWins = attackersTime < defendersTime;
         double loss = attackerWins ? attackersTime / defendersTime : defendersTime / attackersTime;
-        if (loss > MostToWin) return new(AttackerWins: false, Loss: 1, LongestSeconds);
+        if (loss > MaxWinnerLoss) return new(AttackerWins: false, Loss: 1, MaxSeconds);
 
-        return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
+        return new(attackerWins, loss, Math.Max(MinSeconds, (int)Math.Round(MaxSeconds * loss)));
     }
 
     /// <summary>Returns how many times stronger one side is than the other. At 1, only chance decides.</summary>
@@ -84,7 +84,7 @@ static class MapFight
     /// <summary>Returns how long a side needs to win. For a side that deals no damage, that is practically forever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
-        double kind = TableSet.BlowOn(side.Kind, other.Kind);
+        double kind = TableSet.DamageFactor(side.Kind, other.Kind);
         double drills = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
         double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * drills;
         return damage > 0 ? Math.Max(other.Health, 1) / damage : 1e12;

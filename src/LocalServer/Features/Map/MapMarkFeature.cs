@@ -6,7 +6,7 @@ namespace LocalServer;
 /// <summary>A player's favourites: places on the map that they have marked for themselves.</summary>
 sealed class MapMarkFeature
 {
-    const int MostFavourites = 50;
+    const int MaxFavourites = 50;
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
@@ -35,8 +35,8 @@ sealed class MapMarkFeature
     static ErrCode CheckMark(MapMarks marks, CoordsFavoritesMarkReq request)
     {
         bool isKind = request.typ is >= CoordsTypeSpecial and <= CoordsTypeUnion;
-        if (request.coord == null || !isKind || !MapMarks.IsText(request.desc)) return ErrCodeWrongParam;
-        if (marks.Favourites.Count >= MostFavourites) return ErrCodePersonalSignReachMaxCount;
+        if (request.coord == null || !isKind || !MapMarks.IsValidText(request.desc)) return ErrCodeWrongParam;
+        if (marks.Favourites.Count >= MaxFavourites) return ErrCodePersonalSignReachMaxCount;
         return ErrCodeSuccess;
     }
 
@@ -61,7 +61,7 @@ sealed class MapMarks
     /// Whether a text can be used for a mark or sign. What looks like a single character may consist of several, so there is a limit on
     /// those as well.
     /// </summary>
-    public static bool IsText(string text)
+    public static bool IsValidText(string text)
     {
         const int mostLetters = 300;
         return text.Length <= mostLetters && new StringInfo(text).LengthInTextElements <= MetaConfig.CoordinateRecordsWordNum;

@@ -6,9 +6,9 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
     /// <summary>
     /// In milliseconds: how long a player can look at a result before sending a line-up. Anything that disappears sooner isn't returned.
     /// </summary>
-    const long TimeToLook = 60_000;
+    const long MinRemainingTime = 60_000;
 
-    static readonly TimeSpan stayOfFound = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan foundMonsterLifetime = TimeSpan.FromMinutes(30);
 
     /// <summary>
     /// Returns the nearest results of this kind and level that nobody is marching to. If there is no such monster, a new one is placed, so
@@ -60,14 +60,14 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         if (found is [] && band != null && tables.MonsterPower(band.Value, level) > 0)
         {
             int distance = world.Random.Next(30, 60);
-            if (wild.Place(home, distance, band.Value, level, stayOfFound) is { } placed) found.Add(placed);
+            if (wild.Place(home, distance, band.Value, level, foundMonsterLifetime) is { } placed) found.Add(placed);
         }
 
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
         bool IsFree(WildThing thing)
         {
-            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + kept + TimeToLook) return false;
+            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + kept + MinRemainingTime) return false;
             if (!isWanted(thing) || !CanUse(thing)) return false;
 
             // If the player has sent a line-up there, the next search is for the next line-up.

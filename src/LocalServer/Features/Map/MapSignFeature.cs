@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Signs on the map: a player's own, and those that their whole alliance sees.</summary>
 sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
-    const int MostSigns = 100;
+    const int MaxSigns = 100;
 
     public GetAllSignAck List(Player player, GetAllSignReq request) =>
         new() { signs = [.. player.MapMarks.Signs, .. AlliesSigns(player)] };
@@ -13,10 +13,10 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
     [OpensWith("UnlockWorldBtn")]
     public AddSignAck Add(Player player, AddSignReq request)
     {
-        var signs = OpenSigns(player, request.category);
-        if (signs == null || request.coord == null || !MapMarks.IsText(request.remark)) return ErrCodeWrongParam;
-        if (!May(player, request.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
-        if (signs.Count >= MostSigns) return ErrCodePersonalSignReachMaxCount;
+        var signs = WritableSigns(player, request.category);
+        if (signs == null || request.coord == null || !MapMarks.IsValidText(request.remark)) return ErrCodeWrongParam;
+        if (!CanChange(player, request.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
+        if (signs.Count >= MaxSigns) return ErrCodePersonalSignReachMaxCount;
 
         var sign = new Sign
         {
@@ -36,8 +36,8 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
 
     public UpdateSignAck Change(Player player, UpdateSignReq request)
     {
-        if (!MapMarks.IsText(request.remark) || Open(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
-        if (!May(player, sign.category, AlliancePermissionEnum.MapMark)) return ErrCodeUnionAuthorityDenied;
+        if (!MapMarks.IsValidText(request.remark) || Open(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
+        if (!CanChange(player, sign.category, AlliancePermissionEnum.MapMark)) return ErrCodeUnionAuthorityDenied;
 
         sign.CfgID = request.cfgID;
         sign.remark = request.remark;
@@ -48,24 +48,24 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
     public DeleteSignAck Delete(Player player, DeleteSignReq request)
     {
         if (Open(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
-        if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
+        if (!CanChange(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
 
-        OpenSigns(player, sign.category)!.Remove(sign);
+        WritableSigns(player, sign.category)!.Remove(sign);
         Tell(player, SignNtfOperationDelete, sign);
         return new();
     }
 
     /// <summary>Players can always change their own signs, but need permission for those of the alliance.</summary>
-    bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
+    bool CanChange(Player player, SignCategory category, AlliancePermissionEnum right) =>
         category == SignCategoryPersonal
-            || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
+            || book.AllianceOf(player.Id) is { } alliance && alliances.HasPermission(alliance, player.Id, right);
 
     /// <summary>For reading only: changes aren't saved.</summary>
     List<Sign> AlliesSigns(Player player) =>
         world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.IdOf(player.Id)) ?? [];
 
     /// <summary>Returns the signs of a category for changing them; null for those of an alliance if the player has none.</summary>
-    List<Sign>? OpenSigns(Player player, SignCategory category) => category switch
+    List<Sign>? WritableSigns(Player player, SignCategory category) => category switch
     {
         SignCategoryPersonal => player.MapMarks.Signs,
         SignCategoryUnion when book.IdOf(player.Id) is not 0 and var alliance =>
@@ -75,7 +75,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
 
     /// <summary>Returns a sign that the player can see, for changing it.</summary>
     Sign? Open(Player player, long id) =>
-        player.MapMarks.Signs.Find(sign => sign.ID == id) ?? OpenSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
+        player.MapMarks.Signs.Find(sign => sign.ID == id) ?? WritableSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
 
     void Tell(Player player, SignNtfOperation operation, Sign sign)
     {

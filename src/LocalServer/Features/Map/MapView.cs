@@ -52,14 +52,14 @@ sealed class MapView
     public void LookAt(MapArea area, int level)
     {
         // Anything sent before the map was opened may have been lost.
-        if (Area == null) Distrust();
+        if (Area == null) Invalidate();
         Area = area;
         Level = level;
     }
 
-    public void StartAnew()
+    public void Reset()
     {
-        Distrust();
+        Invalidate();
         Area = null;
     }
 
@@ -69,29 +69,29 @@ sealed class MapView
         List<long> gone = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
         foreach (long id in gone) told.Remove(id);
 
-        return ([.. seen.Values.Where(LearnIfNew)], gone);
+        return ([.. seen.Values.Where(MarkSentIfNew)], gone);
     }
 
     /// <summary>Records that the client was sent an entity in another way.</summary>
-    public void Learn(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
+    public void MarkSent(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
 
     /// <returns>False if the client never knew the entity.</returns>
     public bool Forget(long id) => told.Remove(id);
 
     /// <summary>Makes sure that everything is sent again, because the client may have old versions.</summary>
-    public void Distrust()
+    public void Invalidate()
     {
         foreach (long id in told.Keys) told[id] = [];
     }
 
     /// <summary>Makes sure that one entity is sent again, because the client may have dropped it.</summary>
-    public void Distrust(long id)
+    public void Invalidate(long id)
     {
         if (told.ContainsKey(id)) told[id] = [];
     }
 
     /// <returns>False if the client already has exactly this version.</returns>
-    bool LearnIfNew(EntityInfo entity)
+    bool MarkSentIfNew(EntityInfo entity)
     {
         writer.Reset();
         entity.Encode(writer);

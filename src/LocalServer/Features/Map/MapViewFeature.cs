@@ -41,7 +41,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     public GetPositionByEntityIDAck Locate(Player player, GetPositionByEntityIDReq request) => Find(player, request.entityID) is { } entity
-        ? new() { entityID = entity.ID, coord = entity.PlaceAt(player.NowMilliseconds) }
+        ? new() { entityID = entity.ID, coord = entity.CoordAt(player.NowMilliseconds) }
         : new() { entityID = request.entityID, errCode = ErrCodeEntityNotFound };
 
     /// <summary>Returns an entity on the map; null if it doesn't exist, or no longer does.</summary>
@@ -62,15 +62,15 @@ sealed class MapViewFeature(World world, TableSet tables)
     {
         if (world.IsCatchingUp) return;
 
-        foreach (var player in world.Present) Tell(player);
+        foreach (var player in world.OnlinePlayers) Tell(player);
     }
 
     /// <summary>
     /// Shows everyone who can see either place how a city leaves and lands. After that, the city doesn't have to be sent again.
     /// </summary>
-    public void TellOfMove(long cityId, TeleportType type)
+    public void AnnounceMove(long cityId, TeleportType type)
     {
-        foreach (var player in world.Present)
+        foreach (var player in world.OnlinePlayers)
         {
             var view = ViewOf(player);
             var landed = Look(player, view, keepKnown: false).GetValueOrDefault(cityId);
@@ -78,7 +78,7 @@ sealed class MapViewFeature(World world, TableSet tables)
                 player.Send(new TeleportCityOutNtf { ids = [cityId], timestamp = player.NowMilliseconds, type = type });
             if (landed == null) continue;
 
-            view.Learn(landed);
+            view.MarkSent(landed);
             player.Send(new TeleportCityInNtf { cities = [landed], timestamp = player.NowMilliseconds, type = type });
         }
     }
@@ -95,7 +95,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         view.LookAt(MapArea.Around(place, farthest, farthest), highestLevel);
         return Look(player, view, keepKnown: false).Values
             .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
-            .All(entity => entity.PlaceAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
+            .All(entity => entity.CoordAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
     }
 
     /// <summary>Returns the radius of the ground that an entity occupies, in units.</summary>
@@ -124,18 +124,18 @@ sealed class MapViewFeature(World world, TableSet tables)
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (login.IsReconnect)
-            ViewOf(player).Distrust();
+            ViewOf(player).Invalidate();
         else
-            ViewOf(player).StartAnew();
+            ViewOf(player).Reset();
     }
 
     /// <summary>
     /// Sends the player's client everything that it can see again, because it has dropped the cities of the former allies.
     /// </summary>
-    public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
+    public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Invalidate();
 
     /// <summary>Sends an entity again that the client has dropped, if the player can still see it.</summary>
-    public void TellAnew(Player player, long id) => ViewOf(player).Distrust(id);
+    public void Resend(Player player, long id) => ViewOf(player).Invalidate(id);
 
     void Tell(Player player)
     {
@@ -161,7 +161,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         if (failedWritings != world.FailedWritings)
         {
             failedWritings = world.FailedWritings;
-            foreach (var known in views.Values) known.Distrust();
+            foreach (var known in views.Values) known.Invalidate();
         }
 
         return views.GetOrAdd(player.Id);
@@ -172,9 +172,9 @@ sealed class MapViewFeature(World world, TableSet tables)
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
     /// <summary>Height of the camera from which neither line-ups nor monsters and resource points are visible.</summary>
-    const int OnlyBuildings = 5;
+    const int BuildingsOnlyLevel = 5;
 
-    public bool ShowsOnlyBuildings => View.Level >= OnlyBuildings;
+    public bool ShowsOnlyBuildings => View.Level >= BuildingsOnlyLevel;
 
     public Dictionary<long, EntityInfo> Seen { get; } = [];
 
@@ -198,7 +198,7 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
         >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
-        >= OnlyBuildings => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
+        >= BuildingsOnlyLevel => type is not (MapUnitPlayerTroop or MapUnitNpcTroop or MapUnitNpcGatherable),
         4 => type != MapUnitPlayerTroop || side != Side.Stranger,
         _ => true,
     };

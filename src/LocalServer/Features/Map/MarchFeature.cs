@@ -9,7 +9,7 @@ sealed class MarchFeature(
     CityFeature cities, MapViewFeature map)
 {
     /// <summary>Number of march ids per player. After the last one, the first is used again.</summary>
-    const long IdsOfPlayer = 10_000;
+    const long IdsPerPlayer = 10_000;
 
     [OpensWith("UnlockWorldBtn")]
     public NewTroopAck SetOut(Player player, NewTroopReq request) =>
@@ -26,11 +26,11 @@ sealed class MarchFeature(
 
         var marches = player.Marches;
         marches.Count++;
-        long number = marches.Count % IdsOfPlayer;
+        long number = marches.Count % IdsPerPlayer;
         var order = aim.Order with { CampsAfterwards = request.isCampAfterHunt, Wait = request.time };
         var march = new March
         {
-            Id = MapIds.Troops + player.Id * IdsOfPlayer + number,
+            Id = MapIds.Troops + player.Id * IdsPerPlayer + number,
             Lineup = request.lineupIndex,
             Order = order,
             Way = Way.Standing(home, player.NowMilliseconds),
@@ -54,7 +54,7 @@ sealed class MarchFeature(
         var aim = new Aiming(request.action, request.targetID, player.TroopOf(march), march.Way.At(now));
         if (TryAim(player, aim, request.endCoord).Fails(out var refusal)) return refusal;
 
-        GiveUp(player, march, now);
+        AbandonOrder(player, march, now);
         Go(player, march, aim.Order with { CampsAfterwards = request.isCampAfterHunt }, now);
         map.Tell();
         return ErrCodeSuccess;
@@ -71,7 +71,7 @@ sealed class MarchFeature(
     {
         if (FindFree(player, request.entityID, out var err) is not { } march) return err;
 
-        GiveUp(player, march, player.NowMilliseconds);
+        AbandonOrder(player, march, player.NowMilliseconds);
         Camp(player, march, player.NowMilliseconds);
         map.Tell();
         return ErrCodeSuccess;
@@ -166,7 +166,7 @@ sealed class MarchFeature(
     public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
-        return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
+        return world.Players.FirstOrDefault(player => player.Id == number / IdsPerPlayer);
     }
 
     /// <summary>Returns a line-up that can get another order; null, with the error, if it can't.</summary>
@@ -185,7 +185,7 @@ sealed class MarchFeature(
 
     ErrCode TurnBack(Player player, March march)
     {
-        GiveUp(player, march, player.NowMilliseconds);
+        AbandonOrder(player, march, player.NowMilliseconds);
         SendHome(player, march, player.NowMilliseconds);
         map.Tell();
         return ErrCodeSuccess;
@@ -214,15 +214,15 @@ sealed class MarchFeature(
         if (march is not { Stage: MarchStage.Going, Due: 0 }) return;
 
         // No feature had anything for the line-up to do.
-        TellWhyNot(player, march);
-        GiveUp(player, march, time);
+        SendRefusal(player, march);
+        AbandonOrder(player, march, time);
         SendHome(player, march, time);
     }
 
     /// <summary>
     /// Tells the player why their line-up is turning back, if its order would be refused now. Much may have changed on the way.
     /// </summary>
-    static void TellWhyNot(Player player, March march)
+    static void SendRefusal(Player player, March march)
     {
         if (player.Session == null) return;
 
@@ -233,14 +233,14 @@ sealed class MarchFeature(
     }
 
     /// <summary>Ends the current order. If the line-up hasn't arrived yet, the price is refunded.</summary>
-    void GiveUp(Player player, March march, long time)
+    void AbandonOrder(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
-        if (march.Stage == MarchStage.Going) GiveBack(player, march);
+        if (march.Stage == MarchStage.Going) RefundOrder(player, march);
     }
 
     /// <summary>Refunds what was paid for an order that comes to nothing.</summary>
-    public void GiveBack(Player player, March march)
+    public void RefundOrder(Player player, March march)
     {
         assets.Grant(player, march.Order.Paid);
         march.Order = march.Order with { Paid = [] };

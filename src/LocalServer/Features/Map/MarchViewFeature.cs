@@ -33,7 +33,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
         // While it is marching, nobody needs updates on how its wounds heal. If it camps or holds a building, it may stay for a long time.
         long start = march.Way.Start;
         bool stays = march.Stage is MarchStage.Standing or MarchStage.Garrisoned;
-        long moment = stays ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
+        long moment = stays ? LineupHealthFeature.LastNoticeTime(player.NowMilliseconds, change: start) : start;
         long power = strength.PowerOf(player, troop, moment);
         var heroes = strength.HeroesOf(player, troop);
         return new()

@@ -15,12 +15,12 @@ sealed class NeighbourMarchFeature(
     /// In milliseconds: how long a line-up can still be found after coming home, because somebody who attacked it before it turned back may
     /// still be fighting.
     /// </summary>
-    const long TimeForFight = 15_000;
+    const long FightGracePeriod = 15_000;
 
-    const double ShareWhoGo = .95;
+    const double OutingChance = .95;
 
     /// <summary>Minimum and maximum distance that they march, in units.</summary>
-    const double Nearest = 18, Farthest = 75;
+    const double MinDistance = 18, MaxDistance = 75;
 
     /// <summary>Radius of the free ground that a line-up needs, in units.</summary>
     const int Room = 5;
@@ -32,7 +32,7 @@ sealed class NeighbourMarchFeature(
         if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
         // Skip neighbours who live so far away that their line-ups can't be in sight.
-        const int reach = (int)Farthest * 1000;
+        const int reach = (int)MaxDistance * 1000;
         var around = new MapArea(area.Left - reach, area.Bottom - reach, area.Right + reach, area.Top + reach);
         foreach (var neighbour in neighbours.All)
         {
@@ -84,7 +84,7 @@ sealed class NeighbourMarchFeature(
             outings[neighbour.Number] = outing;
         }
 
-        if (Now < outing.Start || Now >= outing.End + TimeForFight) return null;
+        if (Now < outing.Start || Now >= outing.End + FightGracePeriod) return null;
 
         bool isBeaten = world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
         return isBeaten ? null : outing;
@@ -92,17 +92,17 @@ sealed class NeighbourMarchFeature(
 
     Outing Plan(Neighbour neighbour, long number, long start)
     {
-        if (neighbour.Dice("march now", number) > ShareWhoGo) return Outing.None(neighbour, number);
+        if (neighbour.Dice("march now", number) > OutingChance) return Outing.None(neighbour, number);
 
         var home = cities.HomeOf(neighbour);
         double turn = Math.Tau * neighbour.Dice("march to", number);
-        double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
+        double distance = MinDistance + (MaxDistance - MinDistance) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
         if (!ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(neighbour, number);
 
         // Skip places that need a long detour, such as around a lake.
         var route = tables.Route(home, place);
-        if (route.Length > Farthest) return Outing.None(neighbour, number);
+        if (route.Length > MaxDistance) return Outing.None(neighbour, number);
 
         // Line-ups leave early in the five minutes, and turn back towards the end.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
@@ -137,7 +137,7 @@ sealed class NeighbourMarchFeature(
             order = new(MarchActMove, TargetId: 0, way.To);
         }
 
-        long power = (long)(DefenceFeature.ShareOfLineup * outing.Neighbour.PowerAt(world.Now).Heroes);
+        long power = (long)(DefenceFeature.LineupShare * outing.Neighbour.PowerAt(world.Now).Heroes);
         var record = Record(outing.Neighbour, outing.Id, way, order, power);
         if (!isFree) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = attacker };
         return record;

@@ -22,7 +22,7 @@ sealed class NeighbourPrey(Outing outing, World world) : Prey(world)
 
     public override List<Amount> Yield(Player player, March winner)
     {
-        var taken = loot.Take(player, OwnerId, Lineups.RoomOn(player, winner));
+        var taken = loot.Take(player, OwnerId, Lineups.RemainingLoadOf(player, winner));
         winner.AddLoad(taken);
         return taken;
     }

@@ -28,16 +28,16 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
 
     public override List<Amount> LootFor(Player player) => march.Load;
 
-    public override Fighters Surprise(long time)
+    public override Fighters BeginDefence(long time)
     {
-        var defenders = base.Surprise(time);
+        var defenders = base.BeginDefence(time);
         marches.Interrupt(owner, march, time);
         return defenders;
     }
 
     public override void Hurt(MapBattle battle, long time)
     {
-        health.Suffer(owner, owner.TroopOf(march), battle.Outcome.DefenderLoss, time);
+        health.ApplyLosses(owner, owner.TroopOf(march), battle.Outcome.DefenderLoss, time);
 
         // The attacker's fight has to end first, because it decides where this line-up goes.
         const long spare = 1000;
@@ -46,7 +46,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
 
     public override List<Amount> Yield(Player player, March winner)
     {
-        long room = Lineups.RoomOn(player, winner);
+        long room = Lineups.RemainingLoadOf(player, winner);
         List<Amount> taken = [], left = [];
         foreach (var load in march.Load)
         {

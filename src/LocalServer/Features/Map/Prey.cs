@@ -29,7 +29,7 @@ abstract class Prey(World world)
     public abstract List<Amount> LootFor(Player player);
 
     /// <summary>Makes the line-up stop what it is doing and defend itself. What it has gathered so far can be taken.</summary>
-    public virtual Fighters Surprise(long time) => fighters.Describe(OwnerId, DefenderAt(time), Place, time);
+    public virtual Fighters BeginDefence(long time) => fighters.Describe(OwnerId, DefenderAt(time), Place, time);
 
     /// <summary>
     /// Applies the losses of the attacked line-up, and keeps it there until the fight, which has already been decided, is over.

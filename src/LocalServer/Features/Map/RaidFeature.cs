@@ -7,12 +7,12 @@ sealed class RaidFeature(
     World world, CityFeature cities, LootFeature loot, ShieldFeature shields, MarchFeature marches, MapBattleFeature battles,
     LineupStrengthFeature lineups, PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)
 {
-    static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
+    static readonly TimeSpan defeatShieldDuration = TimeSpan.FromHours(2);
 
     public void OnAiming(Player player, Aiming aim)
     {
         long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
-        if (ownerId == 0 || aim.Action != MarchActAttack || cities.PlaceOf(ownerId) is not { } place)
+        if (ownerId == 0 || aim.Action != MarchActAttack || cities.PositionOf(ownerId) is not { } place)
             return;
 
         if (ownerId == player.Id || cities.AreAllied(player, ownerId))
@@ -37,15 +37,15 @@ sealed class RaidFeature(
         if (!IsRaid(march.Order, out long ownerId)) return;
 
         // In the meantime, the owner may have moved, activated a shield or become an ally.
-        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
+        if (cities.PositionOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
         if (cities.StateOf(ownerId).HasShield(time) || cities.AreAllied(player, ownerId)) return;
 
         var defenders = garrisons.Defend(ownerId, place, time);
         var battle = battles.Attack(player, march, march.Order.TargetId, place, defenders, isDeadly: true, time);
-        garrisons.Suffer(ownerId, battle.Outcome, time);
+        garrisons.ApplyLosses(ownerId, battle.Outcome, time);
         if (!battle.Outcome.AttackerWins) return;
 
-        battle.Spoils = Beat(player, ownerId, lineups.RoomOn(player, march), time);
+        battle.Spoils = Beat(player, ownerId, lineups.RemainingLoadOf(player, march), time);
         march.AddLoad(battle.Spoils);
         cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
@@ -64,15 +64,15 @@ sealed class RaidFeature(
             defender.Raise(new CityAttacked(IsLost: won));
         }
 
-        reports.TellHelpers(battle.Record, player.Head.name);
+        reports.SendHelperReports(battle.Record, player.Head.name);
 
         marches.SendHome(player, march, time);
-        watch.TellOfAttacks(ownerId);
+        watch.SendAttacks(ownerId);
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (IsRaid(off.March.Order, out long ownerId)) watch.TellOfAttacks(ownerId, exceptId: off.March.Id);
+        if (IsRaid(off.March.Order, out long ownerId)) watch.SendAttacks(ownerId, exceptId: off.March.Id);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
@@ -95,7 +95,7 @@ sealed class RaidFeature(
     {
         var taken = loot.Take(raider, ownerId, Math.Max(0, room));
         cities.Change(ownerId, state => state.Damaged(time));
-        cities.Shield(ownerId, time, shieldOfBeaten);
+        cities.Shield(ownerId, time, defeatShieldDuration);
         return taken;
     }
 

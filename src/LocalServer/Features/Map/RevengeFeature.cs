@@ -10,16 +10,16 @@ sealed class RevengeFeature(
     DefenceFeature defence, RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
     /// <summary>In milliseconds: how long an avenger marches.</summary>
-    const long Walk = 10 * 60_000;
+    const long MarchDuration = 10 * 60_000;
 
     /// <summary>In milliseconds: how long to wait before trying again if nobody can be sent yet.</summary>
     const long Pause = TimeSpan.MillisecondsPerHour;
 
     /// <summary>Minimum and maximum strength of an avenger, as a share of the player's.</summary>
-    const double Weakest = .7, Strongest = 1.1;
+    const double MinStrength = .7, MaxStrength = 1.1;
 
     /// <summary>How long after the attack the avenger sets out.</summary>
-    const int ShortestHours = 1, LongestHours = 12;
+    const int MinHours = 1, MaxHours = 12;
 
     /// <summary>Returns the id of an avenger's troops on the map.</summary>
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
@@ -32,11 +32,11 @@ sealed class RevengeFeature(
     void Provoke(Player player, long ownerId)
     {
         var revenge = player.Revenge;
-        if (!player.KnowsAlliances || neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day)
+        if (!player.HasUnlockedAlliances || neighbours.Find(ownerId) is not { } victim || revenge.LastDay == player.Day)
             return;
 
         revenge.LastDay = player.Day;
-        var leaves = player.Time.AddHours(player.Random.Next(ShortestHours, LongestHours));
+        var leaves = player.Time.AddHours(player.Random.Next(MinHours, MaxHours));
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
@@ -59,12 +59,12 @@ sealed class RevengeFeature(
 
     void SendOut(Player player, Neighbour avenger, Coord target, long now)
     {
-        double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
+        double share = MinStrength + (MaxStrength - MinStrength) * player.Random.NextDouble();
         long wanted = (long)(share * StrengthOf(player, now));
         long strength = Math.Min(wanted, defence.Of(avenger.Id, now).Strength);
         var route = cities.Around(world.Tables.Route(cities.HomeOf(avenger), target));
-        player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + Walk));
-        player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(Walk));
+        player.Revenge.Army = new(avenger.Id, strength, Way.Along(route, now, now + MarchDuration));
+        player.Schedule(new AvengerArrives(), player.Time.AddMilliseconds(MarchDuration));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
     }
@@ -113,7 +113,7 @@ sealed class RevengeFeature(
     /// <summary>Returns who would come if the player attacked this neighbour now; null for nobody.</summary>
     public Neighbour? AvengerFor(Player player, long ownerId)
     {
-        if (!player.KnowsAlliances || player.City.Place == null) return null;
+        if (!player.HasUnlockedAlliances || player.City.Place == null) return null;
         if (player.Sections.Peek<Revenge>().LastDay == player.Day) return null;
 
         return neighbours.Find(ownerId) is { } victim ? AvengerOf(victim, player, world.Moment) : null;
@@ -128,18 +128,18 @@ sealed class RevengeFeature(
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
         }
 
-        TurnRound(player);
+        TurnBack(player);
     }
 
     /// <summary>Makes an avenger turn back who has joined the player's alliance.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
-        if (!moved.HasCome || alliances.Find(moved.AllianceId) is not { } alliance) return;
+        if (!moved.HasJoined || alliances.Find(moved.AllianceId) is not { } alliance) return;
 
-        foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnRound(player);
+        foreach (var player in alliances.PlayersIn(alliance).ToArray()) TurnBack(player);
     }
 
-    void TurnRound(Player player)
+    void TurnBack(Player player)
     {
         if (player.Sections.Peek<Revenge>().Army is not { Battle: null, IsHomeward: false } army) return;
         if (!cities.AreAllied(player, army.NeighbourId)) return;
@@ -155,7 +155,7 @@ sealed class RevengeFeature(
         var way = army.Way.Home(time);
         player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = way };
         player.Schedule(new AvengerIsHome(), way.End);
-        watch.TellOfAttacks(player.Id);
+        watch.SendAttacks(player.Id);
     }
 
     /// <summary>
@@ -164,8 +164,8 @@ sealed class RevengeFeature(
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
-        var allies = alliances.NeighboursIn(alliances.FindOf(victim.Id)).Where(ally => ally != victim && CanCome(ally)).ToList();
-        double match = Weakest * StrengthOf(player, time);
+        var allies = alliances.NeighboursIn(alliances.AllianceOf(victim.Id)).Where(ally => ally != victim && CanCome(ally)).ToList();
+        double match = MinStrength * StrengthOf(player, time);
         var nearest = allies.Where(ally => defence.Of(ally.Id, time).Strength >= match)
             .MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!));
         if (nearest != null) return nearest;

@@ -14,7 +14,7 @@ sealed class RevengeFightFeature(
         var defenders = garrisons.Defend(player.Id, place, time);
 
         var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), defenders, time);
-        garrisons.Suffer(player.Id, battle.Outcome, time);
+        garrisons.ApplyLosses(player.Id, battle.Outcome, time);
         if (battle.Outcome.AttackerWins)
             battle.Spoils = raids.Beat(raider: null, player.Id, room: army.Strength, time);
         return battle;
@@ -26,7 +26,7 @@ sealed class RevengeFightFeature(
 
         bool isLost = battle.Outcome.AttackerWins;
         reports.Tell(player, ReportTemplate.OfDefence(isLost), avengerName, battle.Record!, battle.Spoils);
-        reports.TellHelpers(battle.Record, avengerName);
+        reports.SendHelperReports(battle.Record, avengerName);
         player.Raise(new CityAttacked(isLost));
     }
 }

@@ -8,7 +8,7 @@ static class Routes
         /// <summary>Returns a route over land, including both ends.</summary>
         public IReadOnlyList<Coord> Route(Coord from, Coord to)
         {
-            var bends = tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1);
+            var bends = tables.RouteBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1);
             return [from, .. bends.Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
         }
     }

@@ -7,7 +7,7 @@ sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, LootFeature loot, ShieldFeature shields,
     CityGarrisonFeature garrisons, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
-    const int MostReports = 50;
+    const int MaxReports = 50;
 
     /// <summary>Modules of the letter with a report.</summary>
     const int PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022, CityModule = 17132024;
@@ -31,7 +31,7 @@ sealed class ScoutFeature(
 
         var owner = people.FindPerson(target.OwnerId)!;
         var report = Report(player, target, owner);
-        player.ScoutReports.Add(report, [.. target.Defenders.Select(SoldiersOf)], MostReports);
+        player.ScoutReports.Add(report, [.. target.Defenders.Select(SoldiersOf)], MaxReports);
         player.Battles.Scouted++;
         if (owner.Player is { } scouted)
             mail.Send(scouted, ReportTemplate.WasScouted, [player.Head.name, target.Place!]);
@@ -65,17 +65,17 @@ sealed class ScoutFeature(
 
         // Use the time of the report, because the city may have been beaten since.
         player.World.At(
-            report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PlaceOf(report)], report: seen));
+            report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PositionOf(report)], report: seen));
     }
 
-    static Coord PlaceOf(ScoutInfo report) => new() { X = report.x, Z = report.y };
+    static Coord PositionOf(ScoutInfo report) => new() { X = report.x, Z = report.y };
 
     static MailContentScoutPlayer DescribeOwner(ScoutInfo report, Person owner) => new()
     {
         playerID = owner.Id,
         playerName = report.name,
         avatarCfgID = owner.Info.head.avatarCfgID,
-        pos = PlaceOf(report),
+        pos = PositionOf(report),
         power = report.power,
         intllLvl = owner.Info.cityLevel,
         head = owner.Info.head.Copy(),
@@ -97,7 +97,7 @@ sealed class ScoutFeature(
     public void OnScouting(Player player, Scouting target)
     {
         long ownerId = MapIds.NumberIn(MapIds.Cities, target.TargetId);
-        if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place) return;
+        if (ownerId == 0 || cities.PositionOf(ownerId) is not { } place) return;
 
         long now = player.NowMilliseconds;
         target.Found(ownerId, place, defence.Of(ownerId, now), loot.Of(player, ownerId));

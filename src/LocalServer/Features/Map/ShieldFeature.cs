@@ -6,26 +6,26 @@ sealed class ShieldFeature(
 {
     /// <summary>If the player doesn't have this shield, the same click buys it.</summary>
     [OpensWith("UnlockWorldBtn")]
-    public UseShieldItemAck PutUp(Player player, UseShieldItemReq request)
+    public UseShieldItemAck Activate(Player player, UseShieldItemReq request)
     {
         int item = request.item?.CfgID ?? 0;
         if (!TableSet.ShieldItems.Contains(item)) return ErrCodeShieldItemCfgId;
         if (tables.Find<CItem>(item) is not { CategoryParam.Effect: [var time, ..] }) return ErrCodeShieldItemCfgId;
 
-        return PutUp(player, assets.PriceOfUse(player, item), (double)time.Val);
+        return Activate(player, assets.PriceOfUse(player, item), (double)time.Val);
     }
 
     /// <summary>Puts up a shield for energy. The client sends its price, which identifies the shield.</summary>
     [OpensWith("UnlockWorldBtn")]
-    public ActiveShieldAck PutUp(Player player, ActiveShieldReq request)
+    public ActiveShieldAck Activate(Player player, ActiveShieldReq request)
     {
         var (time, energy) = tables.EnergyShields.FirstOrDefault(shield => shield.Energy == request.energyUsage);
         if (energy <= 0) return ErrCodeEnergyGaugeUsageNotMatch;
 
-        return PutUp(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time);
+        return Activate(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time);
     }
 
-    ErrCode PutUp(Player player, Amount price, double milliseconds)
+    ErrCode Activate(Player player, Amount price, double milliseconds)
     {
         if (player.City.Place is not { } home) return ErrCodeNoCityCantShield;
         if (throneLand.Contains(home)) return ErrCodeCheckThroneInRange;

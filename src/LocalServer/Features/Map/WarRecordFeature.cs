@@ -15,7 +15,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatusFinish));
 
         var answer = new PvpInfoAck();
-        foreach (var (record, status) in now.Concat(before).Where(entry => IsTold(player, entry.record)))
+        foreach (var (record, status) in now.Concat(before).Where(entry => IsListed(player, entry.record)))
         {
             if (record.Area == 0)
                 answer.pi.Add(Show(player, record, status));
@@ -118,7 +118,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    bool IsTold(Player player, WarRecord record)
+    bool IsListed(Player player, WarRecord record)
     {
         bool isRally = MapIds.IsIn(MapIds.Rallies, record.Attacker.UnitId);
         return IsOwn(player, record.Attacker) ? !isRally : IsOwn(player, record.Defender);
@@ -154,13 +154,13 @@ sealed class WarRecords
     const int Most = 100;
 
     /// <summary>In milliseconds: how long people remember who has attacked them.</summary>
-    const long Grudge = TimeSpan.MillisecondsPerDay;
+    const long GrudgeDuration = TimeSpan.MillisecondsPerDay;
 
     /// <summary>The fights of all alliances, latest first.</summary>
     public List<WarRecord> Finished { get; } = [];
 
     public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(
-        record => record.Defender.PersonId == victimId && record.Attacker.PersonId == attackerId && now - record.Time < Grudge);
+        record => record.Defender.PersonId == victimId && record.Attacker.PersonId == attackerId && now - record.Time < GrudgeDuration);
 
     public void Add(WarRecord record)
     {

@@ -6,12 +6,12 @@ namespace LocalServer;
 sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>Sends the list of attacks again, because attackers on their way to the old place won't find anybody there.</summary>
-    public void OnMoved(Player player, CityMoved _) => TellOfAttacks(player.Id);
+    public void OnMoved(Player player, CityMoved _) => SendAttacks(player.Id);
 
     public void List(Player player, WatchTowerReq request)
     {
         player.Send(new WatchTowerAck());
-        TellOfAttacks(player.Id);
+        SendAttacks(player.Id);
     }
 
     public WatchTowerInfosAck Show(Player player, WatchTowerInfosReq request) => new() { infos = AttacksOn(player) };
@@ -29,14 +29,14 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
         // The attack may have begun and ended while the computer was asleep.
         if (AttacksOn(owner).Exists(attack => attack.endTime > world.NowMilliseconds))
             owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
-        TellOfAttacks(ownerId);
+        SendAttacks(ownerId);
     }
 
     /// <summary>
     /// Sends the owner of a city all current attacks. This must also be called when one is over, because an empty list ends the alarm.
     /// </summary>
     /// <param name="exceptId">An attack that is just being called off.</param>
-    public void TellOfAttacks(long ownerId, long exceptId = 0)
+    public void SendAttacks(long ownerId, long exceptId = 0)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 

@@ -14,7 +14,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
 
     public bool IsOver(long time) => time >= End;
 
-    public Coord At(long time) => IsOver(time) ? To : Walked(time)[^1];
+    public Coord At(long time) => IsOver(time) ? To : TravelledRoute(time)[^1];
 
     /// <summary>Returns the same way in the opposite direction, at other times.</summary>
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
@@ -23,7 +23,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public Way Home(long time)
     {
         long underWay = Math.Min(time, End) - Start;
-        return Along([.. Walked(time).Reverse()], time, time + underWay);
+        return Along([.. TravelledRoute(time).Reverse()], time, time + underWay);
     }
 
     /// <summary>In units per second. It is never 0, or the client would wait for ever.</summary>
@@ -48,7 +48,7 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     IReadOnlyList<Coord> Points => [From, .. Bends, To];
 
     /// <summary>Returns the part of the way that has been covered by the given time.</summary>
-    IReadOnlyList<Coord> Walked(long time)
+    IReadOnlyList<Coord> TravelledRoute(long time)
     {
         if (IsOver(time)) return Points;
 

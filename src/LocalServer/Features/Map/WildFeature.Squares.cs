@@ -6,20 +6,20 @@ sealed partial class WildFeature
     /// <summary>Width of the edge of a square where nothing appears, in units.</summary>
     const double Rim = 4;
 
-    const int MonstersInSquare = 2;
+    const int MonstersPerSquare = 2;
 
     /// <summary>The last slot is for a resource point.</summary>
-    const int SlotsInSquare = MonstersInSquare + 1;
+    const int SlotsPerSquare = MonstersPerSquare + 1;
 
     /// <summary>In seconds.</summary>
     const int HalfHour = 30 * 60;
 
     readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
-    readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
+    readonly int maxMonsterLevel = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     /// <summary>Returns everything that has appeared in a square by itself, including what players have removed since.</summary>
-    WildThing[] Grown(int square)
+    WildThing[] SpawnedIn(int square)
     {
         long generation = GenerationAt(square, Now);
         if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
@@ -41,15 +41,15 @@ sealed partial class WildFeature
     {
         long start = (generation * HalfHour - ShiftOf(square)) * 1000;
         long deadline = start + HalfHour * 1000;
-        long first = (generation * Squares + square) * SlotsInSquare;
+        long first = (generation * Squares + square) * SlotsPerSquare;
         WildThing[] staying = [.. StayingSince(start, first)];
         List<WildThing> things = [];
-        for (int slot = 0; slot < SlotsInSquare; slot++)
+        for (int slot = 0; slot < SlotsPerSquare; slot++)
         {
             if (FindPlace(square, generation, slot, [.. staying, .. things]) is not { } place) continue;
 
             long number = first + slot;
-            things.Add(slot < MonstersInSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
+            things.Add(slot < MonstersPerSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
         }
 
         return [.. things];
@@ -61,15 +61,15 @@ sealed partial class WildFeature
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
     {
         long slot = NumberOf(kept.Id) - first;
-        return kept.Deadline > start && slot is < 0 or >= SlotsInSquare;
+        return kept.Deadline > start && slot is < 0 or >= SlotsPerSquare;
     });
 
     Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
     {
         const int tries = 12;
         var corner = new Coord().Moved(
-            FreeGround.FieldStart + square % SquaresInRow * SquareSize + Rim,
-            FreeGround.FieldStart + square / SquaresInRow * SquareSize + Rim);
+            FreeGround.FieldStart + square % SquaresPerSide * SquareSize + Rim,
+            FreeGround.FieldStart + square / SquaresPerSide * SquareSize + Rim);
         for (int number = 0; number < tries; number++)
         {
             const double room = SquareSize - 2 * Rim;
@@ -77,7 +77,7 @@ sealed partial class WildFeature
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));
             bool isFree = ground.IsFree(place, Radius) && IsFarFromTowns(place);
-            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers))
+            if (isFree && others.TrueForAll(other => other.Place.DistanceTo(place) >= MinSpacing))
                 return place;
         }
 
@@ -88,7 +88,7 @@ sealed partial class WildFeature
     {
         const double preferenceForLow = 2.8;
         var band = Bands[(int)(Bands.Count * FixedDice.Roll("band", number))];
-        int level = 1 + (int)(levelsOfMonsters * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
+        int level = 1 + (int)(maxMonsterLevel * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
         return new(MapIds.Monsters + number, place, band.Id, level, deadline);
     }
 

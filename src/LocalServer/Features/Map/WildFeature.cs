@@ -11,20 +11,20 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>In units, like all lengths here.</summary>
     const int SquareSize = 60;
 
-    const int SquaresInRow = (FreeGround.FieldEnd - FreeGround.FieldStart) / SquareSize;
-    const int Squares = SquaresInRow * SquaresInRow;
+    const int SquaresPerSide = (FreeGround.FieldEnd - FreeGround.FieldStart) / SquareSize;
+    const int Squares = SquaresPerSide * SquaresPerSide;
 
     /// <summary>Radius of the ground that a monster or a resource point needs.</summary>
     const double Radius = 3;
 
     /// <summary>Minimum distance of monsters and resource points from cities and strongholds.</summary>
-    const double FromTown = 13;
+    const double MinTownDistance = 13;
 
     /// <summary>Minimum distance of monsters and resource points from each other.</summary>
-    const int FromOthers = 9;
+    const int MinSpacing = 9;
 
     /// <summary>Ids from here on belong to monsters that were placed for a player.</summary>
-    const long FirstPlaced = 50_000_000_000;
+    const long FirstPlacedId = 50_000_000_000;
 
     /// <summary>The first band fights with bowmen, and the others follow in the order of the kinds.</summary>
     public IReadOnlyList<CR8NpcTroopClass> Bands { get; } =
@@ -35,9 +35,9 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>Buildings that alliances fight over, and those that they get together with the land.</summary>
     readonly List<Coord> strongholds =
     [
-        .. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf),
-        .. LandAltarFeature.AltarsIn(tables).Select(LandAltarFeature.PlaceOf),
-        .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
+        .. tables.All<CUnionWarArea>().Select(AreaFeature.PositionOf),
+        .. LandAltarFeature.AltarsIn(tables).Select(LandAltarFeature.PositionOf),
+        .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PositionOf),
     ];
 
     /// <summary>Monsters and resource points can't stay where a city is now, so all squares are filled again.</summary>
@@ -64,10 +64,10 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > (time ?? Now) ? kept : null;
 
         long number = NumberOf(id);
-        if (number is 0 or >= FirstPlaced) return null;
+        if (number is 0 or >= FirstPlacedId) return null;
 
-        int square = (int)(number / SlotsInSquare % Squares);
-        return Array.Find(Grown(square), thing => thing.Id == id);
+        int square = (int)(number / SlotsPerSquare % Squares);
+        return Array.Find(SpawnedIn(square), thing => thing.Id == id);
     }
 
     /// <summary>
@@ -100,22 +100,22 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         if (!IsFreeNow(place)) return false;
 
-        var around = SquaresIn(MapArea.AroundCircle(place, FromOthers));
+        var around = SquaresIn(MapArea.AroundCircle(place, MinSpacing));
         var coming = around.SelectMany(square => Grow(square, GenerationAt(square, until)));
-        return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
+        return coming.All(thing => thing.Place.DistanceTo(place) > MinSpacing);
     }
 
     /// <summary>Places a monster at the given distance, or a little further away.</summary>
     /// <returns>Null if there is no room.</returns>
     public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay) =>
-        RoomNear(around, units) is { } place ? Place(place, band, level, stay) : null;
+        FindSpotNear(around, units) is { } place ? Place(place, band, level, stay) : null;
 
     /// <summary>Places a monster where room has already been found for it.</summary>
     public WildThing Place(Coord place, int band, int level, TimeSpan stay)
     {
         var wilds = world.Shared.Get<Wilds>();
         long leaves = world.NowMilliseconds + (long)stay.TotalMilliseconds;
-        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, leaves);
+        var monster = new WildThing(MapIds.Monsters + FirstPlacedId + ++wilds.Placed, place, band, level, leaves);
         return wilds.Kept[monster.Id] = monster;
     }
 
@@ -123,14 +123,14 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// Returns a place for a monster at the given distance, or a little further away. Null if there is no room; another call searches
     /// elsewhere.
     /// </summary>
-    public Coord? RoomNear(Coord around, int units)
+    public Coord? FindSpotNear(Coord around, int units)
     {
         const int tries = 5;
         const double longestDetour = 1.5;
         Coord? found = null;
         for (int i = 0; i < tries; i++)
         {
-            found = RoomTowards(Math.Tau * world.Random.NextDouble(), around, units);
+            found = FindSpotTowards(Math.Tau * world.Random.NextDouble(), around, units);
 
             // Avoid places on the other side of a lake.
             if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found))
@@ -140,10 +140,10 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         return found;
     }
 
-    Coord? RoomTowards(double turn, Coord around, int units)
+    Coord? FindSpotTowards(double turn, Coord around, int units)
     {
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
-        return ground.FreeNear(wanted, Radius, found =>
+        return ground.FindFreeNear(wanted, Radius, found =>
             found.DistanceTo(around) >= units - 1 && IsFreeNow(found));
     }
 
@@ -168,7 +168,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
         foreach (int square in SquaresIn(area))
         {
-            foreach (var thing in Grown(square))
+            foreach (var thing in SpawnedIn(square))
             {
                 bool isTouched = state.Gone.ContainsKey(thing.Id) || state.Kept.ContainsKey(thing.Id);
                 if (!isTouched && area.Touches(thing.Place, thing.Place)) yield return thing;
@@ -181,21 +181,21 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         int left = SquareAt(area.Left), right = SquareAt(area.Right);
         for (int row = SquareAt(area.Bottom); row <= SquareAt(area.Top); row++)
         {
-            for (int column = left; column <= right; column++) yield return row * SquaresInRow + column;
+            for (int column = left; column <= right; column++) yield return row * SquaresPerSide + column;
         }
     }
 
-    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.FieldStart) / SquareSize, 0, SquaresInRow - 1);
+    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.FieldStart) / SquareSize, 0, SquaresPerSide - 1);
 
     /// <summary>Fortresses and flags.</summary>
-    IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
+    IEnumerable<Coord> AllianceBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
     /// <summary>Whether a place is far enough from towns, and from all monsters and resource points that are there now.</summary>
-    bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !Near(place, FromOthers, _ => true).Any();
+    bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !Near(place, MinSpacing, _ => true).Any();
 
     /// <summary>Anything closer would be hidden by the plate below a city or stronghold.</summary>
     bool IsFarFromTowns(Coord place) =>
-        cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
+        cities.Places.Concat(strongholds).Concat(AllianceBuildings).All(town => town.DistanceTo(place) >= MinTownDistance);
 
     /// <summary>Returns a monster's remaining power. Some time after the last attack, a guard has recovered completely.</summary>
     /// <param name="time">In milliseconds.</param>

@@ -9,7 +9,7 @@ namespace LocalServer;
 sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
     /// <summary>The neighbours have finished their share a day before the end.</summary>
-    const long NeighboursTime = 4 * TimeSpan.MillisecondsPerDay;
+    const long NeighbourDuration = 4 * TimeSpan.MillisecondsPerDay;
 
     long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
 
@@ -27,20 +27,20 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (RunningChapter is not { } running || running.Row.TargetType != (int)done.Deed) return;
 
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
-        if (NoteIfReached(running)) TellAll();
+        if (MarkIfReached(running)) NotifyOnlinePlayers();
     }
 
     /// <summary>Once the players have done their part, the goal is reached as soon as the neighbours' share has grown enough.</summary>
     public void OnSecond(Player player, SecondPassed _)
     {
-        if (RunningChapter is { } running && NoteIfReached(running)) TellAll();
+        if (RunningChapter is { } running && MarkIfReached(running)) NotifyOnlinePlayers();
     }
 
     /// <summary>The current chapter comes last. Its end tells the client when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
         AddEarlierResearch(player);
-        foreach (var chapter in Chapters) NoteIfReached(chapter);
+        foreach (var chapter in Chapters) MarkIfReached(chapter);
 
         var infos = Chapters.Select(chapter => Describe(player, chapter));
         return new() { infos = [.. infos.OrderBy(info => info.ServerHistoryStatus == Running)] };
@@ -73,7 +73,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     {
         if (Find(request.ServerHistotyCfgId) is not { } chapter) return ErrCodeWrongParam;
 
-        NoteIfReached(chapter);
+        MarkIfReached(chapter);
         if (Describe(player, chapter).RewardStatus != CanClaim) return ErrCodeConditionFailed;
 
         player.Section<ChronicleClaims>().Chapters.Add(chapter.Id);
@@ -122,12 +122,12 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>Returns what the neighbours have done so far. The chapter's row specifies how much they leave to the players.</summary>
     long NeighboursShare(Chapter chapter)
     {
-        double share = (Elapsed - chapter.Start) / (double)NeighboursTime;
+        double share = (Elapsed - chapter.Start) / (double)NeighbourDuration;
         return (long)((chapter.Row.Count - chapter.Row.Params) * Math.Clamp(share, 0, 1));
     }
 
     /// <returns>Whether the goal has been reached and this wasn't known yet.</returns>
-    bool NoteIfReached(Chapter chapter)
+    bool MarkIfReached(Chapter chapter)
     {
         bool isReached = ProgressOf(chapter) >= chapter.Row.Count;
         if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(chapter.Id)) return false;
@@ -138,9 +138,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     }
 
     /// <summary>Tells everyone who is online that the prizes of a chapter can now be claimed.</summary>
-    void TellAll()
+    void NotifyOnlinePlayers()
     {
-        foreach (var player in world.Present) player.Send(Describe(player, new GetServerHistoryReq()));
+        foreach (var player in world.OnlinePlayers) player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
     /// <summary>

@@ -9,30 +9,30 @@ sealed class CrierFeature(
     ThroneClockFeature throneClock)
 {
     /// <summary>How often a neighbour is lucky in the tavern.</summary>
-    static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
+    static readonly TimeSpan luckyInterval = TimeSpan.FromMinutes(20);
 
     /// <summary>
     /// How long lucky players have to turn over their cards. If they keep drawing, there is a single announcement at the end.
     /// </summary>
-    static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan cardTurnDelay = TimeSpan.FromMinutes(1);
 
     /// <summary>Announces the battle for the throne, an hour before it and when it begins.</summary>
     public void OnThroneTurned(Player witness, ThroneTurned _)
     {
         if (world.IsCatchingUp) return;
 
-        foreach (var player in world.Present) TellOfBattle(player);
+        foreach (var player in world.OnlinePlayers) AnnounceBattle(player);
     }
 
     /// <summary>Tells players who log in while the battle is near or in progress.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
-        if (!login.IsReconnect) TellOfBattle(player);
+        if (!login.IsReconnect) AnnounceBattle(player);
     }
 
     public void OnThrone(Player witness, ThroneWon won)
     {
-        if (won.IsNew && book.Find(won.AllianceId) is { } alliance) Cry("Crier_throne", alliance.Name);
+        if (won.IsNew && book.Find(won.AllianceId) is { } alliance) Announce("Crier_throne", alliance.Name);
     }
 
     public void OnArea(Player witness, AreaChanged changed)
@@ -40,25 +40,25 @@ sealed class CrierFeature(
         // Whatever happened while nobody was playing is no longer news.
         bool isNews = changed.Time > witness.NowMilliseconds - 60_000;
         if (isNews && book.Find(changed.AllianceId) is { } alliance)
-            Cry("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
+            Announce("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
     }
 
     public void OnDrawn(Player player, HeroesDrawn drawn)
     {
-        if (drawn.MostStars >= tables.BestDrawnStars) player.Schedule(new LuckSpreads(), player.Now + untilTurned);
+        if (drawn.MostStars >= tables.BestDrawnStars) player.Schedule(new LuckSpreads(), player.Now + cardTurnDelay);
     }
 
-    public void OnLuck(Player player, LuckSpreads _) => Cry("Crier_hero", player.Head.name);
+    public void OnLuck(Player player, LuckSpreads _) => Announce("Crier_hero", player.Head.name);
 
     public void OnSecond(Player player, SecondPassed _)
     {
-        if (!Hears(player) || player.NowSeconds % (long)betweenLucky.TotalSeconds != 0) return;
+        if (!CanSeeBanner(player) || player.NowSeconds % (long)luckyInterval.TotalSeconds != 0) return;
 
         int lucky = (int)(FixedDice.Roll("lucky", player.NowSeconds) * neighbours.All.Count);
         player.Send(new MarqueeNtf { id = "Crier_hero", args = [neighbours.All[lucky].Name] });
     }
 
-    void TellOfBattle(Player player)
+    void AnnounceBattle(Player player)
     {
         string? text = throneClock.At(player.NowMilliseconds).Status switch
         {
@@ -66,15 +66,15 @@ sealed class CrierFeature(
             ThroneActStatusBattle => "Crier_throne_on",
             _ => null,
         };
-        if (text != null && Hears(player) && throne.IsOpenTo(player))
+        if (text != null && CanSeeBanner(player) && throne.IsOpenTo(player))
             player.Send(new MarqueeNtf { id = text });
     }
 
-    static bool Hears(Player player) => player.IsOpen("Unlock_Running_Light");
+    static bool CanSeeBanner(Player player) => player.IsOpen("Unlock_Running_Light");
 
-    void Cry(string text, params List<string> values)
+    void Announce(string text, params List<string> values)
     {
-        foreach (var player in world.Present.Where(Hears))
+        foreach (var player in world.OnlinePlayers.Where(CanSeeBanner))
             player.Send(new MarqueeNtf { id = text, args = values });
     }
 }

@@ -6,13 +6,13 @@ namespace LocalServer;
 sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature neighbours)
 {
     /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
-    const double ShortestThought = 10, LongestThought = 50;
+    const double MinAnswerDelay = 10, MaxAnswerDelay = 50;
 
     /// <summary>In seconds: time from the player's first visit to the chat until a neighbour's request.</summary>
-    const double UntilFirstRequest = 120;
+    const double FirstRequestDelay = 120;
 
     /// <summary>Share of neighbours who accept.</summary>
-    const double WhoAccepts = 2 / 3.0;
+    const double AcceptChance = 2 / 3.0;
 
     public FriendsListAck List(Player player, FriendsListReq request)
     {
@@ -36,12 +36,12 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (player.Friendships.Requests.ContainsKey(id))
             Befriend(player, id);
         else if (neighbours.Has(id))
-            player.Schedule(new NeighbourDecides(id), player.Now.AddSeconds(Thought()));
+            player.Schedule(new NeighbourDecides(id), player.Now.AddSeconds(RandomAnswerDelay()));
         else
             Ask(world.FindPlayer(id)!, player.Id);
         return new();
 
-        double Thought() => ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought);
+        double RandomAnswerDelay() => MinAnswerDelay + world.Random.NextDouble() * (MaxAnswerDelay - MinAnswerDelay);
     }
 
     public FriendApplyOptAck Answer(Player player, FriendApplyOptReq request)
@@ -59,7 +59,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         {
             player.Friendships.Requests.Remove(request.targetId);
             if (world.TryFindPlayer(request.targetId) is { } other && other.Friendships.Asked.Remove(player.Id))
-                TellRefusal(other, player.Id);
+                SendRefusal(other, player.Id);
         }
 
         return new();
@@ -107,14 +107,14 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         if (!player.Friendships.Asked.Remove(id)) return;
 
         bool canAccept = !player.HasBlocked(id) && !IsFull(player) && !HasGrudge(id, player);
-        if (canAccept && neighbours.Find(id)!.Dice("friendship", player.Id) < WhoAccepts)
+        if (canAccept && neighbours.Find(id)!.Dice("friendship", player.Id) < AcceptChance)
             Befriend(player, id);
         else
-            TellRefusal(player, id);
+            SendRefusal(player, id);
     }
 
     /// <summary>Makes a neighbour at the player's level, who has seen them in the chat, ask for their friendship.</summary>
-    public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(UntilFirstRequest));
+    public void OnEnteredChat(Player player, EnteredChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(FirstRequestDelay));
 
     public void OnNeighbourAsks(Player player, NeighbourAsks _)
     {
@@ -153,7 +153,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         target.Send(new FriendNewApplyNtf { apply = ToApply(asking, world.Moment) });
     }
 
-    static void TellRefusal(Player asking, long id) => asking.Send(new FriendApplyOptNtf { targetId = id });
+    static void SendRefusal(Player asking, long id) => asking.Send(new FriendApplyOptNtf { targetId = id });
 
     void Befriend(Player player, long id)
     {

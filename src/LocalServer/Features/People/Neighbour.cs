@@ -9,7 +9,7 @@ sealed class Neighbour
     public const int LastStage = 60;
 
     /// <summary>How many days the slowest neighbour is behind the players.</summary>
-    public const double MostDaysBehind = 3;
+    public const double MaxDaysBehind = 3;
 
     /// <summary>Power of a player after 0, 5, 10 … 60 stages.</summary>
     static readonly double[]
@@ -48,7 +48,7 @@ sealed class Neighbour
         // A neighbour begins between stages 2 and 64, and ends between 5 and 72.
         start = 2 + 62 * Math.Pow(place, 3);
         growth = Math.Max(0, 5 + 67 * talent - start);
-        delay = double.Lerp(.5, MostDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;
+        delay = double.Lerp(.5, MaxDaysBehind, Dice("delay")) * TimeSpan.MillisecondsPerDay;
         strength = .9 + .2 * Dice("strength");
     }
 
@@ -84,7 +84,7 @@ sealed class Neighbour
 
     public NeighbourPower PowerAt(DateTimeOffset now)
     {
-        var usual = UsualPower(Reached(now));
+        var usual = AveragePower(Reached(now));
         return usual with { Soldiers = (long)(strength * usual.Soldiers), Heroes = (long)(strength * usual.Heroes) };
     }
 
@@ -105,7 +105,7 @@ sealed class Neighbour
     double Reached(DateTimeOffset now) => start + growth / LastStage * road().Followed(now, delay);
 
     /// <summary>Returns the power of an average player after this number of stages.</summary>
-    public static NeighbourPower UsualPower(double stages) => new()
+    public static NeighbourPower AveragePower(double stages) => new()
     {
         Soldiers = (long)PowerAfter(stages, soldierPower),
         Heroes = (long)PowerAfter(stages, heroPower),

@@ -63,19 +63,19 @@ sealed class NeighbourFeature
         return Math.Abs(stages.DefaultIfEmpty(double.MaxValue).Average() - stage);
     }
 
-    public void OnStageWon(Player player, StageWon _) => LeadOn(player);
+    public void OnStageWon(Player player, StageWon _) => RecordProgress(player);
 
     /// <summary>An older character, or one that started at a later stage, may already have won more stages than anybody before.</summary>
-    public void OnLoggedIn(Player player, LoggedIn _) => LeadOn(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => RecordProgress(player);
 
     /// <summary>Records these stages as won so long ago that all neighbours have followed.</summary>
-    public void BringAlong(int stagesWon) =>
-        world.Shared.Get<PlayersRoad>().Reach(stagesWon, world.Now.AddDays(-Neighbour.MostDaysBehind));
+    public void CatchUpNeighbours(int stagesWon) =>
+        world.Shared.Get<PlayersRoad>().Reach(stagesWon, world.Now.AddDays(-Neighbour.MaxDaysBehind));
 
     /// <summary>For reading only: changes aren't saved.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
-    void LeadOn(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
+    void RecordProgress(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
 
     List<Neighbour> Settle(TableSet tables)
     {
@@ -97,7 +97,7 @@ sealed class NeighbourFeature
             {
                 Head = looks.Of(name, number, place),
                 Alliance = isMember ? Alliances[seat.district] : null,
-                Home = isMember ? NeighbourLand.InVillage(seat.district, seat.member) : NeighbourLand.Between(number / FreeLordEvery),
+                Home = isMember ? NeighbourLand.PositionInVillage(seat.district, seat.member) : NeighbourLand.Between(number / FreeLordEvery),
             };
         })];
     }

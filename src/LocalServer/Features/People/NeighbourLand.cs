@@ -8,7 +8,7 @@ static class NeighbourLand
 {
     const int Districts = 10;
     const int Villages = 4;
-    const int LordsInGap = 6;
+    const int LordsPerGap = 6;
 
     /// <summary>Centre of the map, in units, like all lengths here.</summary>
     const double Middle = 3600;
@@ -17,26 +17,26 @@ static class NeighbourLand
     const double Ring = 850;
 
     /// <summary>Distance of the villages from the centre of their district.</summary>
-    const double FromVillageToMiddle = 140;
+    const double VillageDistance = 140;
 
-    const double BetweenCities = 32;
-    const double BetweenLords = 60;
+    const double CitySpacing = 32;
+    const double LordSpacing = 60;
 
     /// <param name="member">Number of the member, from 0. Consecutive members are spread over the villages.</param>
-    public static Coord InVillage(int district, int member)
+    public static Coord PositionInVillage(int district, int member)
     {
-        var village = Turned(OnRing(district), FromVillageToMiddle, (member % Villages + .5) / Villages);
+        var village = Turned(OnRing(district), VillageDistance, (member % Villages + .5) / Villages);
         int cityInVillage = member / Villages;
 
         // One city in the middle, the others around it.
-        return cityInVillage == 0 ? ToCoord(village) : ToCoord(Turned(village, BetweenCities, cityInVillage / 6.0));
+        return cityInVillage == 0 ? ToCoord(village) : ToCoord(Turned(village, CitySpacing, cityInVillage / 6.0));
     }
 
     /// <param name="lord">From 0 to 59.</param>
     public static Coord Between(int lord)
     {
-        int gap = lord / LordsInGap;
-        double outward = (lord % LordsInGap - (LordsInGap - 1) / 2.0) * BetweenLords;
+        int gap = lord / LordsPerGap;
+        double outward = (lord % LordsPerGap - (LordsPerGap - 1) / 2.0) * LordSpacing;
         return ToCoord(Turned((Middle, Middle), Ring + outward, (gap + .5) / Districts));
     }
 

@@ -19,7 +19,7 @@ sealed class NeighbourLooks(TableSet tables)
 
     /// <summary>Returns the flag for a neighbour. A Chinese name next to the flag of Japan would be taken as a statement.</summary>
     CNationFlag? FlagOf(string name, int number) =>
-        name.Any(PersonName.IsSyllable) ? flags.FirstOrDefault(row => row.Country == "CN") : Pick(flags, FixedDice.Roll("flag", number));
+        name.Any(PersonName.IsCjk) ? flags.FirstOrDefault(row => row.Country == "CN") : Pick(flags, FixedDice.Roll("flag", number));
 
     static T? Pick<T>(IReadOnlyList<T> choice, double dice) => choice.ElementAtOrDefault((int)(dice * choice.Count));
 }

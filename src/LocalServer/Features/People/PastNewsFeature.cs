@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
-    const int MostKept = 10;
+    const int MaxNews = 10;
 
     /// <summary>Text of the only news about the player. All others are about their alliance.</summary>
     const string HelperHome = "Away_helper_home";
@@ -26,7 +26,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         long own = book.IdOf(player.Id);
         return news.text switch
         {
-            AreaTaken => areas.HeldBy(own).Any(row => AreaFeature.PlaceOf(row).DistanceTo(news.place) == 0),
+            AreaTaken => areas.HeldBy(own).Any(row => AreaFeature.PositionOf(row).DistanceTo(news.place) == 0),
             LandBuilt => world.Alliances.Peek<LandBook>().Of(own).Any(building => building.Place.DistanceTo(news.place) == 0),
             ThroneLost => world.Alliances.Peek<ThroneBook>().Owner != own,
             _ => true,
@@ -54,14 +54,14 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     public void OnAreaChanged(Player witness, AreaChanged changed)
     {
         var row = areas.RowOf(changed.Area);
-        Note(changed.AllianceId, AreaTaken, [LetterArg.Text(areas.BuildingOf(row).Name)], AreaFeature.PlaceOf(row), changed.Time);
+        Note(changed.AllianceId, AreaTaken, [LetterArg.Text(areas.BuildingOf(row).Name)], AreaFeature.PositionOf(row), changed.Time);
     }
 
     public void OnThrone(Player witness, ThroneWon won)
     {
         if (!won.IsNew) return;
 
-        var place = ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]);
+        var place = ThroneLandFeature.PositionOf(tables.All<CKingWarBuilding>()[0]);
         Note(won.FormerId, ThroneLost, [TagOf(won.AllianceId)], place, won.Time);
     }
 
@@ -89,7 +89,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         // Keep only the latest news about a place, because that tells what is there and who owns it.
         kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         kept.Insert(0, new() { text = text, words = said, place = place, time = time });
-        if (kept.Count > MostKept) kept.RemoveAt(MostKept);
+        if (kept.Count > MaxNews) kept.RemoveAt(MaxNews);
     }
 }
 

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Finds everyone whom a player can meet, and answers all requests about them.</summary>
 sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
-    const int MostFound = 20;
+    const int MaxSearchResults = 20;
 
     /// <summary>The standing of all players and neighbours, in no particular order.</summary>
     public IEnumerable<Standing> Everybody
@@ -29,7 +29,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     }
 
     /// <summary>False if the id was never assigned, or if the character no longer exists.</summary>
-    public bool IsThere(long id) => neighbours.Has(id) || world.TryFindPlayer(id) != null;
+    public bool Exists(long id) => neighbours.Has(id) || world.TryFindPlayer(id) != null;
 
     /// <inheritdoc cref="FindPerson(long)"/>
     public Person? FindPerson(string name) => Named(other => PersonName.AreSame(name, other)).FirstOrDefault();
@@ -49,7 +49,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         var notice = new UnifyPlayerInfosAck { infos = [Describe(player).Info] };
-        foreach (var other in world.Present) other.Send(notice);
+        foreach (var other in world.OnlinePlayers) other.Send(notice);
     }
 
     /// <summary>Returns several people at once. Those who don't exist are left out.</summary>
@@ -79,7 +79,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
         var found = Named(name => name.Contains(part, StringComparison.OrdinalIgnoreCase))
             .OrderByDescending(person => PersonName.AreSame(person.Name, part));
-        return new() { result = [.. found.Take(MostFound).Select(person => person.Info)] };
+        return new() { result = [.. found.Take(MaxSearchResults).Select(person => person.Info)] };
     }
 
     IEnumerable<Person> Named(Func<string, bool> matches)

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class PlayersRoad
 {
     const int StepsPastTheEnd = 12;
-    const long StepTime = 2 * TimeSpan.MillisecondsPerDay;
+    const long StepDuration = 2 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds: the numbers only change this often, so that everyone sees the same ones.</summary>
     const long Moment = 5 * TimeSpan.MillisecondsPerMinute;
@@ -21,7 +21,7 @@ sealed class PlayersRoad
 
         // The last stage can be won again and again. The neighbours keep growing for a while, and after that only players do.
         bool isPastTheEnd = won.Count is >= Neighbour.LastStage and < Neighbour.LastStage + StepsPastTheEnd;
-        if (isPastTheEnd && now - won[^1] >= StepTime) won.Add(now);
+        if (isPastTheEnd && now - won[^1] >= StepDuration) won.Add(now);
     }
 
     /// <summary>Returns how many stages somebody has followed who needs this much time for each. The number never falls.</summary>

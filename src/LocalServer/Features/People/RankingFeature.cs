@@ -24,7 +24,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
         var ranking = new Ranking(key.typ, key.ID);
         player.Raise(ranking);
 
-        var entries = ranking.InOrder().Where(entry => IsStillThere(entry.Id)).ToArray();
+        var entries = ranking.InOrder().Where(entry => StillExists(entry.Id)).ToArray();
         long ownId = ranking.IsOfAlliances ? player.Describe().unifyInfo.unionID : player.Id;
         int own = Array.FindIndex(entries, entry => entry.Id == ownId);
         return new()
@@ -37,7 +37,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
         };
 
         // A ranking may still contain people or alliances that no longer exist.
-        bool IsStillThere(long id) => ranking.IsOfAlliances ? book.CardOf(id) != null : people.IsThere(id);
+        bool StillExists(long id) => ranking.IsOfAlliances ? book.CardOf(id) != null : people.Exists(id);
 
         RankItem Item(int position) => Describe(entries[position].Id, entries[position].Score, position + 1, ranking.IsOfAlliances);
     }

@@ -11,13 +11,13 @@ sealed class AutoRallyFeature(
     MarchFeature marches, AllianceBookFeature book)
 {
     /// <summary>Share of rallies that count as won when a downtime is caught up on.</summary>
-    const double ShareWon = .9;
+    const double WinRate = .9;
 
     /// <summary>In milliseconds: roughly how long it takes until a line-up is back from a rally and joins the next.</summary>
     const long Outing = 7 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds. If there was no search for this long, the server was down.</summary>
-    const long ShortestOutage = 5 * TimeSpan.MillisecondsPerMinute;
+    const long MinOutage = 5 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How often the line-up looks for another rally.</summary>
     static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(30);
@@ -104,7 +104,7 @@ sealed class AutoRallyFeature(
 
         // In the meantime, only neighbours in the alliance have started rallies, all against the same monster.
         const int monster = NeighbourRallyFeature.Monster;
-        if (gap < ShortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
+        if (gap < MinOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
 
         // Two line-ups can take turns, and don't miss any rally.
         bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
@@ -114,7 +114,7 @@ sealed class AutoRallyFeature(
         // Everything that counts while the server is running counts here as well.
         player.Raise(new DeedDone(Deed.Marches, joined));
         player.Raise(new RallyFought(joined));
-        int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
+        int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < WinRate);
         for (int victory = 0; victory < won; victory++) player.Raise(new MonsterBeaten());
         if (won > 0) prizes.Pay(player, monster, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }

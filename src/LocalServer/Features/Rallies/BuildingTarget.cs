@@ -14,7 +14,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override bool EndsShield => SiteAt(world.NowMilliseconds) is { EndsShield: true };
 
-    public override void KeepIn(Rally rally) => rally.Building = building;
+    public override void SaveTo(Rally rally) => rally.Building = building;
 
     public override ErrCode Check(Player player)
     {
@@ -28,18 +28,18 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override long StrengthAt(long time) => SiteAt(time)?.Guards?.power ?? strongholds.PowerOf(building.Id, time);
 
-    public override bool IsThere(Rally rally, long time) =>
+    public override bool IsPresent(Rally rally, long time) =>
         SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
 
     /// <summary>There is only one fight at a time for a building.</summary>
     public override long BusyUntil => strongholds.Look(building.Id).FightEnds;
 
-    public override bool TryGoIn(Rally rally, long time)
+    public override bool TryEnter(Rally rally, long time)
     {
         var site = SiteAt(time)!;
         if (!strongholds.IsOpenTo(rally.AllianceId, building.Id, site)) return false;
 
-        strongholds.GoIn(building.Id, site, PartyOf(rally, loss: 0), time);
+        strongholds.EnterParty(building.Id, site, PartyOf(rally, loss: 0), time);
         return true;
     }
 
@@ -48,11 +48,11 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override Fighters Defend(Coord place, long time) =>
         strongholds.Defend(building.Id, SiteAt(time)!, time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, SiteAt(time)!, battle);
+    public override void ApplyLosses(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, SiteAt(time)!, battle);
 
-    public override List<Amount>[] HandOut(RallyResult result) => result.NoSpoils;
+    public override List<Amount>[] GrantSpoils(RallyResult result) => result.NoSpoils;
 
-    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
+    public override void ReleaseDefenders(RallyResult result, List<Amount> taken)
     {
         if (SiteAt(result.Time) is not { } site) return;
 

@@ -15,7 +15,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     readonly AllianceBookFeature book = world.Features.Get<AllianceBookFeature>();
     readonly WatchTowerFeature watch = world.Features.Get<WatchTowerFeature>();
 
-    public override Coord Place => cities.PlaceOf(ownerId)!;
+    public override Coord Place => cities.PositionOf(ownerId)!;
 
     public override long OwnerId => ownerId;
 
@@ -23,11 +23,11 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 
     public override List<Amount> Cost => [.. MetaConfig.RallyInitiateAPExtra];
 
-    public override void KeepIn(Rally rally) => rally.Victim = ownerId;
+    public override void SaveTo(Rally rally) => rally.Victim = ownerId;
 
     public override ErrCode Check(Player player)
     {
-        if (cities.PlaceOf(ownerId) == null) return ErrCodeCityNotFound;
+        if (cities.PositionOf(ownerId) == null) return ErrCodeCityNotFound;
         if (ownerId == player.Id || cities.AreAllied(player, ownerId)) return ErrCodeRallyTargetInSameUnion;
         if (cities.StateOf(ownerId).HasShield(world.Moment)) return ErrCodeCityInShieldCanNotRally;
         return ErrCodeSuccess;
@@ -36,9 +36,9 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     public override long StrengthAt(long time) => garrisons.StrengthOf(ownerId, time);
 
     /// <summary>Until the rally sets out, the city may still move.</summary>
-    public override bool IsThere(Rally rally, long time)
+    public override bool IsPresent(Rally rally, long time)
     {
-        if (cities.PlaceOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
+        if (cities.PositionOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
 
         bool isFound = rally.IsGathering || place.DistanceTo(rally.Way.To) == 0;
         return isFound && book.IdOf(ownerId) != rally.AllianceId;
@@ -49,14 +49,14 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     public override Fighters Defend(Coord place, long time) =>
         garrisons.Defend(ownerId, place, time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);
+    public override void ApplyLosses(Rally rally, MapBattle battle, long time) => garrisons.ApplyLosses(ownerId, battle.Outcome, time);
 
     /// <summary>The city is only beaten once, however many take part. Each player's line-up carries home its share of the loot.</summary>
-    public override List<Amount>[] HandOut(RallyResult result)
+    public override List<Amount>[] GrantSpoils(RallyResult result)
     {
         if (!result.IsWon) return result.NoSpoils;
 
-        long[] rooms = [.. result.Players.Select(member => lineups.RoomOn(member.Player, member.March))];
+        long[] rooms = [.. result.Players.Select(member => lineups.RemainingLoadOf(member.Player, member.March))];
         var loot = raids.Beat(result.Players[0].Player, ownerId, rooms.Sum(), result.Time);
         double all = Math.Max(1, rooms.Sum());
         List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
@@ -65,9 +65,9 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return shares;
     }
 
-    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
+    public override void ReleaseDefenders(RallyResult result, List<Amount> taken)
     {
-        reports.TellHelpers(result.Battle.Record, result.Leader);
+        reports.SendHelperReports(result.Battle.Record, result.Leader);
         world.FindPlayer(result.Rally.Members[0].PersonId)?.Raise(new CityStormed(ownerId));
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
@@ -75,7 +75,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         owner.Raise(new CityAttacked(result.IsWon));
     }
 
-    public override void Release(Rally rally, long time) => watch.TellOfAttacks(ownerId);
+    public override void Release(Rally rally, long time) => watch.SendAttacks(ownerId);
 
     public override RallyPlayerCityTarget? CityRecord(Rally rally)
     {
@@ -83,7 +83,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 
         return new()
         {
-            coord = cities.PlaceOf(ownerId) ?? rally.Way.To,
+            coord = cities.PositionOf(ownerId) ?? rally.Way.To,
             unionNickName = owner.unionNickName,
             name = owner.head.name,
             avatarCfgID = owner.head.avatarCfgID,

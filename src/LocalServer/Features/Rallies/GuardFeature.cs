@@ -17,10 +17,10 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     const int ReportModule = 17132018;
 
     /// <summary>Number of top players listed in a letter.</summary>
-    const int Listed = 10;
+    const int MaxListed = 10;
 
-    static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
-    public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
+    static readonly TimeSpan guardLifetime = TimeSpan.FromHours(24);
+    public static readonly TimeSpan SummonedLifetime = TimeSpan.FromHours(2);
 
     /// <summary>Places a guard and a monster near the city of each player who has won a rally, once a day.</summary>
     public void OnWon(Player player, RallyWon _)
@@ -29,8 +29,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 
         player.GuardGains.LastCome = player.Day;
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        wild.Place(home, units: 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
-        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
+        wild.Place(home, units: 45, FirstGuard + player.Random.Next(Guards), level, guardLifetime);
+        wild.Place(home, units: 35, FirstSummoned + player.Random.Next(Summoned), level, SummonedLifetime);
         map.Tell();
     }
 
@@ -52,7 +52,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         if (outcome.AttackerWins)
         {
             wild.Remove(guard);
-            TellOfFall(guard, damage, blows);
+            SendFallLetters(guard, damage, blows);
             world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
             foreach (var (player, _) in shares) player.Raise(new MonsterBeaten());
         }
@@ -97,7 +97,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     /// <summary>
     /// Sends everyone who has damaged the guard a single letter, with the rewards for their last attack and for their rank.
     /// </summary>
-    void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
+    void SendFallLetters(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
         foreach (var (id, lost) in damage.ByPlayer.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key))
@@ -111,7 +111,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var prizes = tables.GuardBandOf(guard.Level, place.rank) is { } band ? RewardOf(band.Reward) : [];
             if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
 
-            var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
+            var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(MaxListed).Select(fighter => fighter.Place)], self = place };
             Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
     }

@@ -21,31 +21,31 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 
     public override List<Amount> Cost => [.. MetaConfig.PvpCostEnergy];
 
-    public override void KeepIn(Rally rally) => rally.Prey = prey;
+    public override void SaveTo(Rally rally) => rally.Prey = prey;
 
     public override ErrCode Check(Player player) => ambushes.Check(player, Found!);
 
     public override long StrengthAt(long time) => Found!.DefenderAt(time).Strength;
 
-    public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
+    public override bool IsPresent(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
         && book.IdOf(prey.OwnerId) != rally.AllianceId;
 
     /// <summary>If the rally arrives before the line-up, it waits there.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;
 
-    public override Fighters Defend(Coord place, long time) => Found!.Surprise(time);
+    public override Fighters Defend(Coord place, long time) => Found!.BeginDefence(time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time) => Found!.Hurt(battle, time);
+    public override void ApplyLosses(Rally rally, MapBattle battle, long time) => Found!.Hurt(battle, time);
 
     /// <summary>Hands out what the line-up has gathered, as far as the winners can carry it.</summary>
-    public override List<Amount>[] HandOut(RallyResult result)
+    public override List<Amount>[] GrantSpoils(RallyResult result)
     {
         if (!result.IsWon || Found is not { } loser) return result.NoSpoils;
 
         return [.. result.Players.Select(member => loser.Yield(member.Player, member.March))];
     }
 
-    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
+    public override void ReleaseDefenders(RallyResult result, List<Amount> taken)
     {
         if (Found is { } found) found.LetGo(result.Battle, result.Leader, taken, result.Time);
     }

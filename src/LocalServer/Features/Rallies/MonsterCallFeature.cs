@@ -30,7 +30,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         }
         else
         {
-            check.MonsterPlace = wild.RoomNear(home, Distance);
+            check.MonsterPlace = wild.FindSpotNear(home, Distance);
             if (check.MonsterPlace == null) check.Refusal = ErrCodeCannotFindCoord;
         }
     }
@@ -41,7 +41,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         if (row == 0) return;
 
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        var monster = wild.Place(used.MonsterPlace!, row, level, GuardFeature.StayOfSummoned);
+        var monster = wild.Place(used.MonsterPlace!, row, level, GuardFeature.SummonedLifetime);
         player.MonsterCall.Monster = monster.Id;
         map.Tell();
         Show(player, monster, ErrCodeSuccess);

@@ -19,13 +19,13 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 
     public override List<Amount> Cost => Kind == Cfg.NpcType.Elite ? [.. MetaConfig.RallyInitiateAPExtra] : [];
 
-    public override void KeepIn(Rally rally) => rally.Monster = monster;
+    public override void SaveTo(Rally rally) => rally.Monster = monster;
 
     public override ErrCode Check(Player player) => Kind == Cfg.NpcType.Classic ? ErrCodeRallyTargetTypeErr : ErrCodeSuccess;
 
     public override long StrengthAt(long time) => world.Tables.MonsterPower(monster.Row, monster.Level);
 
-    public override bool IsThere(Rally rally, long time) => wild.Find(monster.Id, time) != null;
+    public override bool IsPresent(Rally rally, long time) => wild.Find(monster.Id, time) != null;
 
     /// <summary>Somebody else may be fighting it, and may lose.</summary>
     public override long BusyUntil => ListingBattles.EndOf(monster.Id, world.Players[0]);
@@ -40,13 +40,13 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
         return FighterFeature.Describe(wild.MonsterRecord(monster), FightSide.OfMonster(power, band.NPCType), place);
     }
 
-    public override void Suffer(Rally rally, MapBattle battle, long time)
+    public override void ApplyLosses(Rally rally, MapBattle battle, long time)
     {
         if (wild.Find(monster.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
     }
 
     /// <summary>Rewards for monsters are sent by mail.</summary>
-    public override List<Amount>[] HandOut(RallyResult result)
+    public override List<Amount>[] GrantSpoils(RallyResult result)
     {
         Player[] players = [.. result.Players.Select(member => member.Player)];
         bool isGuard = Kind == Cfg.NpcType.DragonBossGuard;

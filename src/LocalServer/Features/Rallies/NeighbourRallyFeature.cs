@@ -16,10 +16,10 @@ sealed class NeighbourRallyFeature(
     const long Wait = 330_000;
 
     /// <summary>In milliseconds: time between the departures of two members.</summary>
-    const long BetweenMembers = 40_000;
+    const long MemberInterval = 40_000;
 
     /// <summary>In milliseconds.</summary>
-    const long FightTime = 10_000;
+    const long FightDuration = 10_000;
 
     /// <summary>The band of monsters that neighbours attack in rallies.</summary>
     public const int Monster = Cfg.NpcTroopClass.RuinMonster;
@@ -28,7 +28,7 @@ sealed class NeighbourRallyFeature(
     const int Helpers = 3;
 
     /// <summary>The number of a rally consists of that of its span and, in these last digits, that of its alliance.</summary>
-    const int NumbersOfSpan = 10_000;
+    const int NumbersPerSpan = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
 
@@ -62,7 +62,7 @@ sealed class NeighbourRallyFeature(
     public Rally? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.Rallies, id);
-        if (number is 0 or >= RallyBookFeature.FirstOfPlayers) return null;
+        if (number is 0 or >= RallyBookFeature.FirstPlayerRallyId) return null;
 
         return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
     }
@@ -89,7 +89,7 @@ sealed class NeighbourRallyFeature(
         ];
 
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
-        long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
+        long[] strengths = SplitStrength((long)(share * Math.Max(0, missing)), helpers, id);
         return [.. helpers.Select(SetOut)];
 
         RallyMember SetOut(Neighbour helper, int index)
@@ -109,7 +109,7 @@ sealed class NeighbourRallyFeature(
     }
 
     /// <summary>Divides a strength among neighbours, with a different share for each.</summary>
-    static long[] Spread(long strength, Neighbour[] lords, long rally)
+    static long[] SplitStrength(long strength, Neighbour[] lords, long rally)
     {
         const double least = .6;
         double[] weights = [.. lords.Select(lord => least + (1 - least) * lord.Dice("rally strength", rally))];
@@ -134,7 +134,7 @@ sealed class NeighbourRallyFeature(
         if (Find(MapIds.Rallies + number)?.Monster is { } target) search.Found = wild.Record(target);
     }
 
-    static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersOfSpan + (allianceId - NeighbourFeature.FirstAllianceId);
+    static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersPerSpan + (allianceId - NeighbourFeature.FirstAllianceId);
 
     Rally? PlanOf(long id)
     {
@@ -149,21 +149,21 @@ sealed class NeighbourRallyFeature(
 
     Rally? Plan(long id, long number)
     {
-        long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersOfSpan;
-        long begin = number / NumbersOfSpan * Span;
+        long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersPerSpan;
+        long begin = number / NumbersPerSpan * Span;
         if (book.Find(allianceId) is not { } alliance) return null;
 
         Neighbour[] lords = LordsFor(alliance, number, begin);
         if (lords.Length <= Helpers) return null;
 
         var leader = lords[0];
-        if (PlaceFor(leader, number, begin) is not { } place) return null;
+        if (FindMonsterPosition(leader, number, begin) is not { } place) return null;
 
         int level = LevelFor(alliance);
         long strength = (long)(ShareOfMonster(leader, number) * tables.MonsterPower(Monster, level));
-        long[] strengths = Spread(strength, lords, number);
+        long[] strengths = SplitStrength(strength, lords, number);
 
-        var meetingPoint = cities.HomeOf(leader).Moved(0, -RallyFeature.FromCity);
+        var meetingPoint = cities.HomeOf(leader).Moved(0, -RallyFeature.DistanceFromCity);
         var route = tables.Route(meetingPoint, place);
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
         long leaves = begin + Wait;
@@ -175,10 +175,10 @@ sealed class NeighbourRallyFeature(
             Begin = begin,
             Due = leaves,
             Way = Way.Along(cities.Around(route), leaves, arrives),
-            Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
+            Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightDuration),
             Members =
             [
-                .. lords.Select((lord, index) => Member(lord, id, meetingPoint, begin + index * BetweenMembers, strengths[index])),
+                .. lords.Select((lord, index) => Member(lord, id, meetingPoint, begin + index * MemberInterval, strengths[index])),
             ],
         };
     }
@@ -213,12 +213,12 @@ sealed class NeighbourRallyFeature(
     }
 
     /// <summary>Returns a place for the monster, somewhere around the leader's city; null if there is no room.</summary>
-    Coord? PlaceFor(Neighbour leader, long number, long begin)
+    Coord? FindMonsterPosition(Neighbour leader, long number, long begin)
     {
         double turn = Math.Tau * leader.Dice("rally to", number);
         double distance = 35 + 20 * leader.Dice("rally far", number);
         var wanted = cities.HomeOf(leader).Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        return ground.FreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
+        return ground.FindFreeNear(wanted, radius: 3, found => wild.HasRoom(found, until: begin + 2 * Wait));
     }
 
     /// <summary>
@@ -235,7 +235,7 @@ sealed class NeighbourRallyFeature(
         return rally.Members is [var leader, ..] && leader == plan.Members[0] ? rally : null;
     }
 
-    static long EndOf(Rally plan) => plan.Way.End + FightTime;
+    static long EndOf(Rally plan) => plan.Way.End + FightDuration;
 
     /// <summary>Whether a player is in the rally, or was until it ended.</summary>
     bool HasPlayers(Rally plan)

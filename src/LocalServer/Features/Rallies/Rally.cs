@@ -43,11 +43,11 @@ sealed class Rally
     public bool IsFull => Members.Count == TableSet.RallyPlaces;
 
     /// <summary>When the last member arrives, in milliseconds.</summary>
-    public long AllArrive => Members.Max(member => member.Way.End);
+    public long LastArrival => Members.Max(member => member.Way.End);
 
     public RallyMember? Find(long personId) => Members.Find(member => member.PersonId == personId);
 
-    public IEnumerable<RallyMember> SetOutBy(long time) => Members.Where(member => member.Way.Start <= time);
+    public IEnumerable<RallyMember> DepartedBy(long time) => Members.Where(member => member.Way.Start <= time);
 }
 
 /// <summary>A line-up that is the target of a rally.</summary>
@@ -64,10 +64,10 @@ sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 
 /// <summary>The rallies in which players take part, and the results of the latest ones.</summary>
 sealed class Rallies
 {
-    const int MostRecords = 20;
+    const int MaxRecords = 20;
 
     /// <summary>In milliseconds. This is longer than a rally of neighbours takes.</summary>
-    const long RememberedFor = TimeSpan.MillisecondsPerHour;
+    const long HistoryDuration = TimeSpan.MillisecondsPerHour;
 
     public Dictionary<long, Rally> Running { get; } = [];
 
@@ -83,15 +83,15 @@ sealed class Rallies
     /// <summary>Records that a rally is over. Otherwise, one that neighbours had planned would continue by the clock.</summary>
     public void Close(Rally rally, long time)
     {
-        Over.RemoveWhere((_, ended) => ended < time - RememberedFor);
+        Over.RemoveWhere((_, ended) => ended < time - HistoryDuration);
         Over[rally.Id] = time;
     }
 
-    public void Remember(long allianceId, RallyHistoryEntity record)
+    public void AddRecord(long allianceId, RallyHistoryEntity record)
     {
         var records = History.GetOrAdd(allianceId);
         records.Insert(0, record);
-        if (records.Count > MostRecords) records.RemoveAt(MostRecords);
+        if (records.Count > MaxRecords) records.RemoveAt(MaxRecords);
     }
 }
 

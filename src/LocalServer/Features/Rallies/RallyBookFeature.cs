@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class RallyBookFeature(World world, RallyTargetFeature targets, NeighbourRallyFeature neighbourRallies)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
-    public const long FirstOfPlayers = 95_000_000_000;
+    public const long FirstPlayerRallyId = 95_000_000_000;
 
     /// <summary>The rallies of all alliances in which players take part. For reading only: changes aren't saved.</summary>
     public IEnumerable<Rally> WithPlayers => world.Alliances.Peek<Rallies>().Running.Values;
@@ -23,7 +23,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     public Rally? FindWithPlayers(long id) => WithPlayers.FirstOrDefault(rally => rally.Id == id);
 
     /// <summary>Returns the rally that a player's line-up has joined, for changing it; null if there is none.</summary>
-    public Rally? OpenOf(March march)
+    public Rally? OpenRallyOf(March march)
     {
         var found = WithPlayers.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id));
         return found == null ? null : Keep(found);
@@ -42,7 +42,7 @@ sealed class RallyBookFeature(World world, RallyTargetFeature targets, Neighbour
     }
 
     /// <summary>Returns the id for the next rally that a player starts.</summary>
-    public long NextId() => MapIds.Rallies + FirstOfPlayers + ++world.Alliances.Get<Rallies>().Count;
+    public long NextId() => MapIds.Rallies + FirstPlayerRallyId + ++world.Alliances.Get<Rallies>().Count;
 
     /// <summary>Stops saving a rally without players. It is derived from the time again.</summary>
     public void Release(Rally rally) => world.Alliances.Get<Rallies>().Running.Remove(rally.Id);

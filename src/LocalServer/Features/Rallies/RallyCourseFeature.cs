@@ -12,7 +12,7 @@ sealed class RallyCourseFeature(
     {
         var march = arrived.March;
         if (march.Order.Action is not (MarchActRally or MarchActJoinRally)) return;
-        if (rallies.OpenOf(march) is not { IsGathering: true } rally) return;
+        if (rallies.OpenRallyOf(march) is not { IsGathering: true } rally) return;
 
         bool leads = rally.Members[0].TroopId == march.Id;
         marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupStateRally : LineupStateJoinRally);
@@ -27,10 +27,10 @@ sealed class RallyCourseFeature(
     public void OnComplete(Player player, RallyComplete complete)
     {
         var found = rallies.FindWithPlayers(complete.Id);
-        if (found is not { IsGathering: true } || found.AllArrive > player.NowMilliseconds) return;
+        if (found is not { IsGathering: true } || found.LastArrival > player.NowMilliseconds) return;
 
         var rally = rallies.Keep(found);
-        LeaveWhenFull(rally, rally.AllArrive);
+        LeaveWhenFull(rally, rally.LastArrival);
         map.Tell();
     }
 
@@ -43,9 +43,9 @@ sealed class RallyCourseFeature(
         switch (rally.State)
         {
             case RallyStateReady:
-                rally.Members = [.. rally.SetOutBy(time)];
-                if (rally.AllArrive > time)
-                    Enter(rally, RallyStateWaiting, rally.AllArrive);
+                rally.Members = [.. rally.DepartedBy(time)];
+                if (rally.LastArrival > time)
+                    Enter(rally, RallyStateWaiting, rally.LastArrival);
                 else
                     Leave(rally, time);
                 break;
@@ -69,12 +69,12 @@ sealed class RallyCourseFeature(
     /// <summary>Handles a line-up that was recalled. Without its leader, a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
+        if (rallies.OpenRallyOf(off.March) is not { IsGathering: true } rally) return;
 
         if (rally.Members[0].TroopId == off.March.Id)
         {
             rally.Members.RemoveAt(0);
-            marches.GiveBack(player, off.March);
+            marches.RefundOrder(player, off.March);
             End(rally, RallyDelType.RallyDelTypeCancel, off.Time);
         }
         else
@@ -88,9 +88,9 @@ sealed class RallyCourseFeature(
     /// </summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
-        if (!moved.HasCome)
+        if (!moved.HasJoined)
         {
-            SendAway(moved.AllianceId, moved.PersonId, witness.NowMilliseconds);
+            SendHome(moved.AllianceId, moved.PersonId, witness.NowMilliseconds);
             return;
         }
 
@@ -102,7 +102,7 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary><see cref="MemberMoved"/> is raised for one of the remaining players, so it doesn't cover the last one to leave.</summary>
-    public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.World.Moment);
+    public void OnLeftAlliance(Player player, LeftAlliance left) => SendHome(left.AllianceId, player.Id, player.World.Moment);
 
     /// <summary>
     /// Ends rallies that are long overdue, and sends home line-ups whose rally no longer exists. They may have lost each other together
@@ -114,7 +114,7 @@ sealed class RallyCourseFeature(
         long now = player.NowMilliseconds;
         foreach (var rally in rallies.WithPlayers.Where(rally => rally.Due + late < now).ToArray())
             End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
-        foreach (var march in player.Marches.All.Where(march => march.IsInRally && rallies.OpenOf(march) == null).ToArray())
+        foreach (var march in player.Marches.All.Where(march => march.IsInRally && rallies.OpenRallyOf(march) == null).ToArray())
             marches.SendHome(player, march, now);
     }
 
@@ -128,7 +128,7 @@ sealed class RallyCourseFeature(
         {
             player.Schedule(new RallyDue(rally.Id), rally.Due);
             if (rally is { IsGathering: true, IsFull: true })
-                player.Schedule(new RallyComplete(rally.Id), rally.AllArrive);
+                player.Schedule(new RallyComplete(rally.Id), rally.LastArrival);
         }
 
         views.Tell(rally);
@@ -139,12 +139,12 @@ sealed class RallyCourseFeature(
     {
         if (members.PlayerIn(member) is var (friend, _))
             friend.Send(new ErrCodeNtf { err = ErrCodeNotJoinRallyTroop });
-        SendAway(rally, member, time);
+        SendHome(rally, member, time);
     }
 
     /// <summary>Sends a member home. If it is the leader, everyone goes home.</summary>
     /// <param name="time">In milliseconds.</param>
-    public void SendAway(Rally found, RallyMember member, long time)
+    public void SendHome(Rally found, RallyMember member, long time)
     {
         var rally = rallies.Keep(found);
         if (member == rally.Members[0])
@@ -158,11 +158,11 @@ sealed class RallyCourseFeature(
         map.Tell();
     }
 
-    void SendAway(long allianceId, long personId, long time)
+    void SendHome(long allianceId, long personId, long time)
     {
         foreach (var rally in GatheringIn(allianceId))
         {
-            if (rally.Find(personId) is { } member) SendAway(rally, member, time);
+            if (rally.Find(personId) is { } member) SendHome(rally, member, time);
         }
     }
 
@@ -187,13 +187,13 @@ sealed class RallyCourseFeature(
     /// <summary>A full rally doesn't have to wait for anybody.</summary>
     void LeaveWhenFull(Rally rally, long time)
     {
-        if (rally.IsFull && rally.AllArrive <= time) Leave(rally, time);
+        if (rally.IsFull && rally.LastArrival <= time) Leave(rally, time);
     }
 
     void Leave(Rally rally, long time)
     {
         var target = targets.Of(rally);
-        if (!target.IsThere(rally, time))
+        if (!target.IsPresent(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetDisappear, time);
             return;
@@ -216,7 +216,7 @@ sealed class RallyCourseFeature(
     void Fight(Rally rally, long time)
     {
         var target = targets.Of(rally);
-        if (!target.IsThere(rally, time))
+        if (!target.IsPresent(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
             return;
@@ -227,7 +227,7 @@ sealed class RallyCourseFeature(
         {
             Enter(rally, RallyStateMarching, free);
         }
-        else if (target.TryGoIn(rally, time))
+        else if (target.TryEnter(rally, time))
         {
             Spend(rally);
             foreach (var (player, _) in members.PlayersIn(rally)) player.Raise(new RallyFought());
@@ -264,11 +264,11 @@ sealed class RallyCourseFeature(
                 player.Send(new ErrCodeNtf { err = why });
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
-            marches.GiveBack(player, march);
+            marches.RefundOrder(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
 
-        views.TellOfEnd(rally, reason);
+        views.SendEnd(rally, reason);
         map.Tell();
     }
 

@@ -9,12 +9,12 @@ sealed class RallyFeature(
     ShieldFeature shields)
 {
     /// <summary>Distance of the meeting point from the leader's city, in units.</summary>
-    public const int FromCity = 11;
+    public const int DistanceFromCity = 11;
 
     const int WaitsRow = 10131061;
 
     /// <summary>In milliseconds.</summary>
-    const long LongestWait = 2 * TimeSpan.MillisecondsPerHour;
+    const long MaxWait = 2 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)
     {
@@ -39,7 +39,7 @@ sealed class RallyFeature(
         if (CheckGathering(player, id, out var rally).Fails(out var err)) return err;
         if (rally!.Find(player.Id) is not { } own) return ErrCodeNotJoinRallyTroop;
 
-        course.SendAway(rally, own, player.NowMilliseconds);
+        course.SendHome(rally, own, player.NowMilliseconds);
         return ErrCodeSuccess;
     }
 
@@ -70,7 +70,7 @@ sealed class RallyFeature(
         var leader = rally!.Members[0];
         if (leader.PersonId != player.Id) return ErrCodeNotRallyTroopLeader;
 
-        course.SendAway(rally, leader, player.NowMilliseconds);
+        course.SendHome(rally, leader, player.NowMilliseconds);
         return ErrCodeSuccess;
     }
 
@@ -95,7 +95,7 @@ sealed class RallyFeature(
         else if (target.Check(player).Fails(out var err))
             aim.Refusal = err;
         else
-            aim.Allow(PointOf(player), 0, target.Cost);
+            aim.Allow(GatheringPointOf(player), 0, target.Cost);
     }
 
     void AimAtRally(Player player, Aiming aim)
@@ -116,10 +116,10 @@ sealed class RallyFeature(
         if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
         if (rally.State != RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
-        if (rally.SetOutBy(now).Count() >= TableSet.RallyPlaces) return ErrCodeRallyJoinNumTooMuch;
+        if (rally.DepartedBy(now).Count() >= TableSet.RallyPlaces) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);
-        if (arrives > rally.Due + TableSet.RallyPatience) return ErrCodeRallyWaitingCanNotJoin;
+        if (arrives > rally.Due + TableSet.RallyGracePeriod) return ErrCodeRallyWaitingCanNotJoin;
         return ErrCodeSuccess;
     }
 
@@ -132,7 +132,7 @@ sealed class RallyFeature(
         return ErrCodeSuccess;
     }
 
-    static Coord PointOf(Player player) => player.City.Place!.Moved(0, -FromCity);
+    static Coord GatheringPointOf(Player player) => player.City.Place!.Moved(0, -DistanceFromCity);
 
     void Start(Player player, March march)
     {
@@ -145,11 +145,11 @@ sealed class RallyFeature(
             Id = rallies.NextId(),
             AllianceId = book.IdOf(player.Id),
             Begin = now,
-            Due = now + Math.Clamp(march.Order.Wait, waits[0], LongestWait),
+            Due = now + Math.Clamp(march.Order.Wait, waits[0], MaxWait),
             Way = Way.Standing(march.Order.Place, now),
             Members = [new(player.Id, march.Id, march.Way)],
         };
-        target.KeepIn(rally);
+        target.SaveTo(rally);
 
         long own = lineups.PowerOf(player, player.TroopOf(march), now);
 
@@ -170,7 +170,7 @@ sealed class RallyFeature(
         // A neighbour who hasn't set out yet gives up their place for the player.
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
         if (rally.Members.Count >= TableSet.RallyPlaces && late >= 0) rally.Members.RemoveAt(late);
-        rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
+        rally.Members.Insert(rally.DepartedBy(now).Count(), new(player.Id, march.Id, march.Way));
         if (targets.Of(rally).EndsShield) shields.Break(player);
         course.Update(rally);
     }

@@ -15,10 +15,10 @@ sealed class RallyFightFeature(
 
         bool isDeadly = !target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
-            health.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
+            health.ApplyLosses(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
 
         rally.Battle = battle;
-        target.Suffer(rally, battle, time);
+        target.ApplyLosses(rally, battle, time);
     }
 
     /// <summary>Announces the result, and hands out the spoils to the winners.</summary>
@@ -31,21 +31,21 @@ sealed class RallyFightFeature(
 
         string leader = views.HeadOf(rally.Members[0].PersonId).name;
         var result = new RallyResult(rally, battle, [.. members.PlayersIn(rally)], leader, time);
-        var spoils = target.HandOut(result);
+        var spoils = target.GrantSpoils(result);
         foreach (var (place, (player, march)) in result.Players.Index())
         {
             // Rewards for monsters are sent by mail, so there is nothing to show.
-            List<Amount> seen = target.IsOfPeople ? spoils[place] : [];
+            List<Amount> seen = target.HasOwner ? spoils[place] : [];
             player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, seen);
             MapBattleFeature.ShowSpoils(player, rally.Id, seen);
-            reports.Tell(player, NewsOf(battle), target.Name, battle.Record, spoils[place]);
+            reports.Tell(player, TemplateOf(battle), target.Name, battle.Record, spoils[place]);
             player.Raise(new RallyFought());
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
 
-        target.LetDefendersGo(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
+        target.ReleaseDefenders(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
-        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
+        world.Alliances.Get<Rallies>().AddRecord(rally.AllianceId, views.PastRecord(rally, target, battle, time));
         return result.IsWon;
     }
 
@@ -67,7 +67,7 @@ sealed class RallyFightFeature(
     /// <summary>
     /// Returns the template for the report. Reports on fights between people and on fights with monsters are in different lists.
     /// </summary>
-    static int NewsOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
+    static int TemplateOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
     {
         (true, true) => ReportTemplate.RallyWon,
         (true, false) => ReportTemplate.RallyLost,

@@ -42,13 +42,13 @@ sealed class RallyListFeature(
 
             if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))
                 looking.Add(views.Record(rally).rallyDetail);
-            if (rally.IsGathering) ShowNeighboursOnTheirWay(looking, rally, now);
+            if (rally.IsGathering) ShowMarchingNeighbours(looking, rally, now);
         }
     }
 
-    void ShowNeighboursOnTheirWay(Looking looking, Rally rally, long now)
+    void ShowMarchingNeighbours(Looking looking, Rally rally, long now)
     {
-        foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
+        foreach (var member in rally.DepartedBy(now).Where(member => !member.Way.IsOver(now)))
         {
             if (neighbours.Find(member.PersonId) is not { } lord) continue;
             if (!looking.Sees(member.TroopId, MapUnitPlayerTroop, Side.Stranger, member.Way)) continue;

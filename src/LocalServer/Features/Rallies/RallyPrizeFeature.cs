@@ -18,7 +18,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         int paid = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
         if (paid <= 0) return [];
 
-        int golden = Math.Clamp(TableSet.GoldenRallies - gains.Paid, 0, paid);
+        int golden = Math.Clamp(TableSet.FullRewardRallies - gains.Paid, 0, paid);
         gains.Paid += paid;
         player.Send(new RallyJoinCountNtf { count = gains.Paid });
 

@@ -12,10 +12,10 @@ abstract class RallyTarget
     /// <summary>The player or neighbour to whom the target belongs; 0 for nobody.</summary>
     public virtual long OwnerId => 0;
 
-    public bool IsOfPeople => OwnerId != 0;
+    public bool HasOwner => OwnerId != 0;
 
     /// <summary>Whether players who take part in a rally against it lose their shield.</summary>
-    public virtual bool EndsShield => IsOfPeople;
+    public virtual bool EndsShield => HasOwner;
 
     /// <summary>
     /// The picture and name that are shown for the target. If it belongs to nobody, the name is a key in the text tables.
@@ -23,13 +23,13 @@ abstract class RallyTarget
     public abstract UnifyPlayerHead Head { get; }
 
     /// <summary>The name of the target for letters.</summary>
-    public LetterArg Name => IsOfPeople ? Head.name : LetterArg.Text(Head.name);
+    public LetterArg Name => HasOwner ? Head.name : LetterArg.Text(Head.name);
 
     /// <summary>What it costs to start a rally against it.</summary>
     public virtual List<Amount> Cost => [];
 
     /// <summary>Saves the target in the rally, so that it is still known after a restart.</summary>
-    public abstract void KeepIn(Rally rally);
+    public abstract void SaveTo(Rally rally);
 
     /// <summary>Checks whether the player can start a rally against it.</summary>
     public abstract ErrCode Check(Player player);
@@ -38,7 +38,7 @@ abstract class RallyTarget
     public abstract long StrengthAt(long time);
 
     /// <summary>Whether the rally can still fight the target, and will find it where it expects it.</summary>
-    public abstract bool IsThere(Rally rally, long time);
+    public abstract bool IsPresent(Rally rally, long time);
 
     /// <summary>Called when the rally sets out. Warns everyone who is in danger.</summary>
     public virtual void Warn(string leaderName) { }
@@ -50,7 +50,7 @@ abstract class RallyTarget
     public virtual long BusyUntil => 0;
 
     /// <summary>Lets the rally enter without a fight if nobody is in its way.</summary>
-    public virtual bool TryGoIn(Rally rally, long time) => false;
+    public virtual bool TryEnter(Rally rally, long time) => false;
 
     /// <summary>Whether there are monsters among the defenders. They wound soldiers, but don't kill any.</summary>
     public virtual bool HasMonsters(long time) => false;
@@ -59,15 +59,15 @@ abstract class RallyTarget
     public abstract Fighters Defend(Coord place, long time);
 
     /// <summary>Called when the fight begins. It has already been decided, so the defenders suffer their losses now.</summary>
-    public abstract void Suffer(Rally rally, MapBattle battle, long time);
+    public abstract void ApplyLosses(Rally rally, MapBattle battle, long time);
 
     /// <summary>Called when the fight is over, whether it was won or lost. Hands out the spoils, if there are any.</summary>
     /// <returns>What each player gets, in the order of the players.</returns>
-    public abstract List<Amount>[] HandOut(RallyResult result);
+    public abstract List<Amount>[] GrantSpoils(RallyResult result);
 
     /// <summary>Sends the defenders reports of the fight, and lets them carry on or go home.</summary>
     /// <param name="taken">What all players together have taken.</param>
-    public virtual void LetDefendersGo(RallyResult result, List<Amount> taken) { }
+    public virtual void ReleaseDefenders(RallyResult result, List<Amount> taken) { }
 
     /// <summary>Called when the rally is over for any reason. Others can attack the target from now on.</summary>
     public virtual void Release(Rally rally, long time) { }

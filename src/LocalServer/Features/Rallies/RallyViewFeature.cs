@@ -11,7 +11,7 @@ sealed class RallyViewFeature(
     /// </summary>
     const long Fresh = 5_000;
 
-    const int MostSoldiers = 30_000;
+    const int MaxSoldiers = 30_000;
 
     readonly Dictionary<long, (long Until, string State, cspb.Rally Record)> records = [];
 
@@ -45,7 +45,7 @@ sealed class RallyViewFeature(
         foreach (var player in PlayersOf(rally.AllianceId)) player.Send(notice);
     }
 
-    public void TellOfEnd(Rally rally, RallyDelType reason)
+    public void SendEnd(Rally rally, RallyDelType reason)
     {
         records.Remove(rally.Id);
         foreach (var player in PlayersOf(rally.AllianceId))
@@ -58,12 +58,12 @@ sealed class RallyViewFeature(
 
         // If any of this changes, the record is renewed immediately.
         int arrived = rally.Members.Count(member => member.Way.IsOver(now));
-        string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {arrived}";
+        string state = $"{rally.State} {rally.Due} {rally.DepartedBy(now).Count()} {arrived}";
         if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
             return known.Record;
 
         records.RemoveWhere((_, older) => older.Until <= now);
-        var record = MakeRecord(rally, now);
+        var record = CreateRecord(rally, now);
         records[rally.Id] = (now + Fresh, state, record);
         return record;
     }
@@ -176,9 +176,9 @@ sealed class RallyViewFeature(
         };
     }
 
-    public IEnumerable<Player> PlayersOf(long allianceId) => world.Present.Where(player => book.IdOf(player.Id) == allianceId);
+    public IEnumerable<Player> PlayersOf(long allianceId) => world.OnlinePlayers.Where(player => book.IdOf(player.Id) == allianceId);
 
-    cspb.Rally MakeRecord(Rally rally, long now)
+    cspb.Rally CreateRecord(Rally rally, long now)
     {
         var target = targets.Of(rally);
         var entity = Entity(rally);
@@ -187,19 +187,19 @@ sealed class RallyViewFeature(
             rallyTroopID = rally.Id,
             rallyCoord = rally.Way.From,
             unionNickName = book.CardOf(rally.AllianceId)?.Tag ?? "",
-            rallyMaxNum = MostSoldiers,
+            rallyMaxNum = MaxSoldiers,
             rallyBeginTS = rally.Begin,
             rallyState = rally.State,
             rallyStateEndTS = rally.Due,
             playerCity = target.CityRecord(rally)!,
-            troops = [.. rally.SetOutBy(now).Select(Detail).OfType<RallyTroopDetail>()],
-            TargetDetail = (target.Record ?? OnMap(rally.TargetId))!,
+            troops = [.. rally.DepartedBy(now).Select(Detail).OfType<RallyTroopDetail>()],
+            TargetDetail = (target.Record ?? FindOnMap(rally.TargetId))!,
             move = entity.position.move,
             rallyDetail = entity,
         };
     }
 
-    EntityInfo? OnMap(long id) => world.Players.FirstOrDefault() is { } anybody ? map.Find(anybody, id) : null;
+    EntityInfo? FindOnMap(long id) => world.Players.FirstOrDefault() is { } anybody ? map.Find(anybody, id) : null;
 
     RallyTroopDetail? Detail(RallyMember member)
     {

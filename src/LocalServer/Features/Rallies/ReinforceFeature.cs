@@ -8,7 +8,7 @@ sealed class ReinforceFeature(
     AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
     /// <summary>Number of places in the city's window.</summary>
-    const int MostTroops = 3;
+    const int MaxTroops = 3;
 
     /// <summary>In milliseconds: how long a neighbour stays who has come after a lost defence.</summary>
     const long Stay = 4 * TimeSpan.MillisecondsPerHour;
@@ -18,7 +18,7 @@ sealed class ReinforceFeature(
         if (aim.Action != MarchActReinforce) return;
 
         long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
-        if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place)
+        if (ownerId == 0 || cities.PositionOf(ownerId) is not { } place)
             aim.Refusal = ErrCodeCityNotFound;
         else if (ownerId == player.Id || !cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeNotSameUnion;
@@ -35,13 +35,13 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
         // The owner may have moved or left the alliance in the meantime.
-        bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
+        bool isThere = cities.PositionOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
 
-        owner.Garrison.Remember(player.Head.avatarCfgID, player.Head.name, arrived.Time);
+        owner.Garrison.AddRecord(player.Head.avatarCfgID, player.Head.name, arrived.Time);
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
@@ -52,18 +52,18 @@ sealed class ReinforceFeature(
         long now = world.Moment;
         if (!attacked.IsLost || garrisons.AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
 
-        var lords = book.NeighboursIn(book.FindOf(player.Id));
+        var lords = book.NeighboursIn(book.AllianceOf(player.Id));
         if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
 
         player.Garrison.Ally = new(friend.Id, now, now + Stay);
         player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
-        player.Garrison.Remember(friend.Head.avatarCfgID, friend.Name, now);
+        player.Garrison.AddRecord(friend.Head.avatarCfgID, friend.Name, now);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
         if (garrisons.AllyOf(player.Id, player.NowMilliseconds) != null) player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
         map.Tell();
     }
 
-    public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
+    public void OnLeaving(Player player, FriendLeaves _) => SendFriendHome(player);
 
     /// <summary>Marks a line-up that is helping as inside the city, where nobody can see it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
@@ -77,7 +77,7 @@ sealed class ReinforceFeature(
 
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (off.March.Stage == MarchStage.Reinforcing) TellOfLeaving(off.March);
+        if (off.March.Stage == MarchStage.Reinforcing) SendLeaving(off.March);
     }
 
     /// <summary>
@@ -88,7 +88,7 @@ sealed class ReinforceFeature(
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray())
             Leave(player, march);
         DismissAll(player);
-        LetFriendGo(player);
+        SendFriendHome(player);
     }
 
     public void OnMoved(Player player, CityMoved _) => DismissAll(player);
@@ -99,13 +99,13 @@ sealed class ReinforceFeature(
     /// </summary>
     public void OnMemberMoved(Player witness, MemberMoved moved)
     {
-        if (moved.HasCome || world.FindPlayer(moved.PersonId) != null) return;
+        if (moved.HasJoined || world.FindPlayer(moved.PersonId) != null) return;
 
         foreach (var (ally, march) in garrisons.TroopsAt(moved.PersonId).ToArray()) Leave(ally, march);
 
         foreach (var host in world.Players)
         {
-            if (host.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId) LetFriendGo(host);
+            if (host.Sections.Peek<Garrison>().Ally?.NeighbourId == moved.PersonId) SendFriendHome(host);
         }
     }
 
@@ -123,7 +123,7 @@ sealed class ReinforceFeature(
         return new()
         {
             num = troops.Count,
-            capacity = MostTroops,
+            capacity = MaxTroops,
             troop = troops,
             selfTroopID = troops.Find(troop => troop.ownerID == player.Id)?.troopID ?? 0,
         };
@@ -144,7 +144,7 @@ sealed class ReinforceFeature(
     {
         if (player.Garrison.Ally != null && TroopIdOfFriend(player.Id) == request.troopID)
         {
-            LetFriendGo(player);
+            SendFriendHome(player);
             return new();
         }
 
@@ -156,9 +156,9 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>A neighbour who is helping takes up a place as well.</summary>
-    bool HasRoom(long ownerId, long time) => garrisons.HelpersOf(ownerId, time).Count() < MostTroops;
+    bool HasRoom(long ownerId, long time) => garrisons.HelpersOf(ownerId, time).Count() < MaxTroops;
 
-    void LetFriendGo(Player player)
+    void SendFriendHome(Player player)
     {
         if (player.Garrison.Ally == null) return;
 
@@ -192,7 +192,7 @@ sealed class ReinforceFeature(
 
     void Leave(Player player, March march)
     {
-        TellOfLeaving(march);
+        SendLeaving(march);
         marches.SendHome(player, march, world.Moment);
         map.Tell();
     }
@@ -204,12 +204,12 @@ sealed class ReinforceFeature(
 
     void Dismiss(Player host, Player ally, March march)
     {
-        TellOfLeaving(march);
+        SendLeaving(march);
         marches.Dismiss(ally, march, host.Head.name, host.NowMilliseconds);
         map.Tell();
     }
 
-    void TellOfLeaving(March march)
+    void SendLeaving(March march)
     {
         long hostId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
         people.FindPerson(hostId)?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
@@ -223,7 +223,7 @@ sealed record FriendLeaves : PlayerEvent;
 
 sealed class Garrison
 {
-    const int MostRecords = 20;
+    const int MaxRecords = 20;
 
     /// <summary>Null if no neighbour is helping.</summary>
     public GarrisonAlly? Ally { get; set; }
@@ -232,10 +232,10 @@ sealed class Garrison
     public List<ReinforceRecord> Records { get; } = [];
 
     /// <param name="time">In milliseconds.</param>
-    public void Remember(int avatar, string name, long time)
+    public void AddRecord(int avatar, string name, long time)
     {
         Records.Insert(0, new() { avatarCfgID = avatar, name = name, troopNum = 1, TS = time });
-        if (Records.Count > MostRecords) Records.RemoveAt(MostRecords);
+        if (Records.Count > MaxRecords) Records.RemoveAt(MaxRecords);
     }
 }
 

@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, CityFeature cities)
 {
     /// <summary>The properties that a report compares.</summary>
-    static readonly int[] bonusesOfFight = [TableSet.MoreDamage, TableSet.LessDamage];
+    static readonly int[] comparedBonuses = [TableSet.MoreDamage, TableSet.LessDamage];
 
     /// <summary>Describes a line-up in its current state. Must be called before it suffers losses.</summary>
     /// <param name="time">In milliseconds.</param>
@@ -20,7 +20,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         });
 
         var bonus = lineups.PropertiesOf(player, troop);
-        var bonuses = bonusesOfFight.Select(id => new ReportBuff
+        var bonuses = comparedBonuses.Select(id => new ReportBuff
         {
             ID = id,
             BuffLocale = tables.Get<CBuffProperty>(id).Desc,
@@ -78,7 +78,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         playerName = info.head.name,
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
-        pos = cities.PlaceOf(info.ID) ?? place,
+        pos = cities.PositionOf(info.ID) ?? place,
         icon = info.head.ToIcon(MailIconType.MailIconMail),
     };
 

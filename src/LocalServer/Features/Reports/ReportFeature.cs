@@ -23,8 +23,8 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
-        fight = KeepStory(reader, fight);
-        List<LetterArg> words = [other, PlaceOfInterest(reader, fight)];
+        fight = SaveStory(reader, fight);
+        List<LetterArg> words = [other, PositionToShow(reader, fight)];
         if (building is { } name) words.Add(name);
         mail.Send(reader, fight.IsDrawn ? ReportTemplate.BattleDrawn : template, words, report:
         [
@@ -52,16 +52,16 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     /// Returns the place to which the letter leads. This is where the fight was but, for players who were attacked at home, where the
     /// attacker lives.
     /// </summary>
-    Coord PlaceOfInterest(Player reader, FightRecord fight)
+    Coord PositionToShow(Player reader, FightRecord fight)
     {
         var place = fight.Defenders[0].Info.pos;
-        bool isAtHome = cities.PlaceOf(reader.Id)?.DistanceTo(place) < 1;
+        bool isAtHome = cities.PositionOf(reader.Id)?.DistanceTo(place) < 1;
         return isAtHome ? fight.Attackers[0].Info.owner.pos : place;
     }
 
     /// <summary>Sends a letter to everyone who helped to defend another player's city. It leads to the detailed log of the fight.</summary>
     /// <param name="fight">Null if the fight began in an earlier version, without reports. Nothing is sent then.</param>
-    public void TellHelpers(FightRecord? fight, string attacker)
+    public void SendHelperReports(FightRecord? fight, string attacker)
     {
         if (fight == null) return;
 
@@ -72,20 +72,20 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
             helper.Raise(new FoughtOnMap(fight));
-            var way = WayInto(KeepStory(helper, fight));
+            var way = CreateStoryButton(SaveStory(helper, fight));
             LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Lost];
             mail.Send(
                 helper, template, words, report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
         }
     }
 
-    public BReportLogAck TellStory(Player player, BReportLogReq request) =>
+    public BReportLogAck GetStory(Player player, BReportLogReq request) =>
         player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
             ? new() { log = FightStory.Of(fight) }
             : new() { errCode = ErrCodeBReportLogCannotFound };
 
     /// <summary>Stores a record, and removes those to which no letter leads any more. Returns the record with its id.</summary>
-    static FightRecord KeepStory(Player reader, FightRecord fight)
+    static FightRecord SaveStory(Player reader, FightRecord fight)
     {
         var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(StoryIn).ToHashSet();
         reader.Stories.Kept.RemoveAll(story => !told.Contains(story.Id));
@@ -117,11 +117,11 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         {
             atkPlayersLose = [.. fight.Attackers.Select(Detail)],
             defPlayersLose = [.. fight.Defenders.Select(Detail)],
-            buff = WayInto(fight),
+            buff = CreateStoryButton(fight),
         },
     };
 
-    static MailContentBattleButton WayInto(FightRecord fight) =>
+    static MailContentBattleButton CreateStoryButton(FightRecord fight) =>
         new() { atk = Bonuses(fight.Attackers[0]), def = Bonuses(fight.Defenders[0]), bReportID = fight.Id };
 
     static MCBLITroopStat Brief(FightTroop troop, bool attacks) => new()

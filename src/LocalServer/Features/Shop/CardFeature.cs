@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     /// <summary>Type of the card that never expires. Its first bonus also applies to supply cards.</summary>
-    const int Lasting = 2;
+    const int PermanentCard = 2;
 
     /// <summary>The supply card that everyone has. It never expires.</summary>
     public const int FreeSupplies = 0;
@@ -18,8 +18,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         foreach (var row in tables.All<CR8MonthCard>())
             player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
-        foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
-        MarkPortrait(player);
+        foreach (var row in tables.All<CR8Supply>()) SendSupplies(player, row.Id);
+        UpdatePortrait(player);
     }
 
     public void OnBought(Player player, PackBought bought)
@@ -36,26 +36,26 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Schedule(new CardEnded(card), DateTimeOffset.FromUnixTimeSeconds(months[card].invalidTime));
         player.Send(new MonthCardNtf { cards = [Describe(player, months, card)], assets = [Amount.Diamonds(pack.Diamond)] });
         properties.Refresh(player);
-        MarkPortrait(player);
+        UpdatePortrait(player);
     }
 
     /// <summary>If nothing was taken from a supply card yesterday, it now lasts longer.</summary>
     public void OnDayOver(Player player, DailyGiftsRenewed _)
     {
-        foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
+        foreach (var row in tables.All<CR8Supply>()) SendSupplies(player, row.Id);
     }
 
     void AddSupplies(Player player, int card)
     {
         Extend(player, SuppliesOf(player), card, tables.Get<CR8Supply>(card).Time);
         player.Cards.SuppliesTaken.Remove(card);
-        TellSupplies(player, card);
+        SendSupplies(player, card);
     }
 
     [OpensWith("Unlock_Shop_1")]
     public ReceiveMonthCardAck Claim(Player player, ReceiveMonthCardReq request)
     {
-        if (!TryTakeToday(player, player.Cards.Months, request.cardId))
+        if (!TryClaimToday(player, player.Cards.Months, request.cardId))
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, request.cardId)] });
@@ -67,12 +67,12 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     [OpensWith("Unlock_Shop_1")]
     public ReceieveWeekCardDailyRewardAck ClaimSupplies(Player player, ReceieveWeekCardDailyRewardReq request)
     {
-        if (!TryTakeToday(player, SuppliesOf(player), request.cardId))
+        if (!TryClaimToday(player, SuppliesOf(player), request.cardId))
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         player.Cards.SuppliesTaken.Increase(request.cardId);
         player.Raise(new SuppliesTaken());
-        TellSupplies(player, request.cardId);
+        SendSupplies(player, request.cardId);
 
         int reward = tables.Get<CR8Supply>(request.cardId).DailyReward;
         var goods = assets.Open([new Amount(AssetType.ItemReward, reward, 1)]);
@@ -93,10 +93,10 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
     /// <summary>Whether the player has the card that never expires.</summary>
-    public bool HasLasting(Player player) => Held(player).Any(row => row.Type == Lasting);
+    public bool HasPermanentCard(Player player) => Held(player).Any(row => row.Type == PermanentCard);
 
     /// <summary>Players with the card that never expires have a special frame around their portrait, which others can see.</summary>
-    void MarkPortrait(Player player) => player.Head.isForeverCard = HasLasting(player);
+    void UpdatePortrait(Player player) => player.Head.isForeverCard = HasPermanentCard(player);
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.Time.ToUnixTimeSeconds();
 
@@ -120,7 +120,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         card.invalidTime += days * TimeSpan.SecondsPerDay;
     }
 
-    static bool TryTakeToday(Player player, Dictionary<int, MonthCard> cards, int id)
+    static bool TryClaimToday(Player player, Dictionary<int, MonthCard> cards, int id)
     {
         long today = player.Day * TimeSpan.SecondsPerDay;
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card) || card.LastReceive >= today)
@@ -140,13 +140,13 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     long WithBonus(Player player, int card, long amount)
     {
         if (card == FreeSupplies) return amount;
-        if (Held(player).FirstOrDefault(row => row.Type == Lasting) is not { } lasting) return amount;
+        if (Held(player).FirstOrDefault(row => row.Type == PermanentCard) is not { } lasting) return amount;
 
         double share = tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000;
         return amount + Math.Max(1, (long)Math.Round(amount * share));
     }
 
-    static void TellSupplies(Player player, int id) =>
+    static void SendSupplies(Player player, int id) =>
         player.Send(new WeekCardNtf { cards = [Describe(player, SuppliesOf(player), id)] });
 
     /// <summary>

@@ -6,9 +6,9 @@ namespace LocalServer;
 sealed class ChestFeature(TableSet tables, AssetFeature assets)
 {
     /// <summary>How the player pays for a chest, as given in the request.</summary>
-    const int ForMoney = 1, WithKeys = 2;
+    const int WithDiamonds = 1, WithKeys = 2;
 
-    const int MostAtOnce = 100;
+    const int MaxAtOnce = 100;
 
     public void OnShopReady(Player player, ShopReady _) => Tell(player);
 
@@ -16,11 +16,11 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
     {
         if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest)
             return ErrCodeShopBuyItemNoExist;
-        if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys))
+        if (request.count is < 1 or > MaxAtOnce || request.costType is not (WithDiamonds or WithKeys))
             return ErrCodeWrongParam;
 
         bool isFree = request is { costType: WithKeys, count: 1 } && HasFreeOne(player, chest);
-        Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
+        Amount price = request.costType == WithDiamonds ? (Amount)chest.Cost : (Amount)chest.MinorCost;
         List<Amount> cost = isFree ? [] : [price * request.count];
         if (assets.Check(player, cost).Fails(out var shortage)) return shortage;
 

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     /// <summary>The <see cref="CR8Gift.BuyType"/> of packs whose limit applies to all purchases ever, not to those in a period.</summary>
-    const int OnceForAll = 1;
+    const int LifetimeLimit = 1;
 
     /// <summary>Values of <see cref="CR8Gift.Duration"/>. For all others, the limit applies to a day.</summary>
     const int Week = 7, Month = 30;
@@ -37,7 +37,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
         bool Comes(CR8Gift pack) => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage);
 
-        bool Leaves(CR8Gift pack) => SellsWhatIsFree(pack, won.Stage) != SellsWhatIsFree(pack, won.Stage + 1);
+        bool Leaves(CR8Gift pack) => SellsFreeHero(pack, won.Stage) != SellsFreeHero(pack, won.Stage + 1);
     }
 
     public void OnEra(Player player, EraReached _) => Tell(player);
@@ -50,7 +50,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     {
         if (tables.Find<CR8Gift>(giftId) is not { Price: > 0 } pack) return null;
 
-        bool isOffered = IsOpen(player, pack) && !SellsWhatIsFree(player, pack);
+        bool isOffered = IsOpen(player, pack) && !SellsFreeHero(player, pack);
         bool isLeft = pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit;
         return isOffered && isLeft ? pack : null;
     }
@@ -63,7 +63,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         heroes.GrantGifts(player, ContentsOf(player, pack));
 
         player.GiftHistory.Add(giftId);
-        if (PeriodOf(player, pack).Kind == Period.OfDay)
+        if (PeriodOf(player, pack).Kind == Period.DayKind)
             player.BoughtToday.Gifts.Increase(giftId);
         else
             player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack).Number, TimesBought(player, pack) + 1);
@@ -80,13 +80,13 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     };
 
     static long EndOf(Player player, CR8Gift pack) =>
-        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
+        pack.BuyType == LifetimeLimit || pack.BuyLimit == 0 ? never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
 
     static int TimesBought(Player player, CR8Gift pack)
     {
         var history = player.GiftHistory;
-        if (pack.BuyType == OnceForAll) return history.Purchases.GetValueOrDefault(pack.Id);
-        if (PeriodOf(player, pack).Kind == Period.OfDay) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
+        if (pack.BuyType == LifetimeLimit) return history.Purchases.GetValueOrDefault(pack.Id);
+        if (PeriodOf(player, pack).Kind == Period.DayKind) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
 
         var last = history.Periods.GetValueOrDefault(pack.Id);
         return last?.Period == PeriodOf(player, pack).Number ? last.Count : 0;
@@ -100,14 +100,14 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var kind => throw new InvalidOperationException($"Pack {pack.Id} has an unknown kind of condition: {kind}"),
     });
 
-    bool SellsWhatIsFree(Player player, CR8Gift pack) =>
-        TimesBought(player, pack) == 0 && SellsWhatIsFree(pack, player.Progress.Stage);
+    bool SellsFreeHero(Player player, CR8Gift pack) =>
+        TimesBought(player, pack) == 0 && SellsFreeHero(pack, player.Progress.Stage);
 
     /// <summary>
     /// Whether the pack contains a hero who joins for free at this stage or soon after it. Once the hero has joined, another copy is worth
     /// a star, so it can be sold again, but not as a first gift.
     /// </summary>
-    bool SellsWhatIsFree(CR8Gift pack, int stage)
+    bool SellsFreeHero(CR8Gift pack, int stage)
     {
         if (!pack.IsAboutHero) return false;
         if (tables.All<CLevel>().FirstOrDefault(row => row.UnlockMercenary == pack.Param1) is not { Id: var joins }) return false;
@@ -129,7 +129,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// </summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
         .Where(pack => pack.Kind == GiftType.Vip || IsOpen(player, pack))
-        .Where(pack => !SellsWhatIsFree(player, pack))
+        .Where(pack => !SellsFreeHero(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 

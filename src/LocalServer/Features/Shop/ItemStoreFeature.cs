@@ -17,7 +17,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
                 cfgID = row.Id,
                 assets = (Amount)row.ItemId,
                 costs = row.CostAsset.ToRecords(),
-                times = TimesGone(player, row),
+                times = UsedLimit(player, row),
             }),
         ],
     };
@@ -26,7 +26,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
     {
         var err = TryBuy(player, request.cfgID, request.count);
-        int gone = tables.Find<CItemStore>(request.cfgID) is { } row ? TimesGone(player, row) : 0;
+        int gone = tables.Find<CItemStore>(request.cfgID) is { } row ? UsedLimit(player, row) : 0;
         return new() { errCode = err, itemId = request.cfgID, count = gone };
     }
 
@@ -67,10 +67,10 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     /// <summary>
     /// Returns how much of an item's limit is gone, because it was bought, or because more would exceed the daily limit for a currency.
     /// </summary>
-    int TimesGone(Player player, CItemStore row)
+    int UsedLimit(Player player, CItemStore row)
     {
         var goods = (Amount)row.ItemId;
-        long possible = assets.TimesForSale(player, items.ContentOf(goods).Append(goods));
+        long possible = assets.PurchasesLeft(player, items.ContentOf(goods).Append(goods));
         int limit = LimitOf(player, row);
         long left = Math.Min(limit - TimesBought(player, row.Id), possible);
         return limit - (int)left;

@@ -12,7 +12,7 @@ sealed class RewardPreviewFeature(TableSet tables, AssetFeature assets, FieldGue
     {
         if (tables.Find<CReward>(request.rewardId) == null) return ErrCodeWrongParam;
 
-        return guests.TakeGift(player, request.rewardId)
+        return guests.ClaimGift(player, request.rewardId)
             ?? new() { assets = [.. assets.Open([new Amount(AssetType.ItemReward, request.rewardId, 1)])] };
     }
 }

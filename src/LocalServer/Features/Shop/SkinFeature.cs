@@ -12,10 +12,10 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     const int WithPack = 1, WithLevel = 5, WithEra = 7;
 
     /// <summary>The <see cref="CR8Sence.Mark"/> of skins for the field. All others are for the city.</summary>
-    const int OfField = -1;
+    const int FieldMark = -1;
 
     /// <summary>Expiry time of a skin that never expires.</summary>
-    const long ForGood = -1;
+    const long Permanent = -1;
 
     public GetAllSkinAck Tell(Player player, GetAllSkinReq request)
     {
@@ -29,7 +29,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
             return ErrCodeConditionFailed;
 
         var skins = player.Skins;
-        if (skin.Mark == OfField)
+        if (skin.Mark == FieldMark)
         {
             skins.Field = skin.Id;
         }
@@ -142,7 +142,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>Returns the skins that the player owns or has borrowed.</summary>
     List<SkinInfo> Available(Player player) =>
         [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
-            .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
+            .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, Permanent) })];
 
     /// <summary>
     /// Returns the skins of the field and the city. If the player hasn't chosen any, these are the first one for the field, and that of the
@@ -156,7 +156,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         return (field, city);
     }
 
-    int FirstOfField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;
+    int FirstOfField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == FieldMark)?.Id ?? 0;
 
     int CityOfEra(Player player) =>
         tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;

@@ -80,7 +80,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     /// <summary>Returns the receipt; null if this store hasn't signed exactly this text.</summary>
     public Receipt? ReadReceipt(string text, string signature) =>
-        Key.HasSigned(text, signature) ? JsonSerializer.Deserialize<Receipt>(text) : null;
+        Key.Verify(text, signature) ? JsonSerializer.Deserialize<Receipt>(text) : null;
 
     (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>The player's paper suns. Five are added every day, up to a total of twenty.</summary>
 [Formerly("PlayCredit")]
-sealed class SunPurse : IStartsWithPlayer
+sealed class SunPurse : IPlayerInitialized
 {
     const int PerDay = 5;
     const int Most = 20;

@@ -14,9 +14,9 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
 
     /// <summary>Claims today's free gift, which depends on the current level.</summary>
     [OpensWith(UnlockKey)]
-    public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
+    public VipFreeRewardAck ClaimFreeGift(Player player, VipFreeRewardReq request)
     {
-        if (player.Vip.HasTakenGift(player)) return ErrCodeConditionFailed;
+        if (player.Vip.HasClaimedGift(player)) return ErrCodeConditionFailed;
 
         player.Vip.GiftTakenOn = player.Day;
         player.Schedule(new VipGiftRenewed(), player.EndOfDay);
@@ -78,7 +78,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
     void Tell(Player player) => player.Send(new VipInfoNtf { info = Describe(player) });
 
     VipInfo Describe(Player player) =>
-        new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasTakenGift(player) };
+        new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasClaimedGift(player) };
 }
 
 /// <summary>A new day has begun, and the player can claim another gift.</summary>
@@ -94,7 +94,7 @@ sealed class Vip
     /// <summary>Only used in saves of earlier versions, in which each level gave its gift only once.</summary>
     public HashSet<int> GiftsTaken { get; } = [];
 
-    public bool HasTakenGift(Player player) => GiftTakenOn >= player.Day;
+    public bool HasClaimedGift(Player player) => GiftTakenOn >= player.Day;
 }
 
 /// <summary>How often the player has bought each item in the VIP shop this week.</summary>

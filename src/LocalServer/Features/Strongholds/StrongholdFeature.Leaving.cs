@@ -9,7 +9,7 @@ sealed partial class StrongholdFeature
         if (march.Stage != MarchStage.Garrisoned) return;
 
         long id = march.Order.TargetId;
-        LetOut(player, id, march, off.Time);
+        Release(player, id, march, off.Time);
         CloseEmpty(player, id, off.Time);
     }
 
@@ -23,16 +23,16 @@ sealed partial class StrongholdFeature
         }
     }
 
-    public void OnMoved(Player witness, MemberMoved _) => RemoveStrangers(witness);
+    public void OnMoved(Player witness, MemberMoved _) => RemoveFormerMembers(witness);
 
     /// <summary>Earlier versions let neighbours stay who had left the alliance.</summary>
-    public void OnLoggedIn(Player witness, LoggedIn _) => RemoveStrangers(witness);
+    public void OnLoggedIn(Player witness, LoggedIn _) => RemoveFormerMembers(witness);
 
     /// <summary>
     /// Removes neighbours from the buildings of an alliance that they have left. Otherwise, they would be enemies whom nobody can drive
     /// out.
     /// </summary>
-    void RemoveStrangers(Player witness)
+    void RemoveFormerMembers(Player witness)
     {
         List<(long Id, long LordId)> strangers = [];
         foreach (var (id, building) in world.Alliances.Peek<Strongholds>().All)
@@ -88,7 +88,7 @@ sealed partial class StrongholdFeature
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
         {
-            LetOut(player, id, march, time, areBeaten);
+            Release(player, id, march, time, areBeaten);
             marches.SendHome(player, march, time);
         }
 
@@ -97,7 +97,7 @@ sealed partial class StrongholdFeature
         stronghold.AllianceId = 0;
     }
 
-    static void LetOut(Player player, long id, March march, long time, bool isBeaten = false)
+    static void Release(Player player, long id, March march, long time, bool isBeaten = false)
     {
         march.Stage = MarchStage.Standing;
         player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = isBeaten });

@@ -64,7 +64,7 @@ sealed partial class StrongholdFeature(
     }
 
     /// <summary>Lets a party enter a building, players first, until it is full. Others of the same alliance may already be there.</summary>
-    public void GoIn(long id, Site site, WarParty party, long time)
+    public void EnterParty(long id, Site site, WarParty party, long time)
     {
         long allianceId = party.AllianceId;
         int room = site.Room - Inside(id).Count;
@@ -116,7 +116,7 @@ sealed partial class StrongholdFeature(
     /// </summary>
     public void Hurt(long id, Site site, MapBattle battle)
     {
-        Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
+        ApplyLosses(id, battle.Outcome.DefenderLoss, battle.Start);
         var fight = battle.Record!;
         var counted = site.CountsDefenders ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
         AddDamage(id, [.. counted.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
@@ -126,10 +126,10 @@ sealed partial class StrongholdFeature(
     }
 
     /// <summary>Makes everyone in a building lose this share of their soldiers.</summary>
-    public void Suffer(long id, double loss, long time)
+    public void ApplyLosses(long id, double loss, long time)
     {
         foreach (var (player, march) in MarchesIn(id))
-            health.Suffer(player, player.TroopOf(march), loss, time);
+            health.ApplyLosses(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);

@@ -47,7 +47,7 @@ sealed class StrongholdFightFeature(
         }
         else if (strongholds.IsOpenTo(party.AllianceId, id, site))
         {
-            strongholds.GoIn(id, site, party, time);
+            strongholds.EnterParty(id, site, party, time);
         }
         else
         {
@@ -85,7 +85,7 @@ sealed class StrongholdFightFeature(
         {
             // Leave one place for players.
             int room = site.Room - 1 - strongholds.Inside(id).Count;
-            strongholds.GoIn(id, site, party with { Lords = [.. lords.Take(room)] }, time);
+            strongholds.EnterParty(id, site, party with { Lords = [.. lords.Take(room)] }, time);
             return null;
         }
 
@@ -107,7 +107,7 @@ sealed class StrongholdFightFeature(
     public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)
     {
         bool isTaken = battle.Outcome.AttackerWins;
-        TellDefenders(id, site, battle.Record, isTaken);
+        SendDefenderReports(id, site, battle.Record, isTaken);
         if (isTaken) strongholds.SendAllHome(id, time, areBeaten: true);
         if (isTaken && site.Guards != null)
             foreach (var (player, _) in party.Players) player.Raise(new MonsterBeaten());
@@ -115,7 +115,7 @@ sealed class StrongholdFightFeature(
         strongholds.Open(id).FightEnds = 0;
         party.Witness.Raise(new StrongholdFought(id, party.AllianceId, battle.Outcome, time));
         party.Witness.Raise(new GarrisonChanged(id, time));
-        if (isTaken && party.AllianceId != 0) strongholds.GoIn(id, site, party, time);
+        if (isTaken && party.AllianceId != 0) strongholds.EnterParty(id, site, party, time);
     }
 
     WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
@@ -123,7 +123,7 @@ sealed class StrongholdFightFeature(
     /// <summary>
     /// Sends reports to all players who have defended a building, even if they have left it since, and to their alliance.
     /// </summary>
-    void TellDefenders(long id, Site site, FightRecord? record, bool isTaken)
+    void SendDefenderReports(long id, Site site, FightRecord? record, bool isTaken)
     {
         if (record == null) return;
 

@@ -12,7 +12,7 @@ sealed partial class CourtFeature
         new() { dynasties = [.. Book.Reigns.Select(Describe)] };
 
     public KingWarGiftStateAck CountGifts(Player player, KingWarGiftStateReq request) =>
-        new() { leftCount = tables.All<CKingWarRreward>().ToDictionary(gift => gift.Id, LeftOf) };
+        new() { leftCount = tables.All<CKingWarRreward>().ToDictionary(gift => gift.Id, RemainingOf) };
 
     public KingWarGiftRecordsAck ListGifts(Player player, KingWarGiftRecordsReq request) =>
         new() { records = [.. Book.Remembered.Select(Describe)] };

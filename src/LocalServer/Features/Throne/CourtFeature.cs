@@ -11,7 +11,7 @@ sealed partial class CourtFeature(
     AllianceBookFeature alliances, PropertyFeature properties, MailFeature mail)
 {
     const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675, EmptyLetter = 17111676;
-    const int MostRemembered = 100;
+    const int MaxRemembered = 100;
 
     /// <summary>For reading only: changes aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
@@ -28,7 +28,7 @@ sealed partial class CourtFeature(
         if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
         if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
         if (IsBattle(player)) return ErrCodeKingWarStatusErr;
-        if (!people.IsThere(kingId)) return ErrCodePlayerNotFound;
+        if (!people.Exists(kingId)) return ErrCodePlayerNotFound;
         return ErrCodeSuccess;
     }
 
@@ -45,7 +45,7 @@ sealed partial class CourtFeature(
     {
         if (CheckKing(player).Fails(out var err)) return err;
         if (position == MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(position) == null) return ErrCodeWrongParam;
-        if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
+        if (!people.Exists(personId)) return ErrCodePlayerNotFound;
 
         bool hasPost = personId == player.Id || Book.PostOf(personId) == position;
         if (hasPost) return ErrCodeKingWarAlreadyHasOfficial;
@@ -57,16 +57,16 @@ sealed partial class CourtFeature(
         var kind = tables.Find<CKingWarRreward>(request.cfgID);
         var err = CheckGift(player, kind, request.targetID);
         if (err == ErrCodeSuccess) Give(kind!, request.targetID, player.NowMilliseconds);
-        return new() { err = err, cfgID = request.cfgID, targetID = request.targetID, left = kind == null ? 0 : LeftOf(kind) };
+        return new() { err = err, cfgID = request.cfgID, targetID = request.targetID, left = kind == null ? 0 : RemainingOf(kind) };
     }
 
     ErrCode CheckGift(Player player, CKingWarRreward? kind, long personId)
     {
         if (CheckKing(player).Fails(out var err)) return err;
         if (kind == null) return ErrCodeWrongParam;
-        if (!people.IsThere(personId)) return ErrCodePlayerNotFound;
-        if (LeftOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
-        if (HasOne(kind, personId)) return ErrCodeKingWarGiftIsReceived;
+        if (!people.Exists(personId)) return ErrCodePlayerNotFound;
+        if (RemainingOf(kind) < 1) return ErrCodeKingWarGiftEmpty;
+        if (HasGift(kind, personId)) return ErrCodeKingWarGiftIsReceived;
         return ErrCodeSuccess;
     }
 
@@ -75,8 +75,8 @@ sealed partial class CourtFeature(
         var err = CheckHour(player, request.offset);
         if (err == ErrCodeSuccess)
         {
-            clock.PutOff(request.offset, player.NowMilliseconds);
-            throne.TellOfChange();
+            clock.Postpone(request.offset, player.NowMilliseconds);
+            throne.NotifyChange();
         }
 
         return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
@@ -84,7 +84,7 @@ sealed partial class CourtFeature(
 
     ErrCode CheckHour(Player player, int offset)
     {
-        if (offset is < 0 or > ThroneClockFeature.MostHours) return ErrCodeWrongParam;
+        if (offset is < 0 or > ThroneClockFeature.MaxHours) return ErrCodeWrongParam;
         if (CheckKing(player).Fails(out var err)) return err;
 
         var status = clock.At(player.NowMilliseconds).Status;
@@ -131,7 +131,7 @@ sealed partial class CourtFeature(
 
     public void OnMoved(Player witness, MemberMoved moved)
     {
-        if (!moved.HasCome && Book.Owner == moved.AllianceId) Abdicate(moved.PersonId, witness);
+        if (!moved.HasJoined && Book.Owner == moved.AllianceId) Abdicate(moved.PersonId, witness);
     }
 
     /// <summary>Ends the reign of a king who leaves the alliance, which can then name another one.</summary>
@@ -148,7 +148,7 @@ sealed partial class CourtFeature(
                 mail.Send(leader, EmptyLetter, [people.FindPerson(personId)?.Name ?? ""]);
         }
 
-        throne.TellOfChange();
+        throne.NotifyChange();
     }
 
     /// <summary>Returns the winners' members who have fought for the throne, starting with those who have done the most damage.</summary>
@@ -171,7 +171,7 @@ sealed partial class CourtFeature(
     {
         foreach (var kind in tables.All<CKingWarRreward>())
         {
-            foreach (long id in fighters.Where(id => id != Book.KingId && !HasOne(kind, id)).Take(LeftOf(kind)))
+            foreach (long id in fighters.Where(id => id != Book.KingId && !HasGift(kind, id)).Take(RemainingOf(kind)))
                 Give(kind, id, time);
         }
     }
@@ -182,9 +182,9 @@ sealed partial class CourtFeature(
         var book = world.Alliances.Get<ThroneBook>();
         book.Posts.Remove(book.PostOf(kingId));
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
-        TellOfPost(kingId);
+        SendPost(kingId);
         WriteToKing(kingId);
-        throne.TellOfChange();
+        throne.NotifyChange();
         if (!neighbours.Has(kingId)) return;
 
         FillCourt(fighters, time);
@@ -207,8 +207,8 @@ sealed partial class CourtFeature(
         book.Posts.Remove(book.PostOf(personId));
         book.Posts[position] = new(personId, time);
 
-        if (before != 0) TellOfPost(before);
-        TellOfPost(personId);
+        if (before != 0) SendPost(before);
+        SendPost(personId);
         if (world.TryFindPlayer(personId) is not { } player) return;
 
         string king = people.FindPerson(book.KingId)!.Name;
@@ -221,7 +221,7 @@ sealed partial class CourtFeature(
         var gift = new GivenGift(kind.Id, receiverId, time);
         book.Gifts.Add(gift);
         book.Remembered.Insert(0, gift);
-        if (book.Remembered.Count > MostRemembered) book.Remembered.RemoveAt(MostRemembered);
+        if (book.Remembered.Count > MaxRemembered) book.Remembered.RemoveAt(MaxRemembered);
 
         if (world.TryFindPlayer(receiverId) is not { } receiver) return;
 
@@ -235,7 +235,7 @@ sealed partial class CourtFeature(
         long[] court = [book.KingId, .. book.Posts.Values.Select(post => post.HolderId)];
         if (book.Reign is { } reign) reign.End = time;
         book.Posts.Clear();
-        foreach (long id in court) TellOfPost(id);
+        foreach (long id in court) SendPost(id);
     }
 
     /// <summary>If the winners' leader is a neighbour, the new king is whoever has done the most damage, which may be a player.</summary>
@@ -245,7 +245,7 @@ sealed partial class CourtFeature(
     }
 
     /// <summary>Notifies a player of their position, and updates their bonuses.</summary>
-    void TellOfPost(long personId)
+    void SendPost(long personId)
     {
         if (world.TryFindPlayer(personId) is not { Session: not null } player) return;
 
@@ -263,8 +263,8 @@ sealed partial class CourtFeature(
 
     bool IsBattle(Player player) => clock.At(player.NowMilliseconds).Status == ThroneActStatusBattle;
 
-    bool HasOne(CKingWarRreward kind, long personId) =>
+    bool HasGift(CKingWarRreward kind, long personId) =>
         Book.Gifts.Exists(gift => gift.Kind == kind.Id && gift.ReceiverId == personId);
 
-    int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
+    int RemainingOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
 }

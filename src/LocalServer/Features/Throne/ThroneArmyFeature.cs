@@ -13,13 +13,13 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const int Rivals = 3;
 
     /// <summary>Maximum number of neighbours in an army.</summary>
-    const int MostLords = 3;
+    const int MaxLords = 3;
 
     /// <summary>Share of armies that come from the players' alliances.</summary>
-    const double OfFriends = .12;
+    const double FriendlyShare = .12;
 
     /// <summary>In milliseconds: time from the beginning of the battle to the first army.</summary>
-    const long FirstAfter = 90_000;
+    const long FirstArmyDelay = 90_000;
 
     /// <summary>In milliseconds: time from one army to the next.</summary>
     const long Between = 240_000;
@@ -34,7 +34,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     const int EarlyStage = 40, LateStage = 50;
 
     /// <summary>Returns when an army comes to a battle, in milliseconds; null after the last one.</summary>
-    public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
+    public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstArmyDelay + number * Between : null;
 
     /// <summary>Returns the neighbours in an army; none if there is no alliance to send them.</summary>
     /// <param name="number">Index of the army in its battle.</param>
@@ -42,12 +42,12 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     {
         var alliances = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0);
         long[] withPlayers = [.. alliances.Distinct().Order()];
-        bool areFriends = withPlayers.Length > 0 && FixedDice.Roll("throne friends", round, number) < OfFriends;
+        bool areFriends = withPlayers.Length > 0 && FixedDice.Roll("throne friends", round, number) < FriendlyShare;
         long[] sides = areFriends ? withPlayers : RivalsOf(withPlayers);
         if (sides.Length == 0) return [];
 
         long allianceId = sides[(int)(FixedDice.Roll("throne side", round, number) * sides.Length)];
-        int count = 1 + (int)(MostLords * FixedDice.Roll("throne army", round, number));
+        int count = 1 + (int)(MaxLords * FixedDice.Roll("throne army", round, number));
         return Gather(allianceId, count, round, number);
     }
 
@@ -73,18 +73,18 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         {
             // From 60 % to 140 % of the average.
             double share = .6 + .8 * lord.Dice($"throne strength {number}", round);
-            return new(lord.Id, (long)(UsualStrength * share));
+            return new(lord.Id, (long)(AverageStrength * share));
         }
     }
 
     /// <summary>Average strength of a neighbour.</summary>
-    double UsualStrength
+    double AverageStrength
     {
         get
         {
             int stage = world.Players.Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
             double late = Math.Clamp((stage - EarlyStage) / (double)(LateStage - EarlyStage), 0, 1);
-            return double.Lerp(Strength, LateStrength, late) * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Soldiers;
+            return double.Lerp(Strength, LateStrength, late) * Neighbour.AveragePower(Math.Min(stage, Neighbour.LastStage)).Soldiers;
         }
     }
 }

@@ -11,23 +11,23 @@ sealed class ThroneBattleFeature(
     const int WonLetter = 17111671, PlaceLetter = 17111672;
 
     /// <summary>Content id of the rows of <see cref="CActvRankSection"/> with the prizes for each place in a battle.</summary>
-    const int PlacesOfBattle = 110;
+    const int BattlePrizes = 110;
 
     /// <summary>For reading only: changes aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (!throne.IsThere) return;
+        if (!throne.Exists) return;
 
         Advance(player, player.NowMilliseconds);
-        AwaitNext(player);
+        ScheduleNext(player);
     }
 
     public void OnDue(Player player, ThroneDue due)
     {
         Advance(player, due.Time);
-        AwaitNext(player);
+        ScheduleNext(player);
     }
 
     public void OnEntered(Player player, StrongholdEntered entered)
@@ -40,8 +40,8 @@ sealed class ThroneBattleFeature(
         else if (entered.IsNew)
             SetHeld(entered.Time);
 
-        throne.TellOfChange();
-        AwaitNextForAll();
+        throne.NotifyChange();
+        ScheduleNextForAll();
     }
 
     public void OnLeft(Player player, StrongholdLeft left)
@@ -49,12 +49,12 @@ sealed class ThroneBattleFeature(
         if (left.Id != ThroneFeature.Id) return;
 
         SetHeld(0);
-        throne.TellOfChange();
+        throne.NotifyChange();
     }
 
     public void OnFought(Player player, StrongholdFought fought)
     {
-        if (fought.Id == ThroneFeature.Id) throne.TellOfChange();
+        if (fought.Id == ThroneFeature.Id) throne.NotifyChange();
     }
 
     public void OnRanking(Player player, Ranking ranking)
@@ -69,8 +69,8 @@ sealed class ThroneBattleFeature(
     {
         clock.GoTo(status, player.NowMilliseconds);
         Advance(player, player.NowMilliseconds);
-        throne.TellOfChange();
-        AwaitNextForAll();
+        throne.NotifyChange();
+        ScheduleNextForAll();
     }
 
     void Advance(Player witness, long upTo)
@@ -90,7 +90,7 @@ sealed class ThroneBattleFeature(
             hasChanged = true;
         }
 
-        if (hasChanged) throne.TellOfChange();
+        if (hasChanged) throne.NotifyChange();
     }
 
     /// <summary>Returns the next step and its time, which only depend on the saved state.</summary>
@@ -102,7 +102,7 @@ sealed class ThroneBattleFeature(
 
         long holder = strongholds.HolderOf(ThroneFeature.Id);
         bool isNew = holder != 0 && holder != Book.Owner;
-        long owned = Book.HeldSince + throne.TimeToOwn;
+        long owned = Book.HeldSince + throne.CaptureDuration;
         if (isNew && owned <= next.Time) next = (owned, Own);
 
         long? army = armies.TimeOf(Book.Round, Book.ArmiesSent);
@@ -170,24 +170,24 @@ sealed class ThroneBattleFeature(
 
     void PayPlaces(long[] fighters, LetterArg winner)
     {
-        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == PlacesOfBattle).ToArray();
+        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == BattlePrizes).ToArray();
         foreach (var (index, id) in fighters.Index())
         {
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
-            if (Array.Find(sections, section => section.Rank.Spans(place)) is { } section)
+            if (Array.Find(sections, section => section.Rank.IncludesRank(place)) is { } section)
                 mail.Send(player, PlaceLetter, [place, winner], [.. section.DisplayReward]);
         }
     }
 
     void SetHeld(long time) => world.Alliances.Get<ThroneBook>().HeldSince = time;
 
-    void AwaitNextForAll()
+    void ScheduleNextForAll()
     {
-        foreach (var player in world.Players) AwaitNext(player);
+        foreach (var player in world.Players) ScheduleNext(player);
     }
 
-    void AwaitNext(Player player)
+    void ScheduleNext(Player player)
     {
         long next = NextStep().Time;
         player.Schedule(new ThroneDue(next), next);

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// </summary>
 sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 {
-    public const int MostHours = 16;
+    public const int MaxHours = 16;
 
     const int EarliestHour = 4;
     const long Hour = TimeSpan.MillisecondsPerHour;
@@ -41,7 +41,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     /// <summary>Returns by how many hours the next battle is postponed.</summary>
     public int HoursAt(long time) => Plan.HoursOf(NextAt(time));
 
-    public void PutOff(int hours, long time)
+    public void Postpone(int hours, long time)
     {
         int next = NextAt(time);
         var plan = world.Alliances.Get<ThronePlan>();

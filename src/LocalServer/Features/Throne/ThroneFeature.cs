@@ -6,59 +6,59 @@ sealed class ThroneFeature(
     AllianceBookFeature alliances, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
     /// <summary>Row of the throne itself. The others are its towers.</summary>
-    const int TheRow = 1;
+    const int ThroneRow = 1;
 
     /// <summary>The throne's id on the map.</summary>
     public const long Id = MapIds.Throne + 1;
 
     /// <summary>Whether players still have to be notified of the last change.</summary>
-    bool isUntold;
+    bool hasUnsentChange;
 
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     /// <summary>Whether the tables have a row for the throne. There is no throne without one.</summary>
-    public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
+    public bool Exists => tables.Find<CKingWarBuilding>(ThroneRow) != null;
 
     /// <summary>Whether the level of the player's castle is high enough to fight for the throne.</summary>
-    public bool IsOpenTo(Player player) => IsThere && player.Techs.CastleLevel >= Row.LevelRequest;
+    public bool IsOpenTo(Player player) => Exists && player.Techs.CastleLevel >= Row.LevelRequest;
 
-    CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
+    CKingWarBuilding Row => tables.Get<CKingWarBuilding>(ThroneRow);
 
-    Coord Place => ThroneLandFeature.PlaceOf(Row);
+    Coord Place => ThroneLandFeature.PositionOf(Row);
 
     /// <summary>In milliseconds: how long an alliance has to hold the throne to own it.</summary>
-    public long TimeToOwn => Row.OccupyTime * 1000L;
+    public long CaptureDuration => Row.OccupyTime * 1000L;
 
     /// <summary>Must be called after each change to the throne. Notifies everyone who is online.</summary>
-    public void TellOfChange()
+    public void NotifyChange()
     {
         var throne = world.Alliances.Get<ThroneBook>();
         throne.Revision = Math.Max(throne.Revision + 1, world.NowMilliseconds);
         land.Settle();
-        isUntold = true;
+        hasUnsentChange = true;
         if (!world.IsCatchingUp) Tell();
     }
 
     public void OnSecond(Player player, SecondPassed _)
     {
-        if (isUntold) Tell();
+        if (hasUnsentChange) Tell();
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (IsThere) player.Send(Describe(player));
+        if (Exists) player.Send(Describe(player));
     }
 
     /// <summary>The king's portrait and name are shown above the throne.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
-        if (Book.KingId == player.Id) TellOfChange();
+        if (Book.KingId == player.Id) NotifyChange();
     }
 
     /// <summary>The king's name is shown with the tag of the alliance.</summary>
     public void OnAllianceChanged(Player player, AllianceChanged changed)
     {
-        if (Book.Owner == changed.AllianceId) TellOfChange();
+        if (Book.Owner == changed.AllianceId) NotifyChange();
     }
 
     /// <summary>Takes the throne from an alliance that no longer exists.</summary>
@@ -68,7 +68,7 @@ sealed class ThroneFeature(
 
         player.Raise(new ThroneForsaken());
         world.Alliances.Get<ThroneBook>().Owner = 0;
-        TellOfChange();
+        NotifyChange();
     }
 
     /// <summary>
@@ -104,7 +104,7 @@ sealed class ThroneFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
-        if (!IsThere) return;
+        if (!Exists) return;
 
         // As with areas, the line-ups inside show how long it takes until they own it, wherever the player is looking.
         long own = alliances.IdOf(player.Id);
@@ -119,8 +119,8 @@ sealed class ThroneFeature(
 
     void Tell()
     {
-        isUntold = false;
-        foreach (var player in world.Present) player.Send(Describe(player));
+        hasUnsentChange = false;
+        foreach (var player in world.OnlinePlayers) player.Send(Describe(player));
         map.Tell();
     }
 
@@ -153,7 +153,7 @@ sealed class ThroneFeature(
         bool isLost = stage.Status == ThroneActStatusBattle && throne.Owner != throne.Defender;
         return new()
         {
-            cfgID = TheRow,
+            cfgID = ThroneRow,
             entityID = Id,
             owner = OwnerOf(throne.Owner),
             status = isContested ? ThroneStatusContesting
@@ -161,9 +161,9 @@ sealed class ThroneFeature(
                 : ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
-            power = strongholds.PowerOf(Id, LineupHealthFeature.LastToldAt(world.NowMilliseconds, change: throne.Revision)),
-            occupyTime = TimeToOwn,
-            occupyEndTs = isContested ? throne.HeldSince + TimeToOwn : 0,
+            power = strongholds.PowerOf(Id, LineupHealthFeature.LastNoticeTime(world.NowMilliseconds, change: throne.Revision)),
+            occupyTime = CaptureDuration,
+            occupyEndTs = isContested ? throne.HeldSince + CaptureDuration : 0,
             troops = [.. strongholds.Inside(Id).Select(troop => troop.TroopId)],
             actStatus = stage.Status,
             actEndTs = stage.End,

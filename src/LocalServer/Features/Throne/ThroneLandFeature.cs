@@ -27,24 +27,24 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
     {
         if (Throne is not { } throne) return;
 
-        var place = PlaceOf(throne);
+        var place = PositionOf(throne);
         var known = land.ClaimAt(place);
         if (known is { Type: UnionTerritoryType.Throne } && known.ID == Owner) return;
 
         if (known is { Type: UnionTerritoryType.Throne }) land.Withdraw(known.ID, place);
         land.Claim(new(
             Owner, LandFeature.CellOf(place), AreaOf(throne), Since, IsSrc: true, IsTemp: false, UnionTerritoryType.Throne));
-        foreach (var player in world.Present) player.Send(new UnionLandNtf { land = Describe(throne) });
+        foreach (var player in world.OnlinePlayers) player.Send(new UnionLandNtf { land = Describe(throne) });
     }
 
     LandInfo Describe(CKingWarBuilding throne) =>
-        new() { coord = PlaceOf(throne), type = (int)UnionTerritoryType.Throne, unionId = Owner, buildAt = Since };
+        new() { coord = PositionOf(throne), type = (int)UnionTerritoryType.Throne, unionId = Owner, buildAt = Since };
 
     LandArea AreaOf(CKingWarBuilding throne)
     {
         int size = tables.All<CMapSize>()[0].ThroneSize;
-        return LandArea.Around(LandFeature.CellOf(PlaceOf(throne)), size, size);
+        return LandArea.Around(LandFeature.CellOf(PositionOf(throne)), size, size);
     }
 
-    public static Coord PlaceOf(CKingWarBuilding throne) => new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
+    public static Coord PositionOf(CKingWarBuilding throne) => new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
 }

@@ -10,7 +10,7 @@ sealed class ThroneTowerFeature(TableSet tables)
     {
         foreach (var tower in Towers)
         {
-            if (looking.Sees(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PlaceOf(tower)))
+            if (looking.Sees(IdOf(tower), MapUnitThroneTower, Side.Stranger, ThroneLandFeature.PositionOf(tower)))
                 looking.Add(Record(tower));
         }
     }
@@ -27,7 +27,7 @@ sealed class ThroneTowerFeature(TableSet tables)
         ID = IdOf(tower),
         type = MapUnitThroneTower,
         owner = new(),
-        position = new PositionInfo { position = ThroneLandFeature.PlaceOf(tower) },
+        position = new PositionInfo { position = ThroneLandFeature.PositionOf(tower) },
         property = new PropertyUnion { throneTower = new ThroneTowerInfo { cfgID = tower.Id, entityID = IdOf(tower) } },
     };
 }

@@ -9,7 +9,7 @@ static class Atlas
     const int FirstPageSide = 512;
 
     /// <summary>The largest picture that still fits on the first page with its frame.</summary>
-    const int LargestShared = FirstPageSide - 2;
+    const int MaxSharedSide = FirstPageSide - 2;
 
     /// <summary>Both shared pages and those that hold a single large picture.</summary>
     static readonly List<AtlasPage> pages = [];
@@ -21,7 +21,7 @@ static class Atlas
 
     public static Sheet Store(Pixels pixels)
     {
-        if (Math.Max(pixels.Width, pixels.Height) > LargestShared)
+        if (Math.Max(pixels.Width, pixels.Height) > MaxSharedSide)
         {
             var alone = AddPage(pixels.Width, pixels.Height);
             alone.Put(0, 0, pixels);

@@ -8,7 +8,7 @@ readonly record struct Slice(float Start, float End, float Repeat);
 /// <summary>A vector picture. Its y axis points down.</summary>
 abstract class Drawing
 {
-    const int LargestSide = 4096;
+    const int MaxSide = 4096;
 
     /// <summary>
     /// A drawing no larger than this is a swatch of a single colour, which is stretched instead of rasterised for each size.
@@ -38,7 +38,7 @@ abstract class Drawing
     public virtual bool HasPlainMiddle => false;
 
     /// <summary>Whether a wide screen shows more than its box. It must then be requested again when the screen changes its shape.</summary>
-    public virtual bool RunsOn => false;
+    public virtual bool ExtendsOnWideScreens => false;
 
     /// <summary>The version of this drawing for a rectangle of that size.</summary>
     public virtual Drawing For(Vector2 size) => this;
@@ -47,7 +47,7 @@ abstract class Drawing
     public virtual Task Prepare() => Task.CompletedTask;
 
     /// <summary>The pixels that <see cref="RasteriseAhead"/> is creating or has created, until they are used.</summary>
-    public Lazy<Pixels>? Expected => ahead.Pixels;
+    public Lazy<Pixels>? PixelsAhead => ahead.Pixels;
 
     /// <summary>Returns the drawing rasterised with at least that many pixels per unit.</summary>
     public Sheet At(Vector2 scale)
@@ -61,7 +61,7 @@ abstract class Drawing
     }
 
     /// <summary>Like <see cref="At"/>, but rasterises in the background and returns null until that is done.</summary>
-    public Sheet? AtWhenMade(Vector2 scale)
+    public Sheet? AtIfReady(Vector2 scale)
     {
         var size = SizeAt(scale);
         if (FindSheet(size) is { } made) return made;
@@ -93,7 +93,7 @@ abstract class Drawing
     /// <summary>
     /// Extends the view to an even distance from the box, so that the box's edge still falls between two pixels at half size.
     /// </summary>
-    protected static Rect EvenAround(Rect box, Rect view)
+    protected static Rect PadEvenly(Rect box, Rect view)
     {
         Vector2 before = Even(box.Min - view.Min), after = Even(view.Max - box.Max);
         return Rect.Between(box.Min - before, box.Max + after);
@@ -127,10 +127,10 @@ abstract class Drawing
 
         // If it is too large, the resolution is reduced in both directions. Keeping it high in one would only waste memory.
         var size = View.Size * new Vector2(Step(scale.X), Step(scale.Y));
-        size *= Math.Min(1, LargestSide / Math.Max(size.X, size.Y));
+        size *= Math.Min(1, MaxSide / Math.Max(size.X, size.Y));
         return (Side(size.X), Side(size.Y));
 
-        static int Side(float length) => Math.Clamp((int)MathF.Ceiling(length), 1, LargestSide);
+        static int Side(float length) => Math.Clamp((int)MathF.Ceiling(length), 1, MaxSide);
     }
 
     // Rounds scales up to steps of a quarter octave, so that a growing picture isn't rasterised again in every frame.

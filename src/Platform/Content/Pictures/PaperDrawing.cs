@@ -13,14 +13,14 @@ sealed class PaperDrawing : Drawing
     const float ThreadRoom = 3;
 
     /// <summary>Circles and pills specify a huge radius. This one is used until the size of the rectangle limits it.</summary>
-    const float LargestOwnRadius = 16;
+    const float MaxOwnRadius = 16;
 
     /// <summary>The drawings for rectangles with a short side, by corner radius and fixed lengths.</summary>
     readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];
 
     readonly float radius;
 
-    public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, LargestOwnRadius), default) { }
+    public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, MaxOwnRadius), default) { }
 
     /// <param name="fixedSize">0 for a side that has borders and repeats.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
@@ -39,7 +39,7 @@ sealed class PaperDrawing : Drawing
 
         float rim = paper.Margin + 1;
         float below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
-        View = EvenAround(Box, new(-rim, -rim, width + 2 * rim, height + 2 * rim + below));
+        View = PadEvenly(Box, new(-rim, -rim, width + 2 * rim, height + 2 * rim + below));
 
         (Slice? Slice, float Length) SideOf(float fixedLength) =>
             fixedLength > 0 ? (null, fixedLength) : (slice, 2 * corner + piece);

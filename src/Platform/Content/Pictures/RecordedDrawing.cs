@@ -12,7 +12,7 @@ sealed class RecordedDrawing : Drawing
     /// The part that a wide screen shows beside the design's column grows in steps of this many units. With smaller steps, a scene would be
     /// rasterised again and again while the window is being resized.
     /// </summary>
-    const int UsualStep = 292;
+    const int DefaultStep = 292;
 
     /// <summary>
     /// The step for drawings with layers that move with the screen's edges. They need almost exactly the width of the screen.
@@ -39,13 +39,13 @@ sealed class RecordedDrawing : Drawing
         var head = DrawingHead.Read(bytes);
         whole = Rectangle(head.View);
         Box = Rectangle(head.Box);
-        var seen = RunsOn ? Rect.Between(new(Box.X, whole.Y), new(Box.Max.X, whole.Max.Y)) : whole;
-        View = EvenAround(Box, seen);
+        var seen = ExtendsOnWideScreens ? Rect.Between(new(Box.X, whole.Y), new(Box.Max.X, whole.Max.Y)) : whole;
+        View = PadEvenly(Box, seen);
         Across = Borders(head.Across);
         Down = Borders(head.Down);
 
         this.file = file;
-        step = DrawingHead.HasLayers(bytes) ? LayeredStep : UsualStep;
+        step = DrawingHead.HasLayers(bytes) ? LayeredStep : DefaultStep;
         layers = new(ReadLayers);
         cache = new($"{HashOf(bytes):x16}");
     }
@@ -63,7 +63,7 @@ sealed class RecordedDrawing : Drawing
     }
 
     /// <summary>True for a scene that fills the screen and continues on both sides for wide ones.</summary>
-    public override bool RunsOn =>
+    public override bool ExtendsOnWideScreens =>
         Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && whole.X < Box.X && whole.Max.X > Box.Max.X;
 
     public static Drawing Read(ContentFile file, byte[] bytes)
@@ -82,10 +82,10 @@ sealed class RecordedDrawing : Drawing
     public override Drawing For(Vector2 size)
     {
         bool fillsScreen = size.Y >= Box.Height - .5f;
-        if (!RunsOn || !fillsScreen) return this;
+        if (!ExtendsOnWideScreens || !fillsScreen) return this;
 
         float drawnAtSides = Box.X - whole.X;
-        float beyond = Math.Min(step * MathF.Ceiling(Screen.SideRoom / step), drawnAtSides);
+        float beyond = Math.Min(step * MathF.Ceiling(Screen.SideMargin / step), drawnAtSides);
         if (beyond <= 0) return this;
 
         float left = Box.X - beyond;
@@ -114,7 +114,7 @@ sealed class RecordedDrawing : Drawing
             return;
         }
 
-        float beyond = RunsOn ? Box.X - View.X : 0;
+        float beyond = ExtendsOnWideScreens ? Box.X - View.X : 0;
         foreach (var (share, strokes) in all)
         {
             using var _ = new SKAutoCanvasRestore(canvas);

@@ -9,7 +9,7 @@ sealed class WorldRaster(Drawing drawing)
     /// <summary>The usual raster, and the screen height for which it was created.</summary>
     (int ScreenHeight, Sheet Sheet) made;
 
-    public Sheet Usual
+    public Sheet Standard
     {
         get
         {
@@ -29,17 +29,17 @@ sealed class WorldRaster(Drawing drawing)
     /// <param name="scale">Screen pixels per unit of the drawing.</param>
     public Sheet At(float scale)
     {
-        if (scale <= Scale.Y) return Usual;
+        if (scale <= Scale.Y) return Standard;
 
         if (Host.Options.Stepped) return drawing.At(CloseUpScale);
 
         // Get the usual raster first: it may have been prepared in the background, and the next request would discard it.
-        var usual = Usual;
-        return drawing.AtWhenMade(CloseUpScale) ?? usual;
+        var usual = Standard;
+        return drawing.AtIfReady(CloseUpScale) ?? usual;
     }
 
     /// <summary>Creates the usual raster in the background.</summary>
-    public void Expect()
+    public void PrepareAhead()
     {
         if (!Host.Options.Stepped) drawing.RasteriseAhead(Scale);
     }

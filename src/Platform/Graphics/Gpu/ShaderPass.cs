@@ -4,9 +4,9 @@ namespace Platform;
 
 /// <summary>One program of a shader, compiled on first use. All uniforms are vec4, mat4 or textures.</summary>
 /// <param name="placing">The statement that computes a vertex position.</param>
-sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsItIs)
+sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.DefaultPlacing)
 {
-    const string AsItIs = "gl_Position = toClip * vec4(position, 1);";
+    const string DefaultPlacing = "gl_Position = toClip * vec4(position, 1);";
 
     const string VertexSource = """
         #version 330

@@ -7,9 +7,9 @@ namespace Platform;
 public sealed class GroundLine : Renderer
 {
     /// <summary>Limits the length of miters, as sharp bends would otherwise have long spikes.</summary>
-    const float LongestMiter = 2;
+    const float MaxMiter = 2;
 
-    const float ThinnestInPixels = 1;
+    const float MinPixelWidth = 1;
 
     /// <summary>How far the tip of a moving stitch is ahead of its sides, as a multiple of the band's width.</summary>
     const float Lead = .7f;
@@ -91,7 +91,7 @@ public sealed class GroundLine : Renderer
         for (int i = 0; i < Bands.Count; i++)
         {
             var band = Bands[i];
-            if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
+            if (band.Least == 0 && band.Width < MinPixelWidth * pixelHere) continue;
 
             var material = Material;
             if (band.Speed > 0)
@@ -235,7 +235,7 @@ public sealed class GroundLine : Renderer
         var before = SideOf(At(point - 1 + Count), At(point));
         var after = SideOf(At(point), At(point + 1));
         var middle = (before + after).Unit;
-        return middle * Math.Min(LongestMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
+        return middle * Math.Min(MaxMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
     }
 
     Vector2 At(int point) => new(Points[2 * (point % Count)], Points[2 * (point % Count) + 1]);

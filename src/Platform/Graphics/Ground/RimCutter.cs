@@ -106,7 +106,7 @@ sealed class RimCutter(int parts)
             do
             {
                 side = (side + 1) % around;
-                if (side % parts == 0) corners.Add(PlaceOf(PointAt(side)));
+                if (side % parts == 0) corners.Add(PositionOf(PointAt(side)));
             }
             while (!Leaves(side));
         }
@@ -120,7 +120,7 @@ sealed class RimCutter(int parts)
     {
         int first = corners.Count;
         Follow(crossing);
-        bool isHole = AreaOfWay() < 0;
+        bool isHole = PathArea() < 0;
 
         // Next to another rim, such a small hole would hardly be visible, so it is left out.
         if (isHole && first > 0) return;
@@ -131,7 +131,7 @@ sealed class RimCutter(int parts)
         ears.Fill(Corners, first, triangles);
     }
 
-    float AreaOfWay()
+    float PathArea()
     {
         float area = 0;
         for (int i = 1; i < way.Count; i++) area += way[i - 1].X * way[i].Y - way[i].X * way[i - 1].Y;
@@ -143,7 +143,7 @@ sealed class RimCutter(int parts)
     /// </summary>
     void SurroundHole()
     {
-        for (int side = 0; side <= around; side += parts) corners.Add(PlaceOf(PointAt(side)));
+        for (int side = 0; side <= around; side += parts) corners.Add(PositionOf(PointAt(side)));
 
         int nearest = 0;
         for (int i = 1; i < way.Count; i++)
@@ -159,12 +159,12 @@ sealed class RimCutter(int parts)
     int Follow(int crossing)
     {
         way.Clear();
-        way.Add(PlaceOfCrossing(crossing));
+        way.Add(PositionOfCrossing(crossing));
         for (int following = next[crossing]; following >= 0; following = next[crossing])
         {
             next[crossing] = -1;
             crossing = following;
-            way.Add(PlaceOfCrossing(crossing));
+            way.Add(PositionOfCrossing(crossing));
         }
 
         return crossing;
@@ -231,15 +231,15 @@ sealed class RimCutter(int parts)
         return Math.Max(from, to) == low + 1 ? low : row * row + low;
     }
 
-    Vector2 PlaceOf(int point) => new(point % row, point / row);
+    Vector2 PositionOf(int point) => new(point % row, point / row);
 
     /// <summary>Always computed from the lower grid point, so that both cells at a side get exactly the same position.</summary>
-    Vector2 PlaceOfCrossing(int crossing)
+    Vector2 PositionOfCrossing(int crossing)
     {
         bool isInRow = crossing < row * row;
         int low = crossing % (row * row);
         int high = low + (isInRow ? 1 : row);
         float share = heights[low] / (heights[low] - heights[high]);
-        return PlaceOf(low) + (isInRow ? new Vector2(share, 0) : new(0, share));
+        return PositionOf(low) + (isInRow ? new Vector2(share, 0) : new(0, share));
     }
 }

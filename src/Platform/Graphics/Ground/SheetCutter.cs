@@ -36,7 +36,7 @@ sealed class SheetCutter
     /// <summary>Cuts the tile in that column and row. The result is valid until the next tile is cut.</summary>
     public void Cut(GroundPile from, int column, int line)
     {
-        if (pile != from) TurnTo(from);
+        if (pile != from) SwitchTo(from);
         corners.Clear();
         triangles.Clear();
         Array.Clear(hidden);
@@ -51,7 +51,7 @@ sealed class SheetCutter
         }
     }
 
-    void TurnTo(GroundPile next)
+    void SwitchTo(GroundPile next)
     {
         pile = next;
         sheets = next.Sheets;
@@ -73,7 +73,7 @@ sealed class SheetCutter
         // Edge, shade and lip are drawn below the triangles at the rims, the soft last pixel above them.
         Hang(sheet);
         triangles.AddRange(rimmed);
-        Soften(sheet.Face);
+        FadeRims(sheet.Face);
     }
 
     /// <summary>Joins adjacent full cells into long rectangles.</summary>
@@ -127,7 +127,7 @@ sealed class SheetCutter
         bool wasNear = false;
         foreach (var (from, to) in rims)
         {
-            bool isNear = PlaceOf(to).X > PlaceOf(from).X;
+            bool isNear = PositionOf(to).X > PositionOf(from).X;
             bool goesOn = from == last && isNear == wasNear;
             int left = goesOn ? right : Hem(from, isNear, sheet);
             right = Hem(to, isNear, sheet);
@@ -139,7 +139,7 @@ sealed class SheetCutter
 
     int Hem(int corner, bool isNear, GroundSheet sheet)
     {
-        var place = PlaceOf(corner);
+        var place = PositionOf(corner);
         uint color = isNear ? sheet.Edge : sheet.Lip;
         corners.Add(At(place, default, color));
         corners.Add(At(place, new(0, isNear ? -sheet.EdgeAndShade : GroundSheet.LipWidth), color));
@@ -147,7 +147,7 @@ sealed class SheetCutter
     }
 
     /// <summary>Fades the rims out over one additional pixel, as the screen has no multisampling.</summary>
-    void Soften(uint color)
+    void FadeRims(uint color)
     {
         int left = -1;
         for (int i = 0; i < rims.Count; i++)
@@ -164,14 +164,14 @@ sealed class SheetCutter
 
         int Soft(int corner, Vector2 shift)
         {
-            corners.Add(At(PlaceOf(corner), shift, Clear(color)));
+            corners.Add(At(PositionOf(corner), shift, Clear(color)));
             return corners.Count - 1;
         }
     }
 
     Vector2 OutwardOf(int rim)
     {
-        var way = (PlaceOf(rims[rim].To) - PlaceOf(rims[rim].From)).Unit;
+        var way = (PositionOf(rims[rim].To) - PositionOf(rims[rim].From)).Unit;
         return new(way.Y, -way.X);
     }
 
@@ -207,7 +207,7 @@ sealed class SheetCutter
         triangles.Add(c);
     }
 
-    Vector2 PlaceOf(int corner) => corners[corner].Position.XZ;
+    Vector2 PositionOf(int corner) => corners[corner].Position.XZ;
 
     static Vertex At(Vector2 place, Vector2 pixels, uint color) => new(place.OnGround, pixels, color);
 

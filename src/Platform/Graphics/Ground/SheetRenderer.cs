@@ -55,7 +55,7 @@ public sealed class SheetRenderer : Renderer
     /// Keeps coarse ground ready for fast flights, in which the tiles can't be cut in time. It is only cut while no visible tile is
     /// missing. Call it after <see cref="Show"/>.
     /// </summary>
-    public void LayUnder(GroundPile rough, Rect around)
+    public void SetRoughGround(GroundPile rough, Rect around)
     {
         // With a stepped clock, no tile is ever missing.
         if (Host.Options.Stepped) return;

@@ -16,7 +16,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     const int Piece = 512 << 10;
 
     /// <summary>Having more cutters than threads available for them would only waste memory.</summary>
-    static readonly int mostCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
+    static readonly int maxCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
 
     /// <summary>Farthest first, like everything on the map.</summary>
     readonly List<Tile> tiles = [];
@@ -39,7 +39,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     public bool Reach(Rect view)
     {
         var cells = Cells.Under(view, source.Level.Side);
-        DropBeyond(cells.Wider(Kept));
+        DropBeyond(cells.Expanded(Kept));
 
         // With a stepped clock, the frame waits for the visible tiles, so that tests can count frames.
         while (!Advance(cells, int.MaxValue))
@@ -48,7 +48,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             Thread.Yield();
         }
 
-        Advance(cells.Wider(Ahead), Host.Options.Stepped ? int.MaxValue : Piece);
+        Advance(cells.Expanded(Ahead), Host.Options.Stepped ? int.MaxValue : Piece);
         return true;
     }
 
@@ -78,7 +78,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         foreach (var tile in tiles)
         {
-            if (tile.State == TileState.Cut) cutters.Push(tile.GiveBack());
+            if (tile.State == TileState.Cut) cutters.Push(tile.ReleaseCutter());
             tile.Buffer?.Dispose();
         }
 
@@ -104,12 +104,12 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
                 if (tile == null)
                 {
-                    if (busyCutters < mostCutters) Order(x, z);
+                    if (busyCutters < maxCutters) Order(x, z);
                 }
                 else if (tile.State == TileState.Cut && (!hasTakenOne || Host.Options.Stepped))
                 {
                     hasTakenOne = true;
-                    if (TakeIn(tile, most)) continue;
+                    if (TryUpload(tile, most)) continue;
                 }
 
                 isComplete = false;
@@ -118,12 +118,12 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
         // All cutters may still hold tiles outside these cells. Uploading one frees its cutter.
         if (!isComplete && !hasTakenOne && tiles.Find(static tile => tile.State == TileState.Cut) is { } other)
-            TakeIn(other, most);
+            TryUpload(other, most);
         return isComplete;
     }
 
     /// <returns>Whether the tile is completely uploaded.</returns>
-    bool TakeIn(Tile tile, int most)
+    bool TryUpload(Tile tile, int most)
     {
         tile.Buffer ??= BufferFor(tile.Cutter!);
         if (!tile.Upload(most)) return false;
@@ -157,7 +157,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>Returns the tile's cutter to the free ones.</summary>
     void Release(Tile tile)
     {
-        cutters.Push(tile.GiveBack());
+        cutters.Push(tile.ReleaseCutter());
         busyCutters--;
     }
 
@@ -205,7 +205,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             (int)MathF.Floor(area.X / side), (int)MathF.Floor(area.Y / side),
             (int)MathF.Floor(area.Max.X / side), (int)MathF.Floor(area.Max.Y / side));
 
-        public Cells Wider(int by) => new(Left - by, Low - by, Right + by, High + by);
+        public Cells Expanded(int by) => new(Left - by, Low - by, Right + by, High + by);
         public bool Has(int x, int z) => x >= Left && x <= Right && z >= Low && z <= High;
     }
 
@@ -272,7 +272,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             return true;
         }
 
-        public SheetCutter GiveBack()
+        public SheetCutter ReleaseCutter()
         {
             var free = Cutter!;
             Cutter = null;

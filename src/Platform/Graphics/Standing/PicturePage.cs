@@ -7,15 +7,15 @@ namespace Platform;
 public sealed class PicturePage : IDisposable
 {
     /// <summary>Maximum width in pixels, after which a new row begins.</summary>
-    const int Widest = 4096;
+    const int MaxWidth = 4096;
 
-    const int SmallerCopies = 4;
+    const int MipLevels = 4;
 
     /// <summary>Keeps neighbours apart even in the smallest mipmap.</summary>
-    const int Gap = 1 << SmallerCopies;
+    const int Gap = 1 << MipLevels;
 
     readonly Dictionary<Picture, int> numbers = [];
-    readonly Task<SteppedPage> making;
+    readonly Task<MipmappedPage> making;
 
     /// <param name="pixelsPerUnit">The resolution. Seen from closer than that, the pictures are blurred.</param>
     public PicturePage(IEnumerable<Picture> pictures, float pixelsPerUnit)
@@ -59,7 +59,7 @@ public sealed class PicturePage : IDisposable
             var size = pictures[index].Size * pixelsPerUnit;
             int width = (int)MathF.Ceiling(size.X);
             int height = (int)MathF.Ceiling(size.Y);
-            if (x + width + Gap > Widest)
+            if (x + width + Gap > MaxWidth)
             {
                 x = Gap;
                 y += rowHeight;
@@ -67,20 +67,20 @@ public sealed class PicturePage : IDisposable
             }
 
             places[index] = new(x, y, width, height);
-            x += StepOver(width);
+            x += PaddedLength(width);
             pageWidth = Math.Max(pageWidth, x);
-            rowHeight = Math.Max(rowHeight, StepOver(height));
+            rowHeight = Math.Max(rowHeight, PaddedLength(height));
         }
 
         pageHeight = y + rowHeight;
         return places;
 
-        static int StepOver(int length) => length + 2 * Gap - 1 & -Gap;
+        static int PaddedLength(int length) => length + 2 * Gap - 1 & -Gap;
     }
 
-    static SteppedPage Make(Picture[] pictures, Slot[] places, int width, int height)
+    static MipmappedPage Make(Picture[] pictures, Slot[] places, int width, int height)
     {
-        var page = new SteppedPage(width, height, SmallerCopies) { Name = "Map" };
+        var page = new MipmappedPage(width, height, MipLevels) { Name = "Map" };
         for (int i = 0; i < pictures.Length; i++)
         {
             var place = places[i];
@@ -88,7 +88,7 @@ public sealed class PicturePage : IDisposable
             page.Put(place.X, place.Y, drawing.Rasterise(place.Width, place.Height));
         }
 
-        page.MakeCopies();
+        page.CreateMipmaps();
         return page;
     }
 

@@ -15,7 +15,7 @@ public sealed class StandingPicture : Component
         set
         {
             field = value;
-            StepAnew();
+            Rejoin();
         }
     }
 
@@ -25,25 +25,25 @@ public sealed class StandingPicture : Component
         set
         {
             field = value;
-            StepAnew();
+            Rejoin();
         }
     } = Color.White;
 
-    protected override void OnEnable() => StepIn();
+    protected override void OnEnable() => Join();
 
-    protected override void OnDisable() => StepOut();
+    protected override void OnDisable() => LeaveStage();
 
-    internal override void OnMoved() => StepAnew();
+    internal override void OnMoved() => Rejoin();
 
-    void StepAnew()
+    void Rejoin()
     {
         if (!IsRunning) return;
 
-        StepOut();
-        StepIn();
+        LeaveStage();
+        Join();
     }
 
-    void StepIn()
+    void Join()
     {
         if (Picture == null || SceneObject.FindAbove<StandingRenderer>() is not { Page: { } page } renderer) return;
 
@@ -61,7 +61,7 @@ public sealed class StandingPicture : Component
             Tint: Vertex.Pack(Color)));
     }
 
-    void StepOut()
+    void LeaveStage()
     {
         joined?.Remove(z, InstanceId);
         joined = null;

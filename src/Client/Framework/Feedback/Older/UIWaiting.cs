@@ -4,7 +4,7 @@ namespace UI;
 [Popup("Reconnect/Waiting")]
 public sealed class UIWaiting : BasePopup
 {
-    const float Patience = 5;
+    const float TimeoutSeconds = 5;
 
     Tween? timer;
 
@@ -20,6 +20,6 @@ public sealed class UIWaiting : BasePopup
     void Wait()
     {
         timer?.Kill();
-        timer = Tween.Pause(Patience).Unscaled().OnEnd(() => Close());
+        timer = Tween.Pause(TimeoutSeconds).Unscaled().OnEnd(() => Close());
     }
 }

@@ -86,7 +86,7 @@ public sealed class BattleTestManager : Component
             case "n": Play(chosen + 1); break;
             case "b": Play(chosen - 1); break;
             case " ": Play(chosen); break;
-            case "f": troops[0].Attack(long.Parse(Defender), PlaceOf(Defender) - PlaceOf(Attacker)); break;
+            case "f": troops[0].Attack(long.Parse(Defender), PositionOf(Defender) - PositionOf(Attacker)); break;
         }
 
         ActMgr.Update(Clock.Delta);
@@ -95,7 +95,7 @@ public sealed class BattleTestManager : Component
 
     protected override void OnDisable() => active = false;
 
-    static Vector3 PlaceOf(string side) => ActorMgr.GetActor(side)!.Position;
+    static Vector3 PositionOf(string side) => ActorMgr.GetActor(side)!.Position;
 
     static bool IsTimeline(string path) => ResourceMgr.LoadResource<SkillTimeline>(path) != null;
 
@@ -106,10 +106,10 @@ public sealed class BattleTestManager : Component
         troop.Face(direction, marches: false);
         troop.Appear(oneByOne: false);
         troops.Add(troop);
-        ActorMgr.GetActor(side)!.AddListener(EventTriggerType.Click, (_, _) => StrikeWithNextKind(troop));
+        ActorMgr.GetActor(side)!.AddListener(EventTriggerType.Click, (_, _) => AttackWithNextKind(troop));
     }
 
-    void StrikeWithNextKind(Troop troop)
+    void AttackWithNextKind(Troop troop)
     {
         lastKind = lastKind % soldiers.Length + 1;
         troop.Attack(lastKind, troops.First(other => other != troop), lastKind);

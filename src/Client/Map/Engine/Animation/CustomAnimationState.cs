@@ -64,7 +64,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {
         float time = currentTime / animInfo.lengthInSeconds;
-        var taken = FirstOpen(time, stateMachine);
+        var taken = FirstMatching(time, stateMachine);
         transitionDuration = taken?.transitionDuration ?? 0;
         return taken?.toState;
     }
@@ -83,7 +83,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     public void Resume() => paused = false;
 
     // Uses plain loops, because this runs every frame.
-    CustomAnimStateTransition? FirstOpen(float normalizedTime, CustomAnimationStateMachine stateMachine)
+    CustomAnimStateTransition? FirstMatching(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
         foreach (var transition in transitions)
             if (transition.Match(normalizedTime, stateMachine)) return transition;

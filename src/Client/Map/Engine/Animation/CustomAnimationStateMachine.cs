@@ -71,7 +71,7 @@ public sealed class CustomAnimationStateMachine
 
     public void SetBool(string name, bool value)
     {
-        if (Known(name, AnimationParameterType.Bool) is not { } known || known.defaultBool == value) return;
+        if (FindParameter(name, AnimationParameterType.Bool) is not { } known || known.defaultBool == value) return;
 
         known.defaultBool = value;
         CheckTransition();
@@ -79,7 +79,7 @@ public sealed class CustomAnimationStateMachine
 
     public void SetInteger(string name, int value)
     {
-        if (Known(name, AnimationParameterType.Int) is not { } known || known.defaultInt == value) return;
+        if (FindParameter(name, AnimationParameterType.Int) is not { } known || known.defaultInt == value) return;
 
         known.defaultInt = value;
         CheckTransition();
@@ -87,7 +87,7 @@ public sealed class CustomAnimationStateMachine
 
     public void SetFloat(string name, float value)
     {
-        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value))
+        if (FindParameter(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value))
             return;
 
         known.defaultFloat = value;
@@ -96,16 +96,16 @@ public sealed class CustomAnimationStateMachine
 
     public void SetTrigger(string name)
     {
-        if (Known(name, AnimationParameterType.Trigger) is not { defaultBool: false } known) return;
+        if (FindParameter(name, AnimationParameterType.Trigger) is not { defaultBool: false } known) return;
 
         known.defaultBool = true;
         CheckTransition();
     }
 
-    public void ResetTrigger(string name) => Known(name, AnimationParameterType.Trigger)?.defaultBool = false;
-    public bool GetBool(string name) => Known(name, AnimationParameterType.Bool)?.defaultBool ?? false;
-    public int GetInteger(string name) => Known(name, AnimationParameterType.Int)?.defaultInt ?? 0;
-    public float GetFloat(string name) => Known(name, AnimationParameterType.Float)?.defaultFloat ?? 0;
+    public void ResetTrigger(string name) => FindParameter(name, AnimationParameterType.Trigger)?.defaultBool = false;
+    public bool GetBool(string name) => FindParameter(name, AnimationParameterType.Bool)?.defaultBool ?? false;
+    public int GetInteger(string name) => FindParameter(name, AnimationParameterType.Int)?.defaultInt ?? 0;
+    public float GetFloat(string name) => FindParameter(name, AnimationParameterType.Float)?.defaultFloat ?? 0;
 
     public AnimationParameterInfo? GetActiveParameter(string name)
     {
@@ -181,7 +181,7 @@ public sealed class CustomAnimationStateMachine
     void SetState(CustomAnimationState state, float startOffset, float transitionDuration) =>
         stateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
 
-    AnimationParameterInfo? Known(string name, AnimationParameterType type) =>
+    AnimationParameterInfo? FindParameter(string name, AnimationParameterType type) =>
         GetActiveParameter(name) is { } known && known.type == type ? known : null;
 
     CustomAnimationState? Find(string stateName)

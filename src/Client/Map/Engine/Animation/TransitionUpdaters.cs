@@ -102,7 +102,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
     protected bool IsBlending => phase == Phase.Blending;
 
     /// <summary>Whether a request for the state that is already playing blends into the start of the same state.</summary>
-    protected virtual bool BlendsIntoItself => false;
+    protected virtual bool CanBlendIntoSelf => false;
 
     public void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime,
@@ -115,7 +115,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         if (waiting != null) return;
 
         nextState = state;
-        if (phase == Phase.Idle && (state != currentState || BlendsIntoItself))
+        if (phase == Phase.Idle && (state != currentState || CanBlendIntoSelf))
         {
             nextStateTransitionStartTime = nextStateStartOffset;
             phase = Phase.Blending;
@@ -132,7 +132,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         {
             case Phase.Done:
                 SwitchToNextState();
-                TakeUpWaiting(stateMachine.interruptionType);
+                ApplyWaitingState(stateMachine.interruptionType);
                 break;
 
             case Phase.Blending:
@@ -150,7 +150,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
     /// <summary>Whether the request has to wait for the end of the blend.</summary>
     protected virtual bool MustWait(CustomAnimationState state, InterruptionType interruptionType) => false;
 
-    void TakeUpWaiting(InterruptionType interruptionType)
+    void ApplyWaitingState(InterruptionType interruptionType)
     {
         if (waiting is var (state, duration)) SetState(state, 0, duration, currentState!.currentTime, interruptionType);
     }
@@ -174,7 +174,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
     : CustomAnimatorBlendStateTransitionUpdater(initState)
 {
-    protected override bool BlendsIntoItself => true;
+    protected override bool CanBlendIntoSelf => true;
 
     protected override bool MustWait(CustomAnimationState state, InterruptionType interruptionType) =>
         IsBlending && interruptionType == InterruptionType.WaitUntilFinishTransition && state != currentState;

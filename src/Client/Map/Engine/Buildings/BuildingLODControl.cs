@@ -47,12 +47,12 @@ public sealed class ResourceBuildingLODControl : BuildingLODControl3D
 /// </summary>
 public sealed class ResourceNoLODControl : Component, IResourceNoLOD
 {
-    const int GivesWayToAll = 999;
+    const int LowestPriority = 999;
 
     public BuildingParts parts { get; } = new();
     public float scaledColliderRadius { get; private set; }
     public Vector3 colliderCenter { get; private set; }
-    public int GetPriority() => GivesWayToAll;
+    public int GetPriority() => LowestPriority;
 
     /// <summary>The object's current position is used from now on, even if the object moves later.</summary>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)

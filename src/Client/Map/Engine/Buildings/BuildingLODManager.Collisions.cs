@@ -13,7 +13,7 @@ partial class BuildingLODManager
     protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= cityCollapseCameraHeight + Tolerance;
 
     /// <summary>Sets the range of camera heights in which buildings are hidden one by one. It applies to all clusters.</summary>
-    static void SetHeightsOfAll(Vector2 range)
+    static void SetAllHeights(Vector2 range)
     {
         cityCollapseCameraHeight = range.X;
         cityOpenCameraHeight = range.Y;

@@ -17,7 +17,7 @@ partial class BuildingLODManager
         Utils.IsRectCircleIntersected(viewport.X, viewport.Y, viewport.Max.X, viewport.Max.Y, position.X, position.Z, radius);
 
     /// <summary>Resets the camera state, because the camera may move anywhere while the cluster is hidden.</summary>
-    protected override void OnDisable() => ForgetCamera();
+    protected override void OnDisable() => ResetCameraState();
 
     protected virtual void UpdateCitiesInViewport(bool isInViewport) { }
     protected virtual void UpdateCityEnterLeaveViewport(bool isInViewport) { }
@@ -74,7 +74,7 @@ partial class BuildingLODManager
         DoUpdateCity();
     }
 
-    void ForgetCamera()
+    void ResetCameraState()
     {
         isInside = false;
         lastCheckZoom = 0;

@@ -50,7 +50,7 @@ public abstract partial class BuildingLODManager : Component
 
         var main = this.mainBuilding!;
         var range = main.GetCameraHeightRange();
-        SetHeightsOfAll(range);
+        SetAllHeights(range);
 
         var movesAt = new Vector2(range.X, main.GetMaxCameraHeightWhenCityIsInCenter());
         main.body.SetMoveInfo(mainBuilding.Transform, mainBuildingStartPos, mainBuildingEndPos, movesAt, Transform);
@@ -59,7 +59,7 @@ public abstract partial class BuildingLODManager : Component
     /// <summary>Makes another object the main building.</summary>
     public void ReSetCityInfo(SceneObject mainBuilding)
     {
-        LetGoOfMainBuilding();
+        ReleaseMainBuilding();
         this.mainBuilding = mainBuilding.Get<IBuilding>();
         this.mainBuilding.PassLowerHeightLimitEvent += OnDownScaleChange;
         this.mainBuilding.PassUpperHeightLimitEvent += OnUpScaleChange;
@@ -71,9 +71,9 @@ public abstract partial class BuildingLODManager : Component
 
     public void Cleanup()
     {
-        LetGoOfMainBuilding();
+        ReleaseMainBuilding();
         foreach (var element in mAllObjects.ToArray()) element.Uninit();
-        ForgetCamera();
+        ResetCameraState();
     }
 
     public void AddFadeObject(LODFade fade) => fadeObjects.Add(fade);
@@ -143,7 +143,7 @@ public abstract partial class BuildingLODManager : Component
         foreach (var fade in fadeObjects) fade.UpdateAlpha();
     }
 
-    void LetGoOfMainBuilding()
+    void ReleaseMainBuilding()
     {
         mainBuilding?.PassLowerHeightLimitEvent -= OnDownScaleChange;
         mainBuilding?.PassUpperHeightLimitEvent -= OnUpScaleChange;

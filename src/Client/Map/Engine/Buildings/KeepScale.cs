@@ -11,7 +11,7 @@ public abstract class KeepScale : Component
     /// <summary>Own limits, for classes that don't use those of the camera settings.</summary>
     public KeepScaleConfig? config;
 
-    /// <summary>Null before the first update, and after <see cref="ForgetHeight"/>.</summary>
+    /// <summary>Null before the first update, and after <see cref="InvalidateHeight"/>.</summary>
     float? lastCameraHeight;
 
     /// <summary>Fired with the camera height and whether the camera is rising.</summary>
@@ -34,7 +34,7 @@ public abstract class KeepScale : Component
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null)
             return;
 
-        if (mTemplateInitScale == 0) TakeTemplateScale();
+        if (mTemplateInitScale == 0) CaptureTemplateScale();
         float height = Clamp(WorldCameraHeight, limits);
         lastCameraHeight = height;
         SetScaleAtHeight(height);
@@ -50,9 +50,9 @@ public abstract class KeepScale : Component
         if (staysAbove) return false;
 
         // The limits may not have been available when the component was enabled.
-        if (mTemplateInitScale == 0) TakeTemplateScale();
+        if (mTemplateInitScale == 0) CaptureTemplateScale();
 
-        TellLimits(height, lastCameraHeight);
+        NotifyLimits(height, lastCameraHeight);
         lastCameraHeight = height;
         SetScaleAtHeight(Clamp(height, limits));
         return true;
@@ -92,19 +92,19 @@ public abstract class KeepScale : Component
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
     /// <summary>Forces the next update, even if the camera doesn't move.</summary>
-    protected void ForgetHeight() => lastCameraHeight = null;
+    protected void InvalidateHeight() => lastCameraHeight = null;
 
     protected bool HasMovedTo(float cameraHeight) =>
         lastCameraHeight is not { } last || MathF.Abs(cameraHeight - last) > Tolerance;
 
-    protected virtual void TakeTemplateScale() => mTemplateInitScale = Transform.LocalScale.X;
+    protected virtual void CaptureTemplateScale() => mTemplateInitScale = Transform.LocalScale.X;
     protected virtual KeepScaleConfig? GetScaleConfig() => MapCameraMgr.buildingScaleConfig;
 
     static float Clamp(float height, KeepScaleConfig limits) => Math.Clamp(height, limits.minimumCameraHeight, limits.maximumCameraHeight);
 
     void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
 
-    void TellLimits(float height, float? last)
+    void NotifyLimits(float height, float? last)
     {
         if (RisesPastUpper(height, last) is { } risesPastUpper) PassUpperHeightLimitEvent?.Invoke(height, risesPastUpper);
         if (RisesPastLower(height, last) is { } risesPastLower) PassLowerHeightLimitEvent?.Invoke(height, risesPastLower);
@@ -160,9 +160,9 @@ public abstract class KeepScaleByGrid : KeepScaleOfBuilding
 
     protected virtual float GetGridSize() => 1;
 
-    protected override void TakeTemplateScale()
+    protected override void CaptureTemplateScale()
     {
-        base.TakeTemplateScale();
+        base.CaptureTemplateScale();
         if (objectResourceRadius != 0 && objectGridCount != 0)
             mTemplateInitScale *= objectGridCount * GetGridSize() / 2 / objectResourceRadius;
         mObjectMinScale = CalculateObjectScaleAtHeight(mTemplateInitScale, lowerHeight);
@@ -202,7 +202,7 @@ public sealed class KeepScaleByUpdate : KeepScaleBySize
 {
     protected override KeepScaleConfig? GetScaleConfig() => config;
     protected override void OnEnable() => SetInitScale();
-    protected override void OnDisable() => ForgetHeight();
+    protected override void OnDisable() => InvalidateHeight();
 
     protected override void OnUpdate()
     {

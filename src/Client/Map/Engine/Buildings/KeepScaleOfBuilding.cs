@@ -24,7 +24,7 @@ public abstract class KeepScaleOfBuilding : KeepScale, IBuilding
     {
         parts.Uninit(this);
         body.Clear();
-        ForgetHeight();
+        InvalidateHeight();
     }
 
     public void UpdateCity()

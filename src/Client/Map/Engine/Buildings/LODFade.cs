@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class LODFade : Component
 {
     /// <summary>Below this opacity, the object no longer hides what is drawn behind it.</summary>
-    const float Faint = .1f;
+    const float MinDepthWriteAlpha = .1f;
 
     static readonly ShaderKey fadeAlpha = "_FadeAlpha";
     static readonly ShaderKey writesDepth = "_ZWrite";
@@ -34,7 +34,7 @@ public sealed class LODFade : Component
             if (renderer == null) continue;
 
             renderer.Values.Set(fadeAlpha, alpha);
-            renderer.Values.Set(writesDepth, alpha < Faint ? 0 : 1);
+            renderer.Values.Set(writesDepth, alpha < MinDepthWriteAlpha ? 0 : 1);
         }
     }
 

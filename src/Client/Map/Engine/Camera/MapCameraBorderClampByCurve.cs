@@ -43,7 +43,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         var position = MathF.Abs(height - newCameraPos.Y) < Tolerance
             ? newCameraPos
             : cameras.PositionFor(cameras.ViewCenter(newCameraPos), height);
-        if (Map.currentMap?.data.lookAtAreaClamp is { } area) return KeepInArea(area, cameras, position);
+        if (Map.currentMap?.data.lookAtAreaClamp is { } area) return ClampToArea(area, cameras, position);
 
         Vector2 min, max;
         if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize)
@@ -92,7 +92,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         }
     }
 
-    static Vector3 KeepInArea(CameraClampInRegion area, MapCameras cameras, Vector3 position)
+    static Vector3 ClampToArea(CameraClampInRegion area, MapCameras cameras, Vector3 position)
     {
         var from = cameras.ViewCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
         return area.ClampAndSlide(from, cameras.ViewCenter(position), out var kept)

@@ -39,7 +39,7 @@ public static partial class MapCameraMgr
         // The limit of the previous setting may be too high for this one.
         currentMinimumHeight = setting.cameraMinHeight;
         SetBorderClampConfig(null, null);
-        globalActions.TellOfSetting(setting);
+        globalActions.NotifySettingChange(setting);
         if (MapCameraRoot != null)
             MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
     }

@@ -128,7 +128,7 @@ public static partial class MapCameraMgr
     static void MoveTowards(Vector3 target)
     {
         var start = MapCameraRoot!.Transform.Position;
-        var position = KeepInside(start, target);
+        var position = ClampToBorders(start, target);
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
         currentCameraHeight = position.Y;
         lastCameraHeight = start.Y;
@@ -137,7 +137,7 @@ public static partial class MapCameraMgr
     }
 
     /// <summary>Returns how far the borders let the camera move towards the target.</summary>
-    static Vector3 KeepInside(Vector3 start, Vector3 target)
+    static Vector3 ClampToBorders(Vector3 start, Vector3 target)
     {
         var position = ClampPosition(target, clampBorder);
         if (Map.currentMap is not { data.isCircleMap: true } map || !MapModule.cameraCheckCircleBorderCollision) return position;

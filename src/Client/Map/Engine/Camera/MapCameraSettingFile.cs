@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// <summary>The contents of a file with a camera setting.</summary>
 sealed record MapCameraSettingFile
 {
-    static readonly JsonSerializerOptions asWritten = new()
+    static readonly JsonSerializerOptions jsonOptions = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
@@ -21,7 +21,7 @@ sealed record MapCameraSettingFile
     public ClampPaths? BorderClamp { get; init; }
 
     /// <exception cref="JsonException">The file is damaged.</exception>
-    public static MapCameraSettingFile Read(byte[] file) => JsonSerializer.Deserialize<MapCameraSettingFile>(file, asWritten)!;
+    public static MapCameraSettingFile Read(byte[] file) => JsonSerializer.Deserialize<MapCameraSettingFile>(file, jsonOptions)!;
 
     public sealed record Level
     {

@@ -90,7 +90,7 @@ partial class Map
         var position = camera.transform.Position;
         var moved = Vector3.Abs(position - lastUpdateCameraPos);
         float aspect = camera.firstCamera.Aspect;
-        if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove && aspect == lastAspect) return;
+        if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= MinMove && aspect == lastAspect) return;
 
         lastUpdateCameraPos = position;
         lastAspect = aspect;

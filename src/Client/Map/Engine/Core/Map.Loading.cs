@@ -96,7 +96,7 @@ partial class Map
             {
                 var paths = set.childrenTemplatePathIndices.Select(path => section.stringTables[path]);
                 templates.Add([.. paths.Select((path, i) => ChildOf(path, set.childrenTemplateBounds[i]))]);
-                places.Add([.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => PlaceOf(set, i))]);
+                places.Add([.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => TransformOf(set, i))]);
             }
 
             var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
@@ -129,7 +129,7 @@ partial class Map
         }
     }
 
-    static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(
+    static ChildTemplateTransform TransformOf(ModelTemplateChildrenTemplateInfo set, int i) => new(
         set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i],
         set.childrenTemplateRotationIndex[i], (TileObjectType)set.childrenTemplateTileObjectType[i]);
 

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed partial class Map
 {
-    const float SmallestMove = .0001f;
+    const float MinMove = .0001f;
 
     /// <summary>The cell size of the grid that is used to find out what comes into view.</summary>
     const float CullGridSize = 80;

@@ -13,7 +13,7 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
 
     public T Require()
     {
-        if (free.Count == 0) return MakeSome();
+        if (free.Count == 0) return CreateBatch();
 
         var last = free[^1];
         free.RemoveAt(free.Count - 1);
@@ -29,7 +29,7 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
     public void Clear() => free.Clear();
 
     /// <summary>Creates one object, plus an eighth of the total so far in advance.</summary>
-    T MakeSome()
+    T CreateBatch()
     {
         int ahead = made / 8;
         made += ahead + 1;

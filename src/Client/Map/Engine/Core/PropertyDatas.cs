@@ -32,21 +32,21 @@ public abstract class PropertyBase(string name)
         var known = property;
         property = type switch
         {
-            PropertyType.kPropertyFloat => Valued<float>(0, s.Value),
-            PropertyType.kPropertyInt => Valued<int>(0, s.Value),
-            PropertyType.kPropertyBool => Valued<bool>(false, s.Flag),
-            PropertyType.kPropertyString => Valued<string>("", s.Text),
-            PropertyType.kPropertyVector2 => Valued<Vector2>(default, s.Value),
-            PropertyType.kPropertyVector3 => Valued<Vector3>(default, s.Value),
-            PropertyType.kPropertyVector4 => Valued<Vector4>(default, s.Value),
-            PropertyType.kPropertyColor => Valued<Color>(default, s.Value),
-            PropertyType.kPropertyIntArray => Valued<int[]>([], s.Values),
+            PropertyType.kPropertyFloat => WithValue<float>(0, s.Value),
+            PropertyType.kPropertyInt => WithValue<int>(0, s.Value),
+            PropertyType.kPropertyBool => WithValue<bool>(false, s.Flag),
+            PropertyType.kPropertyString => WithValue<string>("", s.Text),
+            PropertyType.kPropertyVector2 => WithValue<Vector2>(default, s.Value),
+            PropertyType.kPropertyVector3 => WithValue<Vector3>(default, s.Value),
+            PropertyType.kPropertyVector4 => WithValue<Vector4>(default, s.Value),
+            PropertyType.kPropertyColor => WithValue<Color>(default, s.Value),
+            PropertyType.kPropertyIntArray => WithValue<int[]>([], s.Values),
 
             // For an unknown type, the file contains only the name, so the properties after it can still be read.
             _ => null,
         };
 
-        PropertyBase Valued<T>(T empty, MapStream.Field<T> field)
+        PropertyBase WithValue<T>(T empty, MapStream.Field<T> field)
         {
             var valued = (PropertyData<T>?)known ?? new(name, type, empty);
             var value = valued.value;

@@ -4,10 +4,10 @@ namespace Skeln.Map;
 public sealed class TileTemplates
 {
     /// <summary>The first version whose templates have a quality.</summary>
-    const int WithQuality = 2;
+    const int QualityVersion = 2;
 
     /// <summary>The first version whose tiles have flags.</summary>
-    const int WithFlags = 3;
+    const int FlagsVersion = 3;
 
     const int NewestVersion = 3;
 
@@ -36,7 +36,7 @@ public sealed class TileTemplates
 
     internal void DescribeRest(MapStream s, int cells)
     {
-        if (version >= WithQuality)
+        if (version >= QualityVersion)
         {
             foreach (var info in infos)
             {
@@ -46,7 +46,7 @@ public sealed class TileTemplates
             }
         }
 
-        if (version < WithFlags) return;
+        if (version < FlagsVersion) return;
 
         if (!s.Reads && dontUpdateBigObjects.Length == 0) dontUpdateBigObjects = new bool[cells];
         s.ItemsOf(cells, ref dontUpdateBigObjects, leastSize: 1, s.Flag);

@@ -64,7 +64,7 @@ public abstract class FrameAction
         }
 
         if (nextChild == null)
-            BeginAnew();
+            Restart();
         else if (isEnabled)
             DoChild(nextChild);
 
@@ -92,7 +92,7 @@ public abstract class FrameAction
     protected virtual void OnFinish() { }
 
     /// <summary>Starts the next round of an action that stays in its queue.</summary>
-    void BeginAnew()
+    void Restart()
     {
         OnFinish();
         nextChild = firstChild;

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class FrameActionDebugger : Component
 {
-    const int Listed = 5;
+    const int MaxListed = 5;
     const float Left = 20;
     const float FromTop = 300;
 
@@ -37,7 +37,7 @@ public sealed class FrameActionDebugger : Component
         string title = $"{queue.debugName}: {queue.frameActions.Count}";
         if (isFolded) return title;
 
-        var next = queue.frameActions.Take(Listed).Select(action => action.debugInfo);
+        var next = queue.frameActions.Take(MaxListed).Select(action => action.debugInfo);
         return string.Join("\n   ", next.Prepend(title));
     }
 

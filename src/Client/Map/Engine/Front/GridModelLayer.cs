@@ -31,7 +31,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView>
         OriginOf(record, setting));
 
     protected static KeepScaleConfig? LoadScale() =>
-        MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);
+        MapModuleResourceMgr.LoadIfExists<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);
 
     protected void Build(TData data, TView view, bool isActive)
     {

@@ -45,7 +45,7 @@ public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : Updat
     Rect oldViewport, newViewport;
     float newZoom;
 
-    public sealed override string debugInfo => $"{name} old Zoom {mLayerData.FollowedZoom}, new Zoom {newZoom}";
+    public sealed override string debugInfo => $"{name} old Zoom {mLayerData.LastZoom}, new Zoom {newZoom}";
 
     protected sealed override string title => "Update Front Layer Viewport";
 

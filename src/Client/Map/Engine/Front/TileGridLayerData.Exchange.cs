@@ -17,7 +17,7 @@ partial class TileGridLayerData
         tileObjectIDs[index] = ReserveIDs(tile);
         if (tile == null) return;
 
-        SettleAgain(x, y);
+        ReapplySettlers(x, y);
         if (GetViewRect(lastViewport).Contains(x, y))
             map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
     }

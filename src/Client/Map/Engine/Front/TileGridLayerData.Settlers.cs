@@ -59,7 +59,7 @@ partial class TileGridLayerData
     }
 
     /// <summary>Makes the settlers on a tile hide its new decorations as well.</summary>
-    void SettleAgain(int x, int y)
+    void ReapplySettlers(int x, int y)
     {
         foreach (var (npcID, settler) in settlers.ToArray())
         {
@@ -84,7 +84,7 @@ partial class TileGridLayerData
         {
             for (int i = 0; i < tile.CountOf(lod); i++)
             {
-                var place = tile.PlaceOf(lod, i);
+                var place = tile.TransformOf(lod, i);
                 if (!TileObjectData.IsDecoration(place.objectType)) continue;
                 if (!FootprintOf(place, corner).Overlaps(ground)) continue;
 

@@ -11,7 +11,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     const float CullThreshold = 2;
 
     /// <summary>Larger objects would cover too many cells of the cull manager, so they are checked individually.</summary>
-    const float LargestCulledSize = 100;
+    const float MaxCulledSize = 100;
 
     readonly Map map = Map.currentMap!;
     readonly int actionQueueIndex, updateActionQueueIndex, overlapActionQueueIndex;
@@ -124,7 +124,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
-        bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, FollowedZoom);
+        bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, LastZoom);
         if (hasChanged)
             map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, newViewport, newZoom), addFirst: false);
         return false;
@@ -155,7 +155,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         {
             while (tileChildren[tile] is { } last)
             {
-                Unchain(last);
+                Unlink(last);
                 Release(last);
             }
         }
@@ -218,7 +218,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         var added = RequireObject(tileIndex, lod, index);
         added.Init(this, objectID, tileIndex, lod, index, onObjectScaleChangeCallback);
-        Chain(added);
+        Link(added);
         if (added.objectType == TileObjectType.ScaleDecorationObject)
         {
             hasScaleObject = true;
@@ -242,7 +242,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         SetObjectActiveOnly(gone, false);
         tileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
 
-        Unchain(gone);
+        Unlink(gone);
         Release(gone);
     }
 
@@ -292,7 +292,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         FrameAction? update = null;
         for (int i = 0; i < tile.CountOf(lod); i++)
         {
-            var place = tile.PlaceOf(lod, i);
+            var place = tile.TransformOf(lod, i);
             if (!IsShownAtQuality(place)) continue;
 
             // Large objects may already have been created.
@@ -335,7 +335,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         for (int i = 0; i < tile.CountOf(currentLOD); i++)
         {
-            var place = tile.PlaceOf(currentLOD, i);
+            var place = tile.TransformOf(currentLOD, i);
             if (place.objectType != TileObjectType.BigObject || !IsShownAtQuality(place)) continue;
 
             int id = GetObjectID(currentLOD, tileIndex, i);
@@ -354,7 +354,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         }
     }
 
-    void Chain(TileObjectData added)
+    void Link(TileObjectData added)
     {
         ref var last = ref tileChildren[added.tileIndex];
         added.Before = last;
@@ -362,7 +362,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         last = added;
     }
 
-    void Unchain(TileObjectData gone)
+    void Unlink(TileObjectData gone)
     {
         gone.Before?.After = gone.After;
         if (gone.After == null)
@@ -379,8 +379,8 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     /// <summary>Whether the cull manager handles the object. It has no cells for objects outside the layer.</summary>
     bool IsCulled(TileObjectType type, Rect footprint) =>
-        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize
-            && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
+        type != TileObjectType.AlwaysVisible && footprint.Width <= MaxCulledSize
+            && footprint.Height <= MaxCulledSize && area.Contains(footprint.Center);
 
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);

@@ -28,7 +28,7 @@ public abstract class TileGridLayerView : MapLayerView
     public bool IsComplete => data.isComplete;
 
     /// <summary>The number of objects waiting in the pool.</summary>
-    public int waitingCount => mObjectPool.count;
+    public int pooledCount => mObjectPool.count;
 
     protected SceneObjectPool mObjectPool { get; }
 

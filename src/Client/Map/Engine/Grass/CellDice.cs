@@ -34,7 +34,7 @@ readonly struct CellDice(int x, int y, int cellsInTile)
         + blocksK[x / cellsInTile] * 32 + blocksL[y / cellsInTile] * 65536;
 
     /// <summary>Returns false for tiles that are too far out, or have too many cells. Nothing grows there.</summary>
-    public static bool Reaches(int x, int y, int cellsInTile) =>
+    public static bool IsSupported(int x, int y, int cellsInTile) =>
         x / cellsInTile < blocksK.Length && y / cellsInTile < blocksL.Length && cellsInTile <= blocksI.Length;
 
     public float Number(int key) => (cell ^ masks[key & 255]) / (float)Most;

@@ -51,7 +51,7 @@ public sealed class DetailSprites
 
         var sprites = DetailSpriteFile.Read(file);
         var spawnPoints = DetailSpawnPoints.Read(places);
-        var growth = sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null;
+        var growth = sprites.updateScale ? MapModuleResourceMgr.LoadIfExists<KeepScaleConfig>(scaleConfigPath) : null;
         return new(sprites, spawnPoints, growth);
     }
 
@@ -166,7 +166,7 @@ public sealed class DetailSprites
         List<(string, SceneObject)> sprites = [];
         int cell = x + y * file.CellsInTile * file.cols;
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
-        if (!CellDice.Reaches(x, y, file.CellsInTile)) return sprites;
+        if (!CellDice.IsSupported(x, y, file.CellsInTile)) return sprites;
 
         var dice = new CellDice(x, y, file.CellsInTile);
         foreach (byte key in spawnPoints.KeysOf(cell))

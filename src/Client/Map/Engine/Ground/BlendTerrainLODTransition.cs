@@ -31,7 +31,7 @@ public sealed class BlendTerrainLODTransition
     public bool started { get; private set; }
 
     /// <summary>Whether the camera has gone back to the first level since the transition began.</summary>
-    public bool HasTurnedBack { get; private set; }
+    public bool IsReversed { get; private set; }
 
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
@@ -53,14 +53,14 @@ public sealed class BlendTerrainLODTransition
         startLOD = start;
         endLOD = end;
         this.forceToCameraHeight = forceToCameraHeight;
-        HasTurnedBack = false;
+        IsReversed = false;
         started = true;
         lodSwitchHandler.OnStartTransition(start, end, forceToCameraHeight, newViewCenter);
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }
 
     /// <summary>Called when the camera changes to the other of the two levels while the transition runs.</summary>
-    public void TurnBack() => HasTurnedBack = !HasTurnedBack;
+    public void Reverse() => IsReversed = !IsReversed;
 
     /// <returns>Whether the transition has just ended.</returns>
     public bool Update()

@@ -94,7 +94,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
-        if (transition.HasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
+        if (transition.IsReversed) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
     }
 
     void CheckCustomLODSwitchEvent()
@@ -118,7 +118,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
         if (!needsTransition)
             mLayerView!.active = true;
         else if (transition.started)
-            transition.TurnBack();
+            transition.Reverse();
         else
             StartTransition(lastLOD, curLOD, newViewCenter);
     }

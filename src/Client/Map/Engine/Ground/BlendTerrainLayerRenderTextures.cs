@@ -195,7 +195,7 @@ public sealed class BlendTerrainLayerRenderTextures
                 var corner = standing.GetTilePosition(standing.GetTileIndex(x, y));
                 for (int i = 0; i < tile.CountOf(lod: 0); i++)
                 {
-                    var place = tile.PlaceOf(lod: 0, i);
+                    var place = tile.TransformOf(lod: 0, i);
                     string path = infos[place.templateInitInfoIndex].templatePath;
                     Put(path, corner + place.GetPosition(infos), place.GetScale(infos), place.GetRotation(infos));
                 }

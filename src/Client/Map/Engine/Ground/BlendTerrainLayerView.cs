@@ -38,7 +38,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         if (lod > 0 || tile is not BlendTerrainTileData { hasHeightData: true }) return;
 
         if (instance.FindBelow<MeshRenderer>()?.Mesh.Alive is { } flat) originalMeshes.TryAdd(path, flat);
-        GiveMesh(instance, HeightMeshOf(x, y));
+        SetMesh(instance, HeightMeshOf(x, y));
     }
 
     public void HideObject(ModelData tile, int x, int y, int lod)
@@ -46,7 +46,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         ref var shown = ref CellOf(x, y, lod);
         string path = tile.GetAssetPath(lod);
         if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true })
-            GiveMesh(shown, originalMeshes.GetValueOrDefault(path));
+            SetMesh(shown, originalMeshes.GetValueOrDefault(path));
         objectPool.Release(path, shown);
         shown = null;
     }
@@ -70,7 +70,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     static Mesh? HeightMeshOf(int x, int y) =>
         MapModuleResourceMgr.LoadResource<Mesh>(MapCoreDef.GetTerrainMeshPath(Map.currentMap!.dataFolder, x, y));
 
-    static void GiveMesh(SceneObject? tile, Mesh? mesh)
+    static void SetMesh(SceneObject? tile, Mesh? mesh)
     {
         if (mesh != null) tile.Alive?.FindBelow<MeshRenderer>()?.Mesh = mesh;
     }

@@ -25,7 +25,7 @@ public sealed class Land : Component
     const float Rows = 1920;
 
     /// <summary>The camera height from which the parchment is shown. The camera never stays between 820 and 7100.</summary>
-    const float FirstOfParchment = 4000;
+    const float MinParchmentHeight = 4000;
 
     /// <summary>How much of the world is visible on the parchment, from the lower to the upper edge of the picture.</summary>
     const float ParchmentDepth = 6800;
@@ -39,7 +39,7 @@ public sealed class Land : Component
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
     /// <summary>Whether visible land is still being cut. Where it is missing, objects stand on bare water.</summary>
-    public static bool IsAwaited { get; private set; }
+    public static bool IsLoading { get; private set; }
 
     /// <summary>Whether all visible land has been cut. Also true if there is none.</summary>
     public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
@@ -55,7 +55,7 @@ public sealed class Land : Component
         land.SortingOrder = int.MinValue; // Everything else is drawn on top of it.
     }
 
-    protected override void OnDisable() => IsAwaited = false;
+    protected override void OnDisable() => IsLoading = false;
 
     protected override void OnLateUpdate()
     {
@@ -63,7 +63,7 @@ public sealed class Land : Component
         land.Enabled = LandTile.Shown > 0 && map != null;
         if (!land.Enabled)
         {
-            IsAwaited = false;
+            IsLoading = false;
             return;
         }
 
@@ -73,11 +73,11 @@ public sealed class Land : Component
         if (piles is { IsCompletedSuccessfully: true } done)
         {
             Show(done.Result.Piles, map);
-            IsAwaited = !land.IsComplete;
+            IsLoading = !land.IsComplete;
         }
         else
         {
-            IsAwaited = piles != null;
+            IsLoading = piles != null;
         }
     }
 
@@ -105,14 +105,14 @@ public sealed class Land : Component
         var camera = map.camera.firstCamera;
         float asSeen = height * Rows / camera.PixelSize.Y;
         int parchment = levels.Length - 1;
-        int level = height < FirstOfParchment ? LevelAt(asSeen) : parchment;
+        int level = height < MinParchmentHeight ? LevelAt(asSeen) : parchment;
         var view = map.originalViewport;
         land.Show(levels[level], view);
         if (level == parchment) return;
 
         // The whole world fits on a few tiles of the parchment, so it is available at once, wherever a fast flight leads.
         var half = new Vector2(camera.Aspect, 1) * ParchmentDepth / 2;
-        land.LayUnder(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
+        land.SetRoughGround(levels[parchment], Rect.Between(view.Center - half, view.Center + half));
         if (asSeen >= heights[level].Ahead) land.Prepare(levels[level + 1], view);
     }
 

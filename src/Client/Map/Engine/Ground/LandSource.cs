@@ -95,7 +95,7 @@ public sealed class LandSource
     public float[] Distances(WorldPlan.Region region)
     {
         float[] within = new float[Side * Side];
-        for (int i = 0; i < within.Length; i++) within[i] = Within(region, i % Side, i / Side);
+        for (int i = 0; i < within.Length; i++) within[i] = DistanceInside(region, i % Side, i / Side);
         return within;
     }
 
@@ -164,7 +164,7 @@ public sealed class LandSource
     Func<int, int, float> Height(string source, float less)
     {
         if (distances.TryGetValue(source, out float[]? map)) return (x, z) => ValueAt(map, x, z) - less;
-        if (plan.Regions.Find(region => region.Name == source) is { } region) return (x, z) => Within(region, x, z) - less;
+        if (plan.Regions.Find(region => region.Name == source) is { } region) return (x, z) => DistanceInside(region, x, z) - less;
         if (source.StartsWith("waves") && uint.TryParse(source.AsSpan(5), out uint kind))
             return (x, z) => 100 * (Waves(x, z, plan.Seed + kind) - less);
 
@@ -172,7 +172,7 @@ public sealed class LandSource
     }
 
     /// <summary>Returns the distance in units to a region's jagged border. Positive inside.</summary>
-    float Within(WorldPlan.Region region, int x, int z)
+    float DistanceInside(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
         float bays = 90 * (PlaceDice.Noise(x / 16f, z / 16f, seed) - .5f);

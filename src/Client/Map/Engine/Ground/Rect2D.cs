@@ -136,9 +136,9 @@ public static class WrapRect
     {
         List<Rect2D> leaving = [];
         RectDifference.CalculateDifference(oldRect, newRect, leaving);
-        return [.. leaving.Select(PlaceOf), oldRect.GetIntersection(newRect)];
+        return [.. leaving.Select(WrapStrip), oldRect.GetIntersection(newRect)];
 
-        Rect2D PlaceOf(Rect2D strip)
+        Rect2D WrapStrip(Rect2D strip)
         {
             var (minX, maxX) = Wrap(strip.minX, strip.maxX);
             var (minY, maxY) = Wrap(strip.minY, strip.maxY);

@@ -54,20 +54,20 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
     public const int WholeTile = FarRight | FarLeft | NearRight | NearLeft;
 
     const int LastWholeTile = 31;
-    const int Shapes = 500;
+    const int ShapeCount = 500;
 
-    readonly TerrainTemplate?[] templates = new TerrainTemplate?[Shapes];
+    readonly TerrainTemplate?[] templates = new TerrainTemplate?[ShapeCount];
 
     public int groupID { get; } = groupID;
 
     /// <summary>The only shape for whole tiles, or -1 for any.</summary>
     public int fixedTemplateIndex { get; set; } = -1;
 
-    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? templates[index] : null;
+    public TerrainTemplate? TemplateAt(int index) => (uint)index < ShapeCount ? templates[index] : null;
 
     public void SetTemplatePath(int index, int subTypeIndex, string path)
     {
-        if ((uint)index >= Shapes) return;
+        if ((uint)index >= ShapeCount) return;
 
         var shape = templates[index] ??= new(path);
         shape.SetSubGroupTemplatePath(subTypeIndex, path);

@@ -12,8 +12,8 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     {
         if (layerData is not config.SimpleBlendTerrainLayerData record) return;
 
-        GroundOfNumbers.AddKinds(record);
-        var blended = GroundOfNumbers.ToBlended(record, record.tiles);
+        NumberedGround.AddKinds(record);
+        var blended = NumberedGround.ToBlended(record, record.tiles);
         blended.layerPosition = record.layerPosition;
         base.Load(blended, setting);
     }
@@ -36,8 +36,8 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 
         int templates = record.tileTemplatePaths.Length;
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
-        GroundOfNumbers.AddKinds(record);
-        base.Load(GroundOfNumbers.ToBlended(record, single), setting);
+        NumberedGround.AddKinds(record);
+        base.Load(NumberedGround.ToBlended(record, single), setting);
 
         var size = new Vector2(record.tileWidth, record.tileHeight);
         foreach (var block in record.tileBlocks)
@@ -104,7 +104,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 }
 
 /// <summary>Converts terrain whose tiles are plain numbers to the regular format. Each number becomes a type of ground.</summary>
-static class GroundOfNumbers
+static class NumberedGround
 {
     /// <summary>Registers the template for each type with the map.</summary>
     public static void AddKinds(config.NumberedGroundData record)

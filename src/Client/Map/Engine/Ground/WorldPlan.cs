@@ -9,7 +9,7 @@ namespace Skeln.Map;
 public sealed class WorldPlan
 {
     /// <summary>A colour in land.png. Everything except water is land.</summary>
-    public readonly record struct Ground(string Name, uint Color, bool CityMayStand, bool IsWalkable);
+    public readonly record struct Ground(string Name, uint Color, bool AllowsCity, bool IsWalkable);
 
     /// <summary>A region with a jagged border around its centre.</summary>
     public sealed record Region(string Name, Vector2 Middle, float Reach);

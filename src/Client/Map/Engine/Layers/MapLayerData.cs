@@ -46,7 +46,7 @@ public abstract class MapLayerData : BaseObject
     public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
 
     /// <summary>The zoom of the last call of <see cref="FollowZoom"/>, even if levels of detail are disabled.</summary>
-    public float FollowedZoom { get; private set; }
+    public float LastZoom { get; private set; }
 
     protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 
@@ -60,8 +60,8 @@ public abstract class MapLayerData : BaseObject
     /// <returns>Whether the level of detail has changed.</returns>
     protected bool FollowZoom(float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, FollowedZoom) && SetZoom(newZoom);
-        FollowedZoom = newZoom;
+        bool lodChanged = !Utils.Approximately(newZoom, LastZoom) && SetZoom(newZoom);
+        LastZoom = newZoom;
         return lodChanged;
     }
 

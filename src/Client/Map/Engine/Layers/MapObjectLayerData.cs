@@ -35,7 +35,7 @@ public abstract class MapObjectLayerData : MapLayerData
     /// <summary>
     /// The visible objects, for loops that run every frame. Enumerating <see cref="visibleObjects"/> would allocate memory.
     /// </summary>
-    protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => visibleById.Values;
+    protected Dictionary<int, IMapObjectData>.ValueCollection ShownObjects => visibleById.Values;
 
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
 
@@ -100,7 +100,7 @@ public abstract class MapObjectLayerData : MapLayerData
         var data = objectsById[objectID];
         data.SetPosition(newPos);
         OnPositionChange(data);
-        TellTransformChange(data);
+        NotifyTransformChange(data);
     }
 
     public void SetObjectScale(int objectID, Vector3 scale)
@@ -108,7 +108,7 @@ public abstract class MapObjectLayerData : MapLayerData
         var data = objectsById[objectID];
         data.SetScale(scale);
         OnScaleChange(data);
-        TellTransformChange(data);
+        NotifyTransformChange(data);
     }
 
     public void SetObjectRotation(int objectID, Quaternion rotation)
@@ -116,7 +116,7 @@ public abstract class MapObjectLayerData : MapLayerData
         var data = objectsById[objectID];
         data.SetRotation(rotation);
         OnRotationChange(data);
-        TellTransformChange(data);
+        NotifyTransformChange(data);
     }
 
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 pos)
@@ -165,7 +165,7 @@ public abstract class MapObjectLayerData : MapLayerData
         return true;
     }
 
-    void TellTransformChange(IMapObjectData data)
+    void NotifyTransformChange(IMapObjectData data)
     {
         transformChangeEvent.Set(data, id);
         Map.currentMap!.BroadcastMessage(transformChangeEvent);

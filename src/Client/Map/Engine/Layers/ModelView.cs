@@ -59,7 +59,7 @@ public class ModelView : MapObjectView
     }
 
     /// <summary>Forces a new model the next time the layer's level changes.</summary>
-    protected void ForgetLOD() => shownLOD = NoLevel;
+    protected void InvalidateLOD() => shownLOD = NoLevel;
 
     /// <summary>Takes over a loaded model. If there is nothing to show, the placeholder stays.</summary>
     void OnLoadFinish(ModelBase? loaded, bool success)

@@ -149,7 +149,7 @@ public class LeveledModelView(IMapObjectData data, MapLayerView layerView) : Mod
         }
 
         model?.active = false;
-        ForgetLOD();
+        InvalidateLOD();
     }
 
     protected override int CalculateLOD() => layerView.layerData.currentLOD;

@@ -5,11 +5,11 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
     const float Margin = 20;
-    const float LargestView = 10000;
+    const float MaxViewSize = 10000;
 
     readonly QuadTree<IMapObjectData> tree;
-    readonly List<IMapObjectData> alwaysSeen = [];
-    readonly MapLayerViewport viewport = new(Utils.Nowhere, new(Margin), minSize: default, maxSize: new(LargestView));
+    readonly List<IMapObjectData> alwaysVisible = [];
+    readonly MapLayerViewport viewport = new(Utils.Nowhere, new(Margin), minSize: default, maxSize: new(MaxViewSize));
 
     /// <summary>Reused for the results of each search, to avoid allocations.</summary>
     readonly List<IMapObjectData> gathered = [];
@@ -28,12 +28,12 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     public override void RefreshObjectsInViewport()
     {
         gathered.Clear();
-        foreach (var shown in ShownNow)
+        foreach (var shown in ShownObjects)
             if (!IsInView(shown)) gathered.Add(shown);
         foreach (var left in gathered) SetObjectActive(left, false, currentLOD);
 
         gathered.Clear();
-        gathered.AddRange(alwaysSeen);
+        gathered.AddRange(alwaysVisible);
         tree.GetIntersection(viewport.outerViewport, gathered);
         foreach (var seen in gathered) SetObjectActive(seen, true, currentLOD);
     }
@@ -53,21 +53,21 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         tree.AddObject(objectData, objectData.GetBounds());
-        if (objectData.IgnoreViewport()) alwaysSeen.Add(objectData);
+        if (objectData.IgnoreViewport()) alwaysVisible.Add(objectData);
         SetObjectActiveImpl(objectData, !isLoading && IsInView(objectData));
     }
 
     protected override void OnRemoveObjectData(IMapObjectData objectData)
     {
         tree.RemoveObject(objectData, objectData.GetBounds());
-        alwaysSeen.Remove(objectData);
+        alwaysVisible.Remove(objectData);
     }
 
-    protected override void OnPositionChange(IMapObjectData objectData) => FileAnew(objectData);
-    protected override void OnRotationChange(IMapObjectData objectData) => FileAnew(objectData);
-    protected override void OnScaleChange(IMapObjectData objectData) => FileAnew(objectData);
+    protected override void OnPositionChange(IMapObjectData objectData) => Reinsert(objectData);
+    protected override void OnRotationChange(IMapObjectData objectData) => Reinsert(objectData);
+    protected override void OnScaleChange(IMapObjectData objectData) => Reinsert(objectData);
 
-    void FileAnew(IMapObjectData objectData)
+    void Reinsert(IMapObjectData objectData)
     {
         tree.RemoveObject(objectData, objectData.GetBounds());
         (objectData as ModelData)?.CalculateBounds();

@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class CrossfadeModel : ModelBase
 {
-    const float SmallestChange = .0001f;
+    const float MinChange = .0001f;
 
     static readonly ShaderKey alpha = "_Alpha";
     static readonly ObjectPool<CrossfadeModel> pool = new(1000, () => new());
@@ -45,7 +45,7 @@ public sealed class CrossfadeModel : ModelBase
     /// <summary>Called once per frame. Does nothing while the camera height stays the same.</summary>
     public static void UpdateAll(float cameraHeight)
     {
-        if (MathF.Abs(cameraHeight - lastUpdateCameraHeight) < SmallestChange) return;
+        if (MathF.Abs(cameraHeight - lastUpdateCameraHeight) < MinChange) return;
 
         lastUpdateCameraHeight = cameraHeight;
         foreach (var model in activeModels) model.Update(cameraHeight);
@@ -69,9 +69,9 @@ public sealed class CrossfadeModel : ModelBase
         activeModels.Remove(this);
         hideLastLOD.Alive?.Active = true;
         hideLastLOD = null;
-        currentLOD.GiveBack();
-        newLOD.GiveBack();
-        GiveBack(MapCoreDef.DUMMY_OBJECT_NAME, sceneObject);
+        currentLOD.ReturnToPool();
+        newLOD.ReturnToPool();
+        ReturnToPool(MapCoreDef.DUMMY_OBJECT_NAME, sceneObject);
         sceneObject = null;
         pool.Release(this);
     }
@@ -101,10 +101,10 @@ public sealed class CrossfadeModel : ModelBase
                 if (renderer != null) renderer.Values.Set(alpha, value);
         }
 
-        public void GiveBack()
+        public void ReturnToPool()
         {
             SetAlpha(1);
-            ModelBase.GiveBack(templatePath, Shown);
+            ModelBase.ReturnToPool(templatePath, Shown);
             renderers.Clear();
             Shown = null;
         }

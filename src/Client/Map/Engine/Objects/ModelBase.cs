@@ -26,7 +26,7 @@ public abstract class ModelBase
     }
 
     /// <summary>Returns an instance to the map's pool, unless the map has been unloaded.</summary>
-    protected static void GiveBack(string path, SceneObject? instance) =>
+    protected static void ReturnToPool(string path, SceneObject? instance) =>
         Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
@@ -39,7 +39,7 @@ public abstract class TemplateModel<TModel> : ModelBase where TModel : TemplateM
 
     public sealed override void Release()
     {
-        GiveBack(templatePath, sceneObject);
+        ReturnToPool(templatePath, sceneObject);
         sceneObject = null;
         pool.Release((TModel)this);
     }

@@ -42,7 +42,7 @@ public sealed class ModelLoadingTaskManager
 
     public void CancelTask(int taskID)
     {
-        if (containedTasks.TryGetValue(taskID, out var node)) TakeOut(node).OnDestroy();
+        if (containedTasks.TryGetValue(taskID, out var node)) RemoveTask(node).OnDestroy();
     }
 
     /// <summary>Sets the time per frame, with a minimum of one millisecond.</summary>
@@ -54,7 +54,7 @@ public sealed class ModelLoadingTaskManager
         while (tasks.First is { } node)
         {
             // Removes the task from the queue first, because its callback may request another model for the same object.
-            var task = TakeOut(node);
+            var task = RemoveTask(node);
             try
             {
                 task.Load();
@@ -71,10 +71,10 @@ public sealed class ModelLoadingTaskManager
 
     public void OnDestroy()
     {
-        while (tasks.First is { } node) TakeOut(node).OnDestroy();
+        while (tasks.First is { } node) RemoveTask(node).OnDestroy();
     }
 
-    ModelLoadingTask TakeOut(LinkedListNode<ModelLoadingTask> node)
+    ModelLoadingTask RemoveTask(LinkedListNode<ModelLoadingTask> node)
     {
         var task = node.Value;
         containedTasks.Remove(task.id);

@@ -8,7 +8,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed partial class ModelTemplate : BaseObject
 {
-    const int MostLevels = 10;
+    const int MaxLevels = 10;
 
     readonly List<List<ModelTemplate>> childrenModelTemplates;
     readonly List<List<ChildTemplateTransform>> childrenTemplateInfo;
@@ -120,7 +120,7 @@ public sealed partial class ModelTemplate : BaseObject
     /// <summary>Returns null if there are no files for any level.</summary>
     static ModelTemplateLODInfo? FindLevels(string stem, string extension)
     {
-        List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
+        List<int> found = [.. Enumerable.Range(0, MaxLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
         if (found.Count == 0) return null;
 
         return new(found, [.. Enumerable.Range(0, found.Count).Select(NearestLevel).Select(PathOf)]);

@@ -6,7 +6,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     const int PictureSize = 512;
     const int DrawnAboveModels = 3202;
     const float CameraDistance = 40;
-    const float LeastCameraDistance = 10;
+    const float MinCameraDistance = 10;
     const float AboveGround = .05f;
 
     readonly RenderObjectToTexture renderObjectToTexture = new(parent);
@@ -38,7 +38,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     public void Update(float cameraHeight)
     {
         foreach (var (template, picture) in renderTextures)
-            Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
+            Draw(template, picture, MathF.Max(cameraHeight, MinCameraDistance));
     }
 
     /// <summary>Removes the pictures of a template that has changed.</summary>

@@ -8,7 +8,7 @@ namespace Skeln.Map;
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
     /// <summary>The maximum number of instances to create in advance, because all of them are created in one frame.</summary>
-    const int MostAhead = 64;
+    const int MaxAhead = 64;
 
     readonly Dictionary<string, Kind> kinds = [];
 
@@ -74,7 +74,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         }
 
         // Creates some in advance, because the next flight over the same land may show a few more at the same time.
-        int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead);
+        int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MaxAhead);
         for (int i = 0; i < ahead; i++) kind.Waiting.Add(Make(path, kind));
 
         return Make(path, kind);

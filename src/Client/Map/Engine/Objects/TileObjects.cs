@@ -67,7 +67,7 @@ public class TileObjectData()
         cullObjectID = 0;
         this.onObjectScaleChangeCallback = onObjectScaleChangeCallback;
 
-        var place = layer.GetBigTileData(tile)!.PlaceOf(level, index);
+        var place = layer.GetBigTileData(tile)!.TransformOf(level, index);
         objectType = place.objectType;
         template = layer.templateInfos[place.templateInitInfoIndex];
 

@@ -60,7 +60,7 @@ public interface ITileData
 {
     int lodCount { get; }
     int CountOf(int lod);
-    ChildTemplateTransform2 PlaceOf(int lod, int index);
+    ChildTemplateTransform2 TransformOf(int lod, int index);
 }
 
 /// <summary>A tile of the front layer. Several cells of the map may use the same tile.</summary>
@@ -71,7 +71,7 @@ public sealed class OptimizedTileData(int id) : ITileData
     public int lodCount => objectsOfEachLOD.Count;
 
     public int CountOf(int lod) => objectsOfEachLOD[lod].childTemplates.Length;
-    public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
+    public ChildTemplateTransform2 TransformOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
 
     /// <param name="originalTemplatePath">The template that the level was created from, if any.</param>
     public sealed record LOD(string originalTemplatePath, ChildTemplateTransform2[] childTemplates);
@@ -84,5 +84,5 @@ public sealed class ComplexGridBigTileData : ITileData
     public int lodCount => objectsOfEachLOD.Count;
 
     public int CountOf(int lod) => objectsOfEachLOD[lod].Length;
-    public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod][index].place;
+    public ChildTemplateTransform2 TransformOf(int lod, int index) => objectsOfEachLOD[lod][index].place;
 }

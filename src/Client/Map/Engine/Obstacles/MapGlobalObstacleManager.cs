@@ -49,8 +49,8 @@ public sealed class MapGlobalObstacleManager
         set => obstacleObject.Alive?.Active = value;
     }
 
-    int CellsInRow => gridSize > 0 ? (int)MathF.Ceiling(map.Width / gridSize) : 0;
-    int CellsInColumn => gridSize > 0 ? (int)MathF.Ceiling(map.Height / gridSize) : 0;
+    int CellsPerRow => gridSize > 0 ? (int)MathF.Ceiling(map.Width / gridSize) : 0;
+    int CellsPerColumn => gridSize > 0 ? (int)MathF.Ceiling(map.Height / gridSize) : 0;
 
     /// <summary>Also returns true if the circle extends beyond the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
@@ -63,9 +63,9 @@ public sealed class MapGlobalObstacleManager
     public bool IsCollidedWithObstacle(int gx, int gy)
     {
         if (obstacleGrids.Length == 0) return false;
-        if ((uint)gx >= CellsInRow || (uint)gy >= CellsInColumn) return true;
+        if ((uint)gx >= CellsPerRow || (uint)gy >= CellsPerColumn) return true;
 
-        int bit = gx + gy * CellsInRow;
+        int bit = gx + gy * CellsPerRow;
         return bit / 8 >= obstacleGrids.Length || (obstacleGrids[bit / 8] >> bit % 8 & 1) != 0;
     }
 

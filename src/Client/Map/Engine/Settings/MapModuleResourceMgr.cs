@@ -11,7 +11,7 @@ public static class MapModuleResourceMgr
     public static T? LoadResource<T>(string path) where T : EngineObject => manager.LoadResource<T>(path);
 
     /// <summary>Returns null if the file is missing.</summary>
-    public static T? LoadIfThere<T>(string path) where T : EngineObject => Exists(path) ? LoadResource<T>(path) : null;
+    public static T? LoadIfExists<T>(string path) where T : EngineObject => Exists(path) ? LoadResource<T>(path) : null;
 
     public static SceneObject? LoadSceneObject(string path) => manager.LoadSceneObject(path);
     public static SceneObject? LoadTemplate(string path) => manager.LoadTemplate(path);

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Shows a large mesh in a single transparent colour, slightly above the ground.</summary>
 public sealed class BigMeshViewer
 {
-    const int LongestPart = 30000;
+    const int MaxIndicesPerPart = 30000;
     const float AboveGround = .6f;
 
     SceneObject? meshObject;
@@ -16,8 +16,8 @@ public sealed class BigMeshViewer
     public static void Fill(MeshRenderer renderer, Mesh mesh, ReadOnlySpan<int> indices, Material material)
     {
         int parts = 0;
-        for (int first = 0; first < indices.Length; first += LongestPart)
-            mesh.SetTriangles(parts++, indices.Slice(first, Math.Min(LongestPart, indices.Length - first)));
+        for (int first = 0; first < indices.Length; first += MaxIndicesPerPart)
+            mesh.SetTriangles(parts++, indices.Slice(first, Math.Min(MaxIndicesPerPart, indices.Length - first)));
 
         renderer.Mesh = mesh;
         renderer.Materials = [.. Enumerable.Repeat(material, parts)];

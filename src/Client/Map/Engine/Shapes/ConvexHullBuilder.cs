@@ -4,10 +4,10 @@ namespace Skeln.Map;
 public static class ConvexHullBuilder
 {
     /// <summary>Points that are closer than this count as one.</summary>
-    const float Closest = .1f;
+    const float MinPointDistance = .1f;
 
     /// <summary>The sine of the smallest turn that counts as a corner.</summary>
-    const float StraightTurn = .01f;
+    const float MinTurnSine = .01f;
 
     public static List<Vector3> CreateSceneObject2DConvexHullInXZPlane(IEnumerable<SceneObject> objects, bool worldSpace) =>
         Create2DConvexHullInXZPlane([.. objects.SelectMany(item => CalculateVertices(item, worldSpace))]);
@@ -45,7 +45,7 @@ public static class ConvexHullBuilder
     {
         List<Vector3> points = [];
         foreach (var vertex in vertices)
-            if (!points.Exists(point => Vector3.Distance(point, vertex) < Closest)) points.Add(vertex);
+            if (!points.Exists(point => Vector3.Distance(point, vertex) < MinPointDistance)) points.Add(vertex);
 
         points = [.. points.OrderBy(point => point.X).ThenBy(point => point.Z)];
         if (points.Count < 3) return points;
@@ -60,7 +60,7 @@ public static class ConvexHullBuilder
     {
         var a = (end - start).XZ.Unit;
         var b = (pos - end).XZ.Unit;
-        return a.X * b.Y - a.Y * b.X > StraightTurn;
+        return a.X * b.Y - a.Y * b.X > MinTurnSine;
     }
 
     static List<Vector3> ChainThrough(List<Vector3> points)

@@ -27,7 +27,7 @@ public static class CustomGizmos
     public static void DrawCircle(Vector3 center, float radius, Color color, float width = WireBox.DefaultWidth)
     {
         var shape = new SceneObject("Circle", Map.currentMap?.root);
-        shape.Add<SeenOnce>();
+        shape.Add<DestroyAfterFrame>();
         AddRing(static point => point);
         AddRing(static point => new(point.X, point.Z, 0));
         AddRing(static point => new(0, point.X, point.Z));
@@ -45,7 +45,7 @@ public static class CustomGizmos
     public static void DrawLine(Vector3[] points, Color color, float width)
     {
         var shape = new SceneObject("Line");
-        shape.Add<SeenOnce>();
+        shape.Add<DestroyAfterFrame>();
         var line = shape.Add<LineRenderer>();
         line.Points = points;
         line.Width = width;
@@ -53,7 +53,7 @@ public static class CustomGizmos
     }
 
     /// <summary>Destroys its object after one frame.</summary>
-    sealed class SeenOnce : Component
+    sealed class DestroyAfterFrame : Component
     {
         bool isSeen;
 

@@ -46,11 +46,11 @@ public sealed class TemplateOutline : Component, IObstacle
     public void CreateFrom(IReadOnlyList<SceneObject> things)
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
-            SurroundAll(things, type, worldSpace: true);
+            OutlineAll(things, type, worldSpace: true);
     }
 
     /// <param name="worldSpace">If false, the position, rotation and scale of the parts are ignored.</param>
-    public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace) => SurroundAll([item], type, worldSpace);
+    public void ResetOutline(SceneObject item, TemplateOutlineType type, bool worldSpace) => OutlineAll([item], type, worldSpace);
 
     /// <summary>Moves corners outside the range to its edge. Does nothing without a range.</summary>
     public void ClampToBorder()
@@ -98,7 +98,7 @@ public sealed class TemplateOutline : Component, IObstacle
         (Utils.RotateY(worldPos - Transform.Position, -Transform.Rotation.Euler.Y) / Transform.WorldScale).XZ.OnGround;
 
     /// <summary>Creates an outline from the convex hull of all objects. Without a hull, uses the ground below the first object.</summary>
-    void SurroundAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
+    void OutlineAll(IReadOnlyList<SceneObject> things, TemplateOutlineType type, bool worldSpace)
     {
         var hull = ConvexHullBuilder.CreateSceneObject2DConvexHullInXZPlane(things, worldSpace);
         if (hull.Count == 0) hull = GroundBelow(things[0], worldSpace);

@@ -7,27 +7,27 @@ namespace Skeln.Map;
 sealed class TriangleRefiner
 {
     /// <summary>In degrees. With a larger minimum angle, new corners could get closer and closer to each other.</summary>
-    const float WidestLeastAngle = 30;
+    const float MaxMinAngle = 30;
 
     /// <summary>Points closer than this count as the same, and points this close to a side count as being on it.</summary>
     const double Near = .001;
 
     readonly List<Vector2> corners;
-    readonly double leastSine;
+    readonly double minSine;
     readonly double maximumArea;
 
     /// <summary>
     /// The third corner for each side of a triangle. Triangles are on the left of their sides. If the reversed side is missing, the side is
     /// part of an outline.
     /// </summary>
-    readonly Dictionary<(int From, int To), int> thirds = [];
+    readonly Dictionary<(int From, int To), int> thirdCorners = [];
 
     readonly Queue<(int A, int B, int C)> waiting = [];
 
     TriangleRefiner(IEnumerable<Vector3> vertices, float minimumAngle, float maximumArea)
     {
         corners = [.. vertices.Select(vertex => vertex.XZ)];
-        leastSine = Math.Sin(double.DegreesToRadians(Math.Min(minimumAngle, WidestLeastAngle)));
+        minSine = Math.Sin(double.DegreesToRadians(Math.Min(minimumAngle, MaxMinAngle)));
         this.maximumArea = maximumArea;
     }
 
@@ -47,7 +47,7 @@ sealed class TriangleRefiner
 
     IEnumerable<int> ClockwiseTriangles()
     {
-        foreach (var ((a, b), c) in thirds)
+        foreach (var ((a, b), c) in thirdCorners)
         {
             // Every triangle is stored three times, once for each side.
             bool isFirstSide = a < b && a < c;
@@ -61,18 +61,18 @@ sealed class TriangleRefiner
 
     void Add(int a, int b, int c)
     {
-        thirds[(a, b)] = c;
-        thirds[(b, c)] = a;
-        thirds[(c, a)] = b;
+        thirdCorners[(a, b)] = c;
+        thirdCorners[(b, c)] = a;
+        thirdCorners[(c, a)] = b;
         waiting.Enqueue((a, b, c));
     }
 
     void AddToOutline(Vector2 place)
     {
-        foreach (var (side, third) in thirds)
+        foreach (var (side, third) in thirdCorners)
         {
             var (from, to) = side;
-            if (thirds.ContainsKey((to, from))) continue;
+            if (thirdCorners.ContainsKey((to, from))) continue;
 
             Vector2 start = corners[from] - place, end = corners[to] - place;
             double near = Near * Math.Sqrt(Square(end - start));
@@ -88,7 +88,7 @@ sealed class TriangleRefiner
     void Split((int A, int B, int C) triangle)
     {
         var (a, b, c) = triangle;
-        bool isGone = !thirds.TryGetValue((a, b), out int third) || third != c;
+        bool isGone = !thirdCorners.TryGetValue((a, b), out int third) || third != c;
         if (isGone) return;
 
         Vector2 ab = corners[b] - corners[a], ac = corners[c] - corners[a];
@@ -96,7 +96,7 @@ sealed class TriangleRefiner
         if (!isLarge && !IsSharp(ab, ac)) return;
 
         // The best position for a new corner is the centre of the circle through all three.
-        var middle = corners[a] + ToMiddleOfCircle(ab, ac);
+        var middle = corners[a] + ToCircumcenter(ab, ac);
         if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
             TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
     }
@@ -107,11 +107,11 @@ sealed class TriangleRefiner
         double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
         double shortest2 = Math.Min(ab2, Math.Min(ac2, bc2));
         double longerSides = Math.Sqrt(ab2 * ac2 * bc2 / shortest2);
-        return Cross(ab, ac) < leastSine * longerSides;
+        return Cross(ab, ac) < minSine * longerSides;
     }
 
     /// <summary>Returns the vector from a to the centre of the circle through a, b and c.</summary>
-    static Vector2 ToMiddleOfCircle(Vector2 ab, Vector2 ac)
+    static Vector2 ToCircumcenter(Vector2 ab, Vector2 ac)
     {
         double ab2 = Square(ab), ac2 = Square(ac), twiceArea = Cross(ab, ac);
         double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
@@ -134,7 +134,7 @@ sealed class TriangleRefiner
             var (from, to) = side;
             if (side == cut || gone.Contains((to, from))) continue;
 
-            bool isOutline = !thirds.TryGetValue((to, from), out int third);
+            bool isOutline = !thirdCorners.TryGetValue((to, from), out int third);
             if (!isOutline && IsInCircle(place, corners[to], corners[from], corners[third]))
             {
                 gone.UnionWith([(to, from), (from, third), (third, to)]);
@@ -151,7 +151,7 @@ sealed class TriangleRefiner
             rim.Add(side);
         }
 
-        foreach (var side in gone) thirds.Remove(side);
+        foreach (var side in gone) thirdCorners.Remove(side);
         corners.Add(place);
         foreach (var (from, to) in rim) Add(from, to, corners.Count - 1);
         return true;

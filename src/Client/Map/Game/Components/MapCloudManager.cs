@@ -13,7 +13,7 @@ public sealed class MapCloudManager : Component
     const int MaskPixels = 512;
 
     /// <summary>Camera heights between which the clouds fade in. Cities and troops are handled below them.</summary>
-    const float FirstHeight = 300, FullHeight = 400;
+    const float FadeInHeight = 300, FullHeight = 400;
 
     static readonly ShaderKey cloudMask = "_CloudMask";
     static readonly ShaderKey cloudCenterX = "_CloudCenterX";
@@ -59,7 +59,7 @@ public sealed class MapCloudManager : Component
         maskCamera.Background = Color.Clear;
         maskCamera.Mask = maskLayers;
         maskCamera.Target = new RenderTexture(MaskPixels, MaskPixels);
-        maskCamera.Rendered = Soften;
+        maskCamera.Rendered = BlurMask;
 
         Transform.LocalEuler = new(90, 0, 0);
         MapMgr.GetMapSize(InitMapSize);
@@ -69,13 +69,13 @@ public sealed class MapCloudManager : Component
     {
         float height = MapCameraMgr.currentCameraHeight;
         bool isMapSeen = Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true };
-        bool isHighEnough = height > FirstHeight;
-        bool isSeen = IsActive && isMapSeen && isHighEnough && MapMgr.CurrentLod < MapDef.LodOfParchment;
+        bool isHighEnough = height > FadeInHeight;
+        bool isSeen = IsActive && isMapSeen && isHighEnough && MapMgr.CurrentLod < MapDef.ParchmentLod;
         CloudRoot.Alive?.Active = isSeen;
         MapArea.Alive?.Active = isSeen;
         if (isSeen)
         {
-            float share = Math.Min((height - FirstHeight) / (FullHeight - FirstHeight), 1);
+            float share = Math.Min((height - FadeInHeight) / (FullHeight - FadeInHeight), 1);
             foreach (var part in parts) part.Values.Set(alpha, share);
             MapMgr.MapCamera!.Mask &= ~maskLayers;
             FollowView(Map.Map.currentMap!.originalViewport);
@@ -95,7 +95,7 @@ public sealed class MapCloudManager : Component
     /// <summary>Moves the mask to the current view.</summary>
     void FollowView(Rect view)
     {
-        var (place, half) = PlaceFor(view);
+        var (place, half) = MaskAreaFor(view);
         bool isInPlace = Transform.Position == place && maskCamera.HalfHeight == half;
         if (isMaskDrawn && isInPlace) return;
 
@@ -109,7 +109,7 @@ public sealed class MapCloudManager : Component
     /// Returns the position of the mask's camera, and half the width of its view. The camera moves in large steps, and its view grows by
     /// doubling. Therefore, most frames need no new mask, and a new one doesn't flicker.
     /// </summary>
-    static (Vector3 Place, float Half) PlaceFor(Rect view)
+    static (Vector3 Place, float Half) MaskAreaFor(Rect view)
     {
         // The mask is larger than the view, because discs outside of the view can extend into it.
         const float steps = 8, margin = 1 + 2 / steps;
@@ -139,7 +139,7 @@ public sealed class MapCloudManager : Component
         CloudRoot.Transform.LocalPosition = new((map.X - side) / 2, SheetHeight, (map.Y - side) / 2);
     }
 
-    void Soften(RenderTexture seen, RenderTexture mask)
+    void BlurMask(RenderTexture seen, RenderTexture mask)
     {
         isMaskDrawn = true;
         blurMaterial!.Values.Set(blurSize, EdgeBlurScale * MaskPixels / (2 * maskCamera.HalfHeight));

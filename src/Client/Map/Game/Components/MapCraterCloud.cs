@@ -19,7 +19,7 @@ public sealed class MapCraterCloudParent : Component
 /// <summary>A cloud that moves out of the camera's way while the camera is above it.</summary>
 public sealed class MapCraterCloud : Component
 {
-    const float FarthestWay = 1000;
+    const float MaxDistance = 1000;
 
     public bool MoveFromCameraDistance;
 
@@ -31,7 +31,7 @@ public sealed class MapCraterCloud : Component
     protected override void OnStart()
     {
         defaultPosition = Transform.LocalPosition;
-        maxPosition = defaultPosition - FarthestWay * Transform.Forward;
+        maxPosition = defaultPosition - MaxDistance * Transform.Forward;
     }
 
     protected override void OnUpdate()

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 public sealed class WaterClouds : Component
 {
     /// <summary>Width of the area at the map's border where the clouds thin out, in squares.</summary>
-    const float Fading = 7;
+    const float FadeSquares = 7;
 
     /// <summary>From this density, clouds cover the whole square.</summary>
     const byte Closed = 220;
@@ -25,11 +25,11 @@ public sealed class WaterClouds : Component
 
         shownBanks = land.Clouds;
         clouds.Alive?.Destroy();
-        if (shownBanks != null) Lay(ThinnedAtBorder(shownBanks));
+        if (shownBanks != null) CreateClouds(ThinAtBorder(shownBanks));
     }
 
     /// <summary>Reduces the density towards the border of the map, so that no clouds are cut off there.</summary>
-    static byte[] ThinnedAtBorder(byte[] banks)
+    static byte[] ThinAtBorder(byte[] banks)
     {
         byte[] thinned = new byte[banks.Length];
         for (int i = 0; i < banks.Length; i++)
@@ -38,20 +38,20 @@ public sealed class WaterClouds : Component
             int z = i / BanksSide;
             int fromLowerBorder = Math.Min(x, z) - MapMgr.MinSize / Unit;
             int fromUpperBorder = MapMgr.MaxSize / Unit - Math.Max(x, z);
-            float share = Math.Clamp(Math.Min(fromLowerBorder, fromUpperBorder) / Fading, 0, 1);
+            float share = Math.Clamp(Math.Min(fromLowerBorder, fromUpperBorder) / FadeSquares, 0, 1);
             thinned[i] = (byte)(banks[i] * share);
         }
 
         return thinned;
     }
 
-    void Lay(byte[] banks)
+    void CreateClouds(byte[] banks)
     {
         clouds = new("Clouds", SceneObject);
         var sheet = new SceneObject("Sheet", clouds);
-        AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
-        AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
-        var area = MaskOver(banks);
+        AddPart(sheet, "Map/MaskedClouds", CreateSheetMesh(banks, IsRim));
+        AddPart(sheet, "Gridwright/ColorNoDepthTest", CreateSheetMesh(banks, IsMiddle));
+        var area = CreateMask(banks);
 
         var above = new SceneObject("Mask", clouds);
         above.Add<Camera>().Depth = -20;
@@ -61,7 +61,7 @@ public sealed class WaterClouds : Component
     }
 
     /// <summary>Creates what the mask's camera renders: a white texture with a pixel per square. Its alpha is the cloud density.</summary>
-    SceneObject MaskOver(byte[] banks)
+    SceneObject CreateMask(byte[] banks)
     {
         var area = new SceneObject("Area", clouds) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
@@ -103,7 +103,7 @@ public sealed class WaterClouds : Component
     }
 
     /// <summary>Creates a mesh of all matching squares, each with a width of one unit. Adjacent squares in a row are combined.</summary>
-    static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
+    static Mesh CreateSheetMesh(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         var strips = new GroundSheets();
         for (int z = 0; z < BanksSide; z++)

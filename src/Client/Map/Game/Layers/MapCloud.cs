@@ -33,7 +33,7 @@ public sealed class MapCloud : Component
     public bool IsEnded { get; private set; } = true;
 
     /// <summary>In seconds.</summary>
-    public float LongestLife => FadeInTime + DurationTimeRandom.Y + FadeOutTime;
+    public float MaxLifetime => FadeInTime + DurationTimeRandom.Y + FadeOutTime;
 
     /// <summary>Whether only its shadow is shown.</summary>
     public bool IsShadow { get; private set; }

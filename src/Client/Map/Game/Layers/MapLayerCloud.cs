@@ -39,7 +39,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         if (clouds.Find(static cloud => cloud.IsEnded).Alive is not { } cloud) return;
 
         bool isShadow = MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN;
-        cloud.Transform.LocalPosition = isShadow ? OnTheLand() : BeforeTheCamera();
+        cloud.Transform.LocalPosition = isShadow ? RandomGroundPosition() : RandomPositionNearCamera();
         cloud.Begin(isShadow);
     }
 
@@ -66,19 +66,19 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
             made.Active = false;
             made.SetParent(Node, keepPlace: false);
             clouds.Add(made.Get<MapCloud>());
-            most = 1 + (int)MathF.Ceiling(clouds[0].LongestLife / createDelta.X);
+            most = 1 + (int)MathF.Ceiling(clouds[0].MaxLifetime / createDelta.X);
         }
 
-        foreach (var picture in clouds[0].SpriteList.Concat(clouds[0].ShadowList)) picture.ExpectInWorld();
+        foreach (var picture in clouds[0].SpriteList.Concat(clouds[0].ShadowList)) picture.PrepareForWorld();
     }
 
-    static Vector3 OnTheLand()
+    static Vector3 RandomGroundPosition()
     {
         var seen = MapMgr.GetRenderArea();
         return new(Dice.Between(seen.Min.X, seen.Max.X), ShadowHeight, Dice.Between(seen.Min.Y, seen.Max.Y));
     }
 
-    static Vector3 BeforeTheCamera()
+    static Vector3 RandomPositionNearCamera()
     {
         var camera = MapMgr.MapCamera!;
         float depth = camera.Near + MapCloud.Between(cloudClampDistance);

@@ -40,7 +40,7 @@ public sealed class DragGesture : Gesture
         if (next == DragState.DragBegin) dragBeginTime = Clock.Time;
         if (next != DragState.None && next != CurDragState) DraggingTime = Clock.Time - dragBeginTime;
 
-        CurDragState = next != DragState.None && SkelnUIMaskLayer.TakeClickAllowed() ? next : DragState.None;
+        CurDragState = next != DragState.None && SkelnUIMaskLayer.ConsumeClickAllowed() ? next : DragState.None;
         return CurDragState != DragState.None;
     }
 

@@ -5,8 +5,8 @@ public sealed class MapTouchManagerProxy : IMapTouchManager
 {
     public int touchCount => TouchManager.touchCount;
     public int deviceTouchCount => TouchManager.deviceTouchCount;
-    public Vector2 arrows => Input.Arrows != default && TouchManager.HasKeys ? Input.Arrows : default;
-    public int pages => Input.Pages != 0 && TouchManager.HasKeys ? Input.Pages : 0;
+    public Vector2 arrows => Input.Arrows != default && TouchManager.AcceptsScrollKeys ? Input.Arrows : default;
+    public int pages => Input.Pages != 0 && TouchManager.AcceptsScrollKeys ? Input.Pages : 0;
     public IMapTouch GetTouch(int index) => TouchManager.GetTouch(index);
     public void Update() { }
 }

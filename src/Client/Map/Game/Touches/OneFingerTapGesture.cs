@@ -33,7 +33,7 @@ public sealed class OneFingerTapGesture : Gesture
             case MapTouchState.Release when touch.scrollDelta == default:
                 position = touch.position;
                 fingerID = touch.fingerId;
-                return SkelnUIMaskLayer.TakeClickAllowed() && !outOfRange && !IsFar(touch);
+                return SkelnUIMaskLayer.ConsumeClickAllowed() && !outOfRange && !IsFar(touch);
         }
 
         return false;

@@ -20,7 +20,7 @@ public static class TouchManager
     /// Whether the scroll keys currently control the map. This is the case where the map could be dragged with the mouse, over UI elements
     /// that stand on the land, such as the commands of a line-up, and over the buttons of the main screen.
     /// </summary>
-    public static bool HasKeys
+    public static bool AcceptsScrollKeys
     {
         get
         {
@@ -44,7 +44,7 @@ public static class TouchManager
     public static ITouch GetTouch(int index)
     {
         var touch = source!.GetTouch(index);
-        Examine(touch);
+        ClassifyTouch(touch);
         return touch;
     }
 
@@ -72,7 +72,7 @@ public static class TouchManager
         return mask.JudgePostionDrag?.Invoke(point) ?? mask.BlockDrag;
     }
 
-    static void Examine(ITouch touch)
+    static void ClassifyTouch(ITouch touch)
     {
         if (touch.debugFlagIsSet) return;
 

@@ -9,9 +9,9 @@ public abstract class ActionState(int id) : ActorState(id)
 {
     protected float Duration { get; set; }
 
-    public override bool CanExit => HasLasted(Duration) || IsCutShort;
+    public override bool CanExit => HasLasted(Duration) || IsInterrupted;
 
-    protected abstract bool IsCutShort { get; }
+    protected abstract bool IsInterrupted { get; }
 
     protected void Perform(int skillId, SpriteAnimStateEnum animation)
     {
@@ -27,7 +27,7 @@ public abstract class ActionState(int id) : ActorState(id)
 
 public sealed class AttackState() : ActionState(STATE_ATTACK)
 {
-    protected override bool IsCutShort => Data.IsKilled || Data.RepelledState == RepelledStateEnum.Sliding;
+    protected override bool IsInterrupted => Data.IsKilled || Data.RepelledState == RepelledStateEnum.Sliding;
 
     public override void OnExecute()
     {
@@ -37,14 +37,14 @@ public sealed class AttackState() : ActionState(STATE_ATTACK)
     protected override void Enter()
     {
         Duration = 0;
-        if (!IsCutShort && Fight.Attack(Fight.target, out int skillId))
+        if (!IsInterrupted && Fight.Attack(Fight.target, out int skillId))
             Perform(skillId, SpriteAnimStateEnum.ANIM_ATTACK);
     }
 }
 
 public sealed class HeroSkillState() : ActionState(STATE_HERO_SKILL_ATTACK)
 {
-    protected override bool IsCutShort => Data.RepelledState == RepelledStateEnum.Interrupted;
+    protected override bool IsInterrupted => Data.RepelledState == RepelledStateEnum.Interrupted;
 
     protected override void Enter()
     {

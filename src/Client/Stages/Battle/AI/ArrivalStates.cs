@@ -39,10 +39,10 @@ public abstract class ToPosState(int id) : ActorState(id)
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
     /// <summary>Minimum progress in world units. A unit that gets less close than this counts as blocked.</summary>
-    const float Headway = .3f;
+    const float MinProgress = .3f;
 
     /// <summary>Seconds after which a blocked unit gives up.</summary>
-    const float Patience = 1.5f;
+    const float BlockedTimeout = 1.5f;
 
     float nearestDistance;
 
@@ -56,16 +56,16 @@ public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STA
     public override void OnExecute()
     {
         Anim.Face(Goal);
-        if (Distance > nearestDistance - Headway) return;
+        if (Distance > nearestDistance - MinProgress) return;
 
         nearestDistance = Distance;
-        giveUpAt = Elapsed + Patience;
+        giveUpAt = Elapsed + BlockedTimeout;
     }
 
     protected override void Enter()
     {
         nearestDistance = Distance;
-        giveUpAt = Patience;
+        giveUpAt = BlockedTimeout;
         Move.SetMoveTargetPos(Goal);
         Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
     }

@@ -25,7 +25,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     protected override void Enter()
     {
         Data.IsDie = true;
-        FightRecord.I.NoteFall(Agent);
+        FightRecord.I.RecordDeath(Agent);
 
         Anim.AnimState = SpriteAnimStateEnum.ANIM_DIE;
         Move.Enable(false);
@@ -53,7 +53,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         bool isReported = SceneBattleManager.I.IsFightDone;
         if (hasPaidForAll || isReported) return;
 
-        int gold = loot.AddFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
+        int gold = loot.AddKillReward(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }
 

@@ -17,7 +17,7 @@ public sealed class AssignAttackTargetState() : ActorState(STATE_ASSIGN_TARGET)
 public abstract class FollowingState(int id) : ActorState(id)
 {
     /// <summary>In seconds since the state was entered.</summary>
-    protected float NextLook { get; set; }
+    protected float NextCheck { get; set; }
 
     /// <summary>In seconds.</summary>
     protected virtual float UpdateTargetIntervalTime => GameConfig.UPDATE_TARGET_POS_INTERAL_TIME;
@@ -25,9 +25,9 @@ public abstract class FollowingState(int id) : ActorState(id)
     protected void Follow()
     {
         FaceTarget();
-        if (!HasLasted(NextLook)) return;
+        if (!HasLasted(NextCheck)) return;
 
-        NextLook += UpdateTargetIntervalTime;
+        NextCheck += UpdateTargetIntervalTime;
         UpdateFollowTargetPos();
     }
 
@@ -58,7 +58,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : FollowingState(id)
 
     protected override void Enter()
     {
-        NextLook = 0;
+        NextCheck = 0;
         if (!Fight.IsInMinAttackRange()) Anim.AnimState = ANIM_MOVE;
         EnableMoveAcc(true);
     }
@@ -85,7 +85,7 @@ public sealed class IdleState() : FollowingState(STATE_IDLE)
         if (!Fight.IsTargetValid()) AimAtNearest();
 
         closing = !Fight.IsInMinAttackRange() && Agent is not TSummon { HasMoveAbility: false };
-        NextLook = SpriteConfig.IsLongRangeSprite(Data.ArmyTable.AtkType) ? 0 : UpdateTargetIntervalTime;
+        NextCheck = SpriteConfig.IsLongRangeSprite(Data.ArmyTable.AtkType) ? 0 : UpdateTargetIntervalTime;
         Anim.AnimState = closing ? ANIM_MOVE : ANIM_STAND;
     }
 }

@@ -22,7 +22,7 @@ public sealed class BlowNumber : Component
     const float Room = 1.1f;
 
     /// <summary>Scale of the number for a minimal amount of damage.</summary>
-    const float SmallestScale = .9f;
+    const float MinScale = .9f;
 
     /// <summary>Added to that scale for a hit that takes the unit's full health. Other hits add a proportional amount.</summary>
     const float WeightScale = .5f;
@@ -42,7 +42,7 @@ public sealed class BlowNumber : Component
     public bool IsOver => Clock.Time - shownAt >= Life;
 
     /// <summary>Whether a number at that place would overlap this one.</summary>
-    public bool Crowds(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
+    public bool Overlaps(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
 
     public bool Joins(object other) => unit == other && Clock.Time - shownAt < JoinTime;
 
@@ -78,7 +78,7 @@ public sealed class BlowNumber : Component
         float pop = float.Lerp(PopSize, 1, Math.Min(1, age / PopTime));
 
         Transform.LocalPosition = new(point + new Vector2(0, Rise * share), 0);
-        Transform.LocalScale = Vector3.One * (pop * (SmallestScale + WeightScale * Math.Min(1, Weight)));
+        Transform.LocalScale = Vector3.One * (pop * (MinScale + WeightScale * Math.Min(1, Weight)));
         SceneObject.Get<CanvasGroup>().Alpha = Math.Clamp((1 - share) / (1 - FadeFrom), 0, 1);
     }
 }

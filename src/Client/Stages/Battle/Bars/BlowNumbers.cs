@@ -11,7 +11,7 @@ sealed class BlowNumbers(SceneObject template)
     const int Most = 3;
 
     /// <summary>Smaller changes, as a share of the unit's health, aren't shown.</summary>
-    const float LeastWeight = .15f;
+    const float MinWeight = .15f;
 
     static readonly Vector3 lift = new(0, .75f, 0);
 
@@ -30,19 +30,19 @@ sealed class BlowNumbers(SceneObject template)
         }
         else
         {
-            number = FindRoom(place);
+            number = FindNumberFor(place);
             bool isHeldByHeavier = !number.IsOver && number.Weight >= weight;
             if (isHeldByHeavier) return;
         }
 
-        if (weight >= LeastWeight) number.Show(unit, place, amount, weight);
+        if (weight >= MinWeight) number.Show(unit, place, amount, weight);
     }
 
     /// <summary>
     /// Returns the number that one at that place would overlap, or else a free one, or else the one with the lowest weight.
     /// </summary>
-    BlowNumber FindRoom(Vector3 place) =>
-        numbers.Find(shown => shown.Crowds(place)).Alive
+    BlowNumber FindNumberFor(Vector3 place) =>
+        numbers.Find(shown => shown.Overlaps(place)).Alive
         ?? numbers.Find(shown => shown.IsOver).Alive
         ?? numbers.MinBy(shown => shown.Weight)!;
 }

@@ -60,12 +60,12 @@ public sealed class LevelBlood : Component
             return;
         }
 
-        var seen = camera.WorldToScreen(PlaceOver(Target!)).XY;
+        var seen = camera.WorldToScreen(PositionAbove(Target!)).XY;
         if (BaseTran.ScreenToLocal(seen, GameInstance.UICamera, out var place)) Tran.LocalPosition = new(place, 0);
     }
 
     /// <summary>Returns a place just above the head, since a figure may be drawn smaller than its model.</summary>
-    static Vector3 PlaceOver(SceneObject target)
+    static Vector3 PositionAbove(SceneObject target)
     {
         var place = target.Transform.Position + lift;
         return target.Parent.Alive?.Find<SpriteRenderer>() is { } figure

@@ -18,7 +18,7 @@ public sealed class SpriteHpComp : HealthBarComp
 
     public override void UpdateHp()
     {
-        if (bar == null) Borrow();
+        if (bar == null) AcquireBar();
         bar.Alive?.UpdateBlood(owner.HpRatio);
         ShowHp(owner.HpRatio > 0);
     }
@@ -40,7 +40,7 @@ public sealed class SpriteHpComp : HealthBarComp
         bar = null;
     }
 
-    void Borrow()
+    void AcquireBar()
     {
         bar = UILevelBlood.Current?.GetOne(owner.IsOwn ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
         bar.Alive?.Target = anchor;

@@ -45,7 +45,7 @@ public sealed class BuffData(TActor actor)
         foreach (var buff in buffs.OfType<TContinuousDamageBuffInfo>())
         {
             int damage = buff.CalcDamage();
-            FightRecord.I.NoteBlow(buff.sender, actor, damage);
+            FightRecord.I.RecordHit(buff.sender, actor, damage);
             total += damage;
         }
 

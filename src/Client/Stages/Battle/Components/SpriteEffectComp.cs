@@ -20,7 +20,7 @@ public sealed class SpriteEffectComp : SpriteComp
         EffectPlayer = actor.LoadComp.GoChar.GetOrAdd<SkillEffectPlayer>();
         dieEffect = modelDieEffect;
         soldierEffects = modelEffects;
-        LearnSkills();
+        CreateSkills();
         Reset();
     }
 
@@ -98,7 +98,7 @@ public sealed class SpriteEffectComp : SpriteComp
     /// <summary>
     /// Creates the skills that the unit's data specifies. A reused unit keeps the ones that it already has, including their bullets.
     /// </summary>
-    void LearnSkills()
+    void CreateSkills()
     {
         var known = skills;
         skills = [];

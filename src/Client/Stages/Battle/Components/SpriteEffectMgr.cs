@@ -7,7 +7,7 @@ namespace Dizi.Game.Comp;
 public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
 {
     /// <summary>Releases with a shorter delay, in seconds, happen immediately.</summary>
-    const float ShortestDelay = .1f;
+    const float MinDelay = .1f;
 
     readonly Dictionary<string, Stack<TSEffect1>> free = [];
     readonly Dictionary<TSEffect1, CacheEffect> lent = [];
@@ -30,7 +30,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     /// </summary>
     public bool TryGetEffect(string path, [NotNullWhen(true)] out TSEffect1? effect, float autoReleaseTime = -1)
     {
-        effect = TakeFree(path).Alive ?? LoadEffect(path);
+        effect = AcquireFree(path).Alive ?? LoadEffect(path);
         if (effect == null) return false;
 
         effect.EffectActiveControl.ShowObjActivity(true);
@@ -43,16 +43,16 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     {
         if (!lent.TryGetValue(effect, out var loan)) return;
 
-        if (delay > ShortestDelay)
+        if (delay > MinDelay)
             lent[effect] = loan with { ReleaseTime = Clock.ExactTime + delay };
         else
-            TakeBack(effect, loan);
+            ReturnToPool(effect, loan);
     }
 
     /// <summary>Releases all effects.</summary>
     public void Reset()
     {
-        foreach (var (effect, loan) in lent) TakeBack(effect, loan);
+        foreach (var (effect, loan) in lent) ReturnToPool(effect, loan);
     }
 
     /// <summary>Destroys all effects, including those in use.</summary>
@@ -67,10 +67,10 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
     internal void Update()
     {
         foreach (var (effect, loan) in lent)
-            if (effect == null || Clock.HasReached(loan.ReleaseTime)) TakeBack(effect!, loan);
+            if (effect == null || Clock.HasReached(loan.ReleaseTime)) ReturnToPool(effect!, loan);
     }
 
-    TSEffect1? TakeFree(string path)
+    TSEffect1? AcquireFree(string path)
     {
         var effects = free.GetOrAdd(path);
 
@@ -79,7 +79,7 @@ public sealed class SpriteEffectMgr : Ins<SpriteEffectMgr>
         return null;
     }
 
-    void TakeBack(TSEffect1 effect, CacheEffect loan)
+    void ReturnToPool(TSEffect1 effect, CacheEffect loan)
     {
         lent.Remove(effect);
         if (effect == null) return;

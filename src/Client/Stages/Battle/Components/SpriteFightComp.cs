@@ -102,24 +102,24 @@ public sealed class SpriteFightComp : SpriteComp
     /// </summary>
     public void Hurt(int hurt, TActor? attacker)
     {
-        if (hurt > 0 && attacker != null) FightRecord.I.NoteBlow(attacker, actor, hurt);
+        if (hurt > 0 && attacker != null) FightRecord.I.RecordHit(attacker, actor, hurt);
 
         int before = Data.GetAttribute(SPRITE_CURR_HP);
         int most = hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue;
         int left = (int)Math.Clamp((long)before - hurt, int.MinValue, most);
         Data.SetAttribute(SPRITE_CURR_HP, left);
-        NoteKiller(attacker);
+        RecordKiller(attacker);
 
         // Only count the health that was actually restored.
         int change = hurt > 0 ? -hurt : left - before;
-        if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
+        if (change > 0 && attacker != null) FightRecord.I.RecordHeal(attacker, change);
 
         actor.HpComp.UpdateHp();
         UILevelBlood.Current?.ShowChange(actor, change);
     }
 
     /// <summary>Stores who killed the unit. Later hits on a unit without any health left are ignored.</summary>
-    void NoteKiller(TActor? attacker)
+    void RecordKiller(TActor? attacker)
     {
         if (!Data.IsKilled)
             Data.KillerId = 0;

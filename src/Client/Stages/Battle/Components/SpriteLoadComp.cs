@@ -23,7 +23,7 @@ public sealed class SpriteLoadComp : SpriteComp
 
         UnLoadRes();
         currShowModelPath = path;
-        GoChar = BattleAssets.Load(path, "SpriteLoadComp Load failed! ").Alive ?? MakeStandIn();
+        GoChar = BattleAssets.Load(path, "SpriteLoadComp Load failed! ").Alive ?? CreatePlaceholder();
         GoChar.Name = Path.GetFileNameWithoutExtension(path);
         DispatchEvent(EVENT_LOAD_CONTENT_OK, GoChar);
 
@@ -56,7 +56,7 @@ public sealed class SpriteLoadComp : SpriteComp
         GoChar.Destroy();
     }
 
-    static SceneObject MakeStandIn()
+    static SceneObject CreatePlaceholder()
     {
         var model = new SceneObject("StandIn");
         var figure = new SceneObject("Figure", model);

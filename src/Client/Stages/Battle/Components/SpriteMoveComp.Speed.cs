@@ -10,14 +10,14 @@ public sealed partial class SpriteMoveComp
     const float SpeedUnit = .05f;
 
     /// <summary>Minimum change, in world units per second, that is applied to the agent while the unit accelerates.</summary>
-    const float SpeedStep = .1f;
+    const float MinSpeedChange = .1f;
 
     bool enableMoveAcc;
 
     /// <summary>0 until the unit first approaches a target.</summary>
     public float curMoveSpeed { get; private set; }
 
-    float TopSpeed => Data.GetAttribute(SPRITE_MOVE_SPEED_MAX);
+    float MaxSpeed => Data.GetAttribute(SPRITE_MOVE_SPEED_MAX);
 
     public void SetPrewarMoveSpeed() => SetMoveSpeed(Data.GetAttribute(SPRITE_PREWAR_MOVE_SPEED) * SpeedUnit);
     public void SetWarMoveSpeed() => SetMoveSpeed(Data.GetAttribute(SPRITE_MOVE_SPEED) * SpeedUnit);
@@ -38,24 +38,24 @@ public sealed partial class SpriteMoveComp
         if (!enable) return;
 
         curMoveSpeed = StartingSpeed(isBeginSpeed);
-        PassSpeedOn(leastChange: 0);
+        UpdateAgentSpeed(leastChange: 0);
     }
 
     public void UpdateMoveSpeed(float deltaTime)
     {
-        if (!enableMoveAcc || curMoveSpeed >= TopSpeed) return;
+        if (!enableMoveAcc || curMoveSpeed >= MaxSpeed) return;
 
-        curMoveSpeed = Math.Min(TopSpeed, curMoveSpeed + Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) * deltaTime);
-        PassSpeedOn(SpeedStep);
+        curMoveSpeed = Math.Min(MaxSpeed, curMoveSpeed + Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) * deltaTime);
+        UpdateAgentSpeed(MinSpeedChange);
     }
 
     /// <summary>Called when the unit's speed buffs change. Both parameters are relative to the unit's speed.</summary>
     public void UpdateMoveSpeedScale(float oldDelta, float newDelta)
     {
-        if (curMoveSpeed < SpeedStep) return;
+        if (curMoveSpeed < MinSpeedChange) return;
 
-        curMoveSpeed = Math.Min(TopSpeed, curMoveSpeed * (1 + newDelta) / (1 + oldDelta));
-        PassSpeedOn(leastChange: 0);
+        curMoveSpeed = Math.Min(MaxSpeed, curMoveSpeed * (1 + newDelta) / (1 + oldDelta));
+        UpdateAgentSpeed(leastChange: 0);
     }
 
     float StartingSpeed(bool isBeginSpeed)
@@ -65,10 +65,10 @@ public sealed partial class SpriteMoveComp
         if (delta == 0) return speed;
 
         float buffed = Math.Max(1, (1 + delta) * speed);
-        return Math.Min(TopSpeed, buffed);
+        return Math.Min(MaxSpeed, buffed);
     }
 
-    void PassSpeedOn(float leastChange)
+    void UpdateAgentSpeed(float leastChange)
     {
         float speed = curMoveSpeed * SpeedUnit;
         if (agent != null && Math.Abs(speed - agent.Speed) >= leastChange) agent.Speed = speed;

@@ -36,12 +36,12 @@ public sealed partial class SpriteController
     /// <summary>Searches a rectangle that starts at the unit and extends in the direction that it faces.</summary>
     public List<TActor> FindForwardRectTarget(TActor unit, float width, float length, int count)
     {
-        var origin = PlaceOf(unit);
+        var origin = PositionOf(unit);
         var forward = unit.AnimComp.Forward.XZ;
         var right = unit.AnimComp.Right.XZ;
         return Pick(count, other =>
         {
-            var way = PlaceOf(other) - origin;
+            var way = PositionOf(other) - origin;
             float ahead = Vector2.Dot(forward, way);
             return ahead > 0 && ahead < length && Math.Abs(Vector2.Dot(right, way)) < width / 2;
         });
@@ -50,14 +50,14 @@ public sealed partial class SpriteController
     /// <param name="angle">The full angle of the sector, in degrees.</param>
     public List<TActor> FindSectorAreaTarget(TActor unit, float radius, float angle, int count)
     {
-        var origin = PlaceOf(unit);
+        var origin = PositionOf(unit);
         var forward = unit.AnimComp.Forward.XZ;
 
         // Slightly less, so that rounding doesn't exclude any unit from a full circle.
         float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {
-            var way = PlaceOf(other) - origin;
+            var way = PositionOf(other) - origin;
             return way.Length() <= radius && Vector2.Dot(forward, way) >= leastCosine * way.Length();
         });
     }
@@ -67,24 +67,24 @@ public sealed partial class SpriteController
     /// </summary>
     public List<TActor> FindSurroundRectTarget(TActor unit, float width, float length, int count, bool excludeActor = false)
     {
-        var corner = PlaceOf(unit) - new Vector2(width, length) / 2;
+        var corner = PositionOf(unit) - new Vector2(width, length) / 2;
         return Pick(count, other =>
         {
             if (excludeActor && other == unit) return false;
 
-            var inside = PlaceOf(other) - corner;
+            var inside = PositionOf(other) - corner;
             return inside is { X: >= 0, Y: >= 0 } && inside.X < width && inside.Y < length;
         });
     }
 
     public List<TActor> FindSurroundCircleTarget(TActor unit, float radius, int count, bool excludeActor = false)
     {
-        var center = PlaceOf(unit);
+        var center = PositionOf(unit);
         return Pick(count, other =>
         {
             if (excludeActor && other == unit) return false;
 
-            return Vector2.DistanceSquared(center, PlaceOf(other)) < radius * radius;
+            return Vector2.DistanceSquared(center, PositionOf(other)) < radius * radius;
         });
     }
 
@@ -93,10 +93,10 @@ public sealed partial class SpriteController
     {
         grid.Clear();
         foreach (var unit in Active)
-            if (unit.IsStanding && !unit.CantAttacked) grid.Add(unit, PlaceOf(unit));
+            if (unit.IsStanding && !unit.CantAttacked) grid.Add(unit, PositionOf(unit));
     }
 
-    static Vector2 PlaceOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
+    static Vector2 PositionOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
 
     /// <summary>Picks random units among those that pass. The result is as random as if the whole camp were shuffled first.</summary>
     List<TActor> Pick(int count, Func<TActor, bool> passes)

@@ -16,7 +16,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     /// <summary>Returns an idle unit of the right type, or a new one. The caller still has to give it the data.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
-        var reused = TakeIdle(data.SpriteType, other => other.GetType() == typeof(T));
+        var reused = AcquireIdle(data.SpriteType, other => other.GetType() == typeof(T));
         var unit = (T?)reused ?? new T();
         unit.DebugName = $"{data.Id}";
         unit.sceneObject.Name = unit.DebugName;
@@ -30,7 +30,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     public T? GetIdleSprite<T>(int spriteType) where T : TActor
     {
         bool wantsSummon = typeof(T) == typeof(TSummon);
-        return (T?)TakeIdle(spriteType, unit => unit is T && unit is TSummon == wantsSummon);
+        return (T?)AcquireIdle(spriteType, unit => unit is T && unit is TSummon == wantsSummon);
     }
 
     public void UpdateActiveSprite(TActor unit, int id)
@@ -94,7 +94,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     }
 
     /// <summary>Registers a unit under its current area, and removes it from any other.</summary>
-    public void FileUnderArea(SoliderAreaEnum area, TActor unit)
+    public void AddToArea(SoliderAreaEnum area, TActor unit)
     {
         RemoveAreaSprite(unit);
 
@@ -114,7 +114,7 @@ public sealed partial class SpriteController(Func<Transform> root)
     /// <summary>Includes units that have fallen.</summary>
     public int FindAreaSpriteCount(SoliderAreaEnum area) => areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
 
-    TActor? TakeIdle(int spriteType, Predicate<TActor> fits)
+    TActor? AcquireIdle(int spriteType, Predicate<TActor> fits)
     {
         idle.RemoveAll(unit => unit.sceneObject == null || unit.IsDestroy);
         int place = idle.FindLastIndex(unit => unit.Data.SpriteType == spriteType && fits(unit));

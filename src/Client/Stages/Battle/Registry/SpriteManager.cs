@@ -56,7 +56,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public TActor? FindSprite(SpriteCampEnum camp, int spriteType, int id) => this[camp].GetActiveSprite(spriteType, id);
 
     public void AddAreaSprite(SpriteCampEnum camp, SoliderAreaEnum area, TActor unit) => UpdateAreaSprite(camp, area, unit);
-    public void UpdateAreaSprite(SpriteCampEnum camp, SoliderAreaEnum area, TActor unit) => this[camp].FileUnderArea(area, unit);
+    public void UpdateAreaSprite(SpriteCampEnum camp, SoliderAreaEnum area, TActor unit) => this[camp].AddToArea(area, unit);
 
     public void ClearAreaSprite()
     {

@@ -22,7 +22,7 @@ public abstract class BaseSkillInfo
     internal abstract IReadOnlyList<float> ReleaseTimes { get; }
 
     /// <summary>Whether each release only affects the next target instead of all of them.</summary>
-    internal abstract bool TakesTargetsInTurn { get; }
+    internal abstract bool CyclesTargets { get; }
 
     /// <summary>Whether a knock-back ends the cast after the current release.</summary>
     internal virtual bool CanBeInterrupted => true;

@@ -23,7 +23,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     readonly Stack<TSEffect1> unusedEffects = [];
 
     internal override IReadOnlyList<float> ReleaseTimes => skill.BulletTime;
-    internal override bool TakesTargetsInTurn => skill.ReleaseType == ReleaseInTurn;
+    internal override bool CyclesTargets => skill.ReleaseType == ReleaseInTurn;
 
     SkillEffectBox? Box => effectBoxList is [var first, ..] ? first : null;
 
@@ -59,7 +59,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     {
         float speed = GetBulletSpeed(target);
         bool canFly = speed is > 0 and < float.PositiveInfinity;
-        if (!canFly || TakeBullet(speed).Alive is not { } effect)
+        if (!canFly || AcquireBullet(speed).Alive is not { } effect)
         {
             Box?.Land(target);
             return;
@@ -77,7 +77,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     /// </summary>
     public void PlayBulletEffectNoTarget(TActor target, float angle)
     {
-        if (bullet.Parma1 <= 0 || TakeBullet(bullet.Parma1).Alive is not { } effect)
+        if (bullet.Parma1 <= 0 || AcquireBullet(bullet.Parma1).Alive is not { } effect)
         {
             Box?.Touch(target);
             return;
@@ -116,7 +116,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     };
 
     /// <summary>Returns a visible bullet at the start of its flight. It can be reused once it has faded, not as soon as it hits.</summary>
-    TSEffect1? TakeBullet(float speed)
+    TSEffect1? AcquireBullet(float speed)
     {
         if (Logic.Common.IsEmptyConfig(bullet.BulletEffect)) return null;
 

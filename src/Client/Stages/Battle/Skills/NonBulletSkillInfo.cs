@@ -7,11 +7,11 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
     : BaseSkillInfo(caster, row, boxes)
 {
     /// <summary>Value of <see cref="CArmySkill.ReleaseType"/>.</summary>
-    const int ReleaseAtAll = 2;
+    const int ReleaseAtAllTargets = 2;
 
     internal override IReadOnlyList<float> ReleaseTimes => skill.RealseTime;
-    internal override bool TakesTargetsInTurn => skill.ReleaseType != ReleaseAtAll;
-    internal override bool CanBeInterrupted => !TakesTargetsInTurn;
+    internal override bool CyclesTargets => skill.ReleaseType != ReleaseAtAllTargets;
+    internal override bool CanBeInterrupted => !CyclesTargets;
 
     internal override void Release(int number, ReadOnlySpan<TActor> targets)
     {

@@ -53,7 +53,7 @@ public static class SkillDamage
     }
 
     /// <summary>Applies the fixed shield first, and then the percentage. Shields don't reduce healing.</summary>
-    public static int AfterShields(int damage, BuffData shields)
+    public static int ApplyShields(int damage, BuffData shields)
     {
         if (damage <= 0) return damage;
 

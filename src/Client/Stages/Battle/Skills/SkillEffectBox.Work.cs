@@ -42,7 +42,7 @@ public sealed partial class SkillEffectBox
             _ => 0,
         };
 
-        int dealt = AfterShields(damage, target.FightComp.BuffData);
+        int dealt = ApplyShields(damage, target.FightComp.BuffData);
         if (dealt != 0) target.FightComp.Hurt(dealt, actor);
 
         // Shields don't reduce the health that is drained. A caster who has fallen isn't revived by it.

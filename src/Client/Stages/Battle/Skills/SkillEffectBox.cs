@@ -10,13 +10,13 @@ namespace Dizi.Game.Sprite.Skill;
 /// One step of a skill. When it is played on a unit, it shows its effect there, finds a group of targets around that unit, and affects each
 /// of them. It may be followed by special effects, which have their own boxes.
 /// </summary>
-public sealed partial class SkillEffectBox : IEffectLoad
+public sealed partial class SkillEffectBox : IEffectPayload
 {
     /// <summary>Shorter delays, in seconds, are ignored.</summary>
-    const float ShortestDelay = .1f;
+    const float MinDelay = .1f;
 
     /// <summary>In seconds.</summary>
-    const float UsualEffectTime = 1;
+    const float DefaultEffectTime = 1;
 
     readonly CArmySkillEffectBox row;
     readonly SpecialEffect[] specialEffects;
@@ -29,8 +29,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
         row = cfg;
         if (cfg.Offset.Count < 2)
             throw new InvalidDataException($"box {cfg.Id} needs an offset of two numbers");
-        if (cfg.EffectParams.Count < ParamsNeeded)
-            throw new InvalidDataException($"box {cfg.Id} needs {ParamsNeeded} effect_params");
+        if (cfg.EffectParams.Count < RequiredParamCount)
+            throw new InvalidDataException($"box {cfg.Id} needs {RequiredParamCount} effect_params");
 
         offset = cfg.Offset is [var x, var z] ? new(x, 0, z) : default;
         specialEffects =
@@ -49,7 +49,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
 
     bool AimsAtEnemies => row.TargetCamp == (int)SkillTargetTypeEnum.ENEMY;
 
-    int ParamsNeeded => EffectType switch
+    int RequiredParamCount => EffectType switch
     {
         EffectTypeEnum.NONE or EffectTypeEnum.ADD_BUFF => 0,
         EffectTypeEnum.SUCK_BLOOD => 2,
@@ -109,7 +109,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         if (SceneBattleManager.I.IsBackgroundBattle) return;
 
         BattleSound.Play(row.BoxSound);
-        float seconds = row.LiveTime > 0 ? row.LiveTime : UsualEffectTime;
+        float seconds = row.LiveTime > 0 ? row.LiveTime : DefaultEffectTime;
         if (!NeedBoxEffect || !SpriteEffectMgr.I.TryGetEffect(row.BoxEffect, out var effect, seconds)) return;
 
         effect.Transform.Position = target.MoveComp.WorldPos + FixedOffset;
@@ -118,13 +118,13 @@ public sealed partial class SkillEffectBox : IEffectLoad
 
     internal void ApplyAfterDelay(List<TActor> group, TActor aimedAt)
     {
-        if (row.DelayTime < ShortestDelay)
+        if (row.DelayTime < MinDelay)
             Apply(group, aimedAt);
         else
             actor.EffectComp.EffectPlayer.Delay(row.DelayTime, () => Apply(group, aimedAt, delayed: true));
     }
 
-    bool IEffectLoad.IsWastedOn(object? target) =>
+    bool IEffectPayload.HasNoEffectOn(object? target) =>
         row.RangeStyle == (int)SINGLE_ACTOR && AimsAtEnemies && target is TActor { IsGone: true };
 
     /// <summary>
@@ -157,7 +157,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;
 
         var mount = MountPoint.Find(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1);
-        if (SpriteEffectMgr.I.TryGetEffect(row.HitEffect, out var effect, UsualEffectTime))
+        if (SpriteEffectMgr.I.TryGetEffect(row.HitEffect, out var effect, DefaultEffectTime))
             effect.Transform.Position = mount.Alive?.Position ?? target.MoveComp.WorldPos;
     }
 }

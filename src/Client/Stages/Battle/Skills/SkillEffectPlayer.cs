@@ -55,7 +55,7 @@ public sealed class SkillEffectPlayer : Component
 
         var targets = part.lockTargetMgr.GetTargetList();
         int releases = part.ReleaseTimes.Count;
-        if (part.TakesTargetsInTurn) releases = Math.Min(releases, targets.Length);
+        if (part.CyclesTargets) releases = Math.Min(releases, targets.Length);
 
         float reached = 0;
         for (int i = 0; i < releases; i++)
@@ -65,7 +65,7 @@ public sealed class SkillEffectPlayer : Component
             if (wait > 0) yield return WaitForSecondsCache.Wait(wait);
             if (!IsFighting || caster.Data.IsKilled) yield break;
 
-            part.Release(i, part.TakesTargetsInTurn ? targets.AsSpan(i, 1) : targets);
+            part.Release(i, part.CyclesTargets ? targets.AsSpan(i, 1) : targets);
 
             bool isInterrupted = part.CanBeInterrupted && caster.Data.RepelledState == RepelledStateEnum.Sliding;
             if (isInterrupted)

@@ -23,7 +23,7 @@ public sealed class SkillInfoMgr
     public NonBulletSkillInfo? nonBulletSkillInfo { get; }
 
     /// <summary>Creates a skill that consists of one normal hit, without any effects.</summary>
-    public static SkillInfoMgr PlainBlow(TActor caster, int skillId) => new(
+    public static SkillInfoMgr CreateNormalHit(TActor caster, int skillId) => new(
         caster,
         new() { Id = skillId, RealseTime = [0] },
         [new() { Offset = [0, 0], TargetLim = 1, EffectType = (int)EffectTypeEnum.NORMAL_HURT, EffectParams = [10000] }]);

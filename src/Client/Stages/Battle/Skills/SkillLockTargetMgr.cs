@@ -23,12 +23,12 @@ public sealed class SkillLockTargetMgr(TActor actor, int targetType, int targetN
             ENEMY_GROUP_RANDOM_N => [.. other.FindRandomTargetN(targetNum)],
             SELF_GROUP_LOWHP_N => [.. own.FindLowHpTargetN(targetNum)],
             ENEMY_GROUP_LOWHP_N => [.. other.FindLowHpTargetN(targetNum)],
-            _ => Unsupported(),
+            _ => ReportUnsupported(),
         };
         return targets.Length > 0;
     }
 
-    TActor[] Unsupported()
+    TActor[] ReportUnsupported()
     {
         BattleAssets.Report($"更新锁定目标异常 actor={actor.Data.ArmyTable.Id}, 不支持的TargetType={targetType}");
         return [];

@@ -18,7 +18,7 @@ public static class SpriteSkillUtils
         catch (InvalidDataException mistake)
         {
             BattleAssets.Report($"初始化SkillInfoMgr失败 skillId={skillId}, {mistake.Message}");
-            return skillId == actor.Data.commonAttackId ? SkillInfoMgr.PlainBlow(actor, skillId) : null;
+            return skillId == actor.Data.commonAttackId ? SkillInfoMgr.CreateNormalHit(actor, skillId) : null;
         }
     }
 

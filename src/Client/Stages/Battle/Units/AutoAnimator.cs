@@ -44,7 +44,7 @@ public sealed class AutoAnimator : Component
             foreach (var direction in state.DirClips) clips[(state.State, direction.Dir)] = direction.Clip;
 
         foreach (var clip in clips.Values)
-            foreach (var frame in clip) frame.ExpectInWorld();
+            foreach (var frame in clip) frame.PrepareForWorld();
 
         SwitchState(SpriteAnimStateEnum.ANIM_STAND, N);
     }

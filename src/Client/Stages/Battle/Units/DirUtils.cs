@@ -10,9 +10,9 @@ public static class DirUtils
     const double Steep = 2.4142135623730945, Flat = .4142135623730951;
 
     /// <summary>Rotation of the view while there is no camera.</summary>
-    static readonly Quaternion usualView = Quaternion.FromEuler(new(45, 90, 0));
+    static readonly Quaternion defaultView = Quaternion.FromEuler(new(45, 90, 0));
 
-    static Quaternion View => GameInstance.MainCamera.Alive?.Transform.Rotation ?? usualView;
+    static Quaternion View => GameInstance.MainCamera.Alive?.Transform.Rotation ?? defaultView;
 
     public static Vector2 GetScreenPosition(Vector3 point) => GameInstance.MainCamera!.WorldToScreen(point).XY;
 

@@ -11,7 +11,7 @@ public sealed class SpriteHeroSkillData
     double skillEndTime;
 
     /// <summary>Whether the hero should use their skill on their next turn.</summary>
-    bool isAskedFor;
+    bool isRequested;
 
     bool hasBeenUsed;
 
@@ -48,7 +48,7 @@ public sealed class SpriteHeroSkillData
     /// <summary>Starts the first cool-down of a fight.</summary>
     public void Reset()
     {
-        isAskedFor = false;
+        isRequested = false;
         hasBeenUsed = false;
         lastUseTime = Clock.ExactTime;
         skillEndTime = 0;
@@ -62,15 +62,15 @@ public sealed class SpriteHeroSkillData
     {
         if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
 
-        isAskedFor = true;
+        isRequested = true;
         return true;
     }
 
-    public bool IsReadyAttack() => isAskedFor;
+    public bool IsReadyAttack() => isRequested;
 
     public void UseSkillAction(float actionTime)
     {
-        isAskedFor = false;
+        isRequested = false;
         hasBeenUsed = true;
         lastUseTime = Clock.ExactTime;
         skillEndTime = Clock.ExactTime + actionTime;
@@ -79,5 +79,5 @@ public sealed class SpriteHeroSkillData
     public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
     /// <summary>Whether the hero can't be frozen, stunned or pushed. This lasts from the request to the end of the action.</summary>
-    public bool InSuperArmor() => isAskedFor || InActionTime();
+    public bool InSuperArmor() => isRequested || InActionTime();
 }

@@ -38,7 +38,7 @@ public partial class TActor
     {
         var animator = model.Find<AutoAnimator>("Anim");
         if (animator != null)
-            DressForCamp(animator, model.Find<SpriteRenderer>("Shadow"));
+            ApplyCampColors(animator, model.Find<SpriteRenderer>("Shadow"));
         else if (model.FindChild("Anim") != null)
             BattleAssets.Report($"脚本AutoAnimator未找到 {LoadComp.currShowModelPath}");
 
@@ -47,7 +47,7 @@ public partial class TActor
     }
 
     /// <summary>Sets the colour of the unit's camp. It is set on the material, which all soldiers of the camp share.</summary>
-    void DressForCamp(AutoAnimator animator, SpriteRenderer? stand)
+    void ApplyCampColors(AutoAnimator animator, SpriteRenderer? stand)
     {
         bool isSelf = Data.SpriteCamp != SpriteCampEnum.CAMP_ENEMY;
         animator.Init(isSelf);

@@ -41,14 +41,14 @@ public partial class FormationBag
     public void FormationBagClick(UIDrag drag)
     {
         // The cards slide across the camp's button, so a second click on that button could hit one of them.
-        if (!opened.HearsClicks) return;
+        if (!opened.AcceptsClicks) return;
 
         var card = Card.Of(drag);
-        string? refusal = WhyHeroStays(card);
-        refusal ??= Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies");
+        string? refusal = GetHeroRefusal(card);
+        refusal ??= Formation.HasFormationEmpty() ? GetHeroSlotRefusal(card) : LocalizationMgr.Get("Level_No_Vacancies");
         if (refusal != null)
         {
-            BoardFeedback.Refuse(refusal);
+            BoardFeedback.ShowRefusal(refusal);
         }
         else if (Formation.TryBagToFormationEmpty(card.Id))
         {
@@ -63,9 +63,9 @@ public partial class FormationBag
     public void FormationBagEnterDragMode(UIDrag drag)
     {
         var card = Card.Of(drag);
-        if ((WhyHeroStays(card) ?? WhyNoHeroPlace(card)) is { } refusal)
+        if ((GetHeroRefusal(card) ?? GetHeroSlotRefusal(card)) is { } refusal)
         {
-            BoardFeedback.Refuse(refusal);
+            BoardFeedback.ShowRefusal(refusal);
             return;
         }
 
@@ -89,7 +89,7 @@ public partial class FormationBag
         }
         else
         {
-            int pos = BoardAt(pointer);
+            int pos = BoardCellAt(pointer);
             cloneObj.Alive?.Active = false;
             ShowPreview(card.Id, pointer);
             ShowNameOver(pos);
@@ -101,7 +101,7 @@ public partial class FormationBag
     {
         if (Lifted is not { } card) return;
 
-        int pos = BoardAt(pointer);
+        int pos = BoardCellAt(pointer);
         if (InterfaceAt(pointer).Alive is { } target)
         {
             GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
@@ -114,7 +114,7 @@ public partial class FormationBag
         }
         else
         {
-            BoardFeedback.Refuse();
+            BoardFeedback.ShowRefusal();
         }
     }
 
@@ -127,7 +127,7 @@ public partial class FormationBag
         OnCatchCanceled();
     }
 
-    public void OnPointedAt(TBaseArmyFormation? army)
+    public void OnHovered(TBaseArmyFormation? army)
     {
         _catchingFormationCell.Unlink();
         if (army == null) return;
@@ -202,7 +202,7 @@ public partial class FormationBag
 
     protected virtual bool IsRecycleTarget(SceneObject? target) => false;
 
-    static string? WhyHeroStays(Card card)
+    static string? GetHeroRefusal(Card card)
     {
         if (!card.IsHero) return null;
         if (HeroGameData.I.GetHeroById(card.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
@@ -211,7 +211,7 @@ public partial class FormationBag
         return isLed ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
     }
 
-    static string? WhyNoHeroPlace(Card card)
+    static string? GetHeroSlotRefusal(Card card)
     {
         int places = MenuOepnUtils.GetFormationUnlockHeroCountAndOutLevel(out int nextEra);
         if (!card.IsHero || Formation.GetHeroCountFormation() < places) return null;
@@ -221,7 +221,7 @@ public partial class FormationBag
             : LocalizationMgr.Format("level_Hero_Unlock2", CChapterReward.EraName(nextEra), places + 1);
     }
 
-    static int BoardAt(Vector2 pointer) =>
+    static int BoardCellAt(Vector2 pointer) =>
         SynthesisController.PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER, pointer)?.posId ?? NoCell;
 
     SceneObject? InterfaceAt(Vector2 pointer)
@@ -232,13 +232,13 @@ public partial class FormationBag
 
     void ShowFloatingCard(long id, int armyId, Vector2 pointer)
     {
-        if (cloneObj == null) cloneObj = MakeFloatingCard(id, armyId);
+        if (cloneObj == null) cloneObj = CreateFloatingCard(id, armyId);
         cloneObj.Active = true;
         if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
             cloneObj.Transform.LocalPosition = new(place, 0);
     }
 
-    SceneObject MakeFloatingCard(long id, int armyId)
+    SceneObject CreateFloatingCard(long id, int armyId)
     {
         var hero = HeroGameData.I.GetHeroById(id);
         var list = hero != null ? heroList : soldierList;

@@ -80,11 +80,11 @@ public partial class FormationBag
         Node("Tittle_Shadow/Quality_Sort_Button").OnClick(ClickBagSort);
     }
 
-    void ClickSoldierPage() => TurnTo(heroPage: false);
+    void ClickSoldierPage() => SwitchTo(heroPage: false);
 
-    void ClickHeroPage() => TurnTo(heroPage: true);
+    void ClickHeroPage() => SwitchTo(heroPage: true);
 
-    void TurnTo(bool heroPage)
+    void SwitchTo(bool heroPage)
     {
         IsHeroPage = heroPage;
         RefreshBag();
@@ -97,7 +97,7 @@ public partial class FormationBag
             heroQualitySort = !heroQualitySort;
         else
             soldierQualitySort = !soldierQualitySort;
-        TurnTo(IsHeroPage);
+        SwitchTo(IsHeroPage);
     }
 
     /// <summary>Shows the tabs once there are heroes. The tab of the current page is only a picture, the other one is a button.</summary>

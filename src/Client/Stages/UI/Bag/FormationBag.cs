@@ -65,7 +65,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         }
     }
 
-    public virtual bool TakesFreeCells => !IsOpen;
+    public virtual bool AcceptsFreeCells => !IsOpen;
 
     protected static FormationGameData Formation => FormationGameData.I;
 
@@ -85,7 +85,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationDismiss += OnFormationDismiss;
         EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
         EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnHeroesChanged, this);
-        EventMgr.RegisterEvent(TEventType.ScreenArranged, FitScreen, this);
+        EventMgr.RegisterEvent(TEventType.ScreenLayoutChanged, FitScreen, this);
     }
 
     public virtual void Detach()
@@ -149,7 +149,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public void RefreshRedPoint()
     {
-        var (soldier, hero) = WaitingForPlace();
+        var (soldier, hero) = GetRedDots();
         barrackRedPoint.Active = soldier || hero;
         soldierTabRedPoint.Active = soldier;
         heroTabRedPoint.Active = hero;
@@ -158,7 +158,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshFormationPower() => shownPower.Refresh(tellsChange: false);
 
     /// <summary>Returns which pages have a red dot.</summary>
-    protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
+    protected virtual (bool Soldier, bool Hero) GetRedDots() =>
         (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     protected virtual void RefreshFormationChanged()
@@ -190,9 +190,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         var result = Formation.RecallFormationSoldiers();
         if (result == RecallResult.NothingToRecall)
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
+            BoardFeedback.ShowRefusal(LocalizationMgr.Get("Army_Warehouse_text10"));
         if (result == RecallResult.BagFull)
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
+            BoardFeedback.ShowRefusal(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
     /// <summary>The player can also get and improve heroes in windows on top of this screen.</summary>

@@ -8,7 +8,7 @@ public sealed class FormationCellUI(SceneObject label)
     const float BobHeight = 10;
 
     /// <summary>Distance of the label below the soldier's position.</summary>
-    const float FeetBelow = 116;
+    const float FeetOffset = 116;
 
     readonly SceneObject nameObj = label.Child("nameBg");
     readonly Text nameText = label.Get<Text>("nameBg/text");
@@ -41,7 +41,7 @@ public sealed class FormationCellUI(SceneObject label)
         {
             follower.SetCamera(GameInstance.MainCamera);
             follower.SetFollowObj(army.formationSceneObject);
-            follower.SetOffset(new(0, -FeetBelow, 0));
+            follower.SetOffset(new(0, -FeetOffset, 0));
         }
 
         if (army.IsHero)

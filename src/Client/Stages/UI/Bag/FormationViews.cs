@@ -12,12 +12,12 @@ public static class FormationViews
     const float BattleSeconds = 1, BagSeconds = .3f;
 
     /// <summary>Minimum aspect ratio at which there is enough room for the bag.</summary>
-    const float RoomForBag = 1.6f;
+    const float MinBagAspect = 1.6f;
 
     /// <summary>
     /// For narrower views, the downward angle increases by this many degrees for each 1.0 that the aspect ratio is below the minimum.
     /// </summary>
-    const float SteeperBesideBag = 50;
+    const float BagTiltFactor = 50;
 
     static FightingCamController Controller => FightingCamController.I;
 
@@ -33,7 +33,7 @@ public static class FormationViews
         TerrainMgr.I.ShowLocks();
         foreach (var cell in FormationGameData.I.GetFormation())
         {
-            StandUnits(cell, facing, canWalk: !tilts);
+            PlaceUnits(cell, facing, canWalk: !tilts);
             ResetTile(cell);
         }
     }
@@ -88,11 +88,11 @@ public static class FormationViews
             return (GameConfig.MAIN_CAMERA_FORMATION_POS, angles);
 
         // The less width the bag leaves, the steeper the view, so that the board uses more of the height.
-        angles.X += SteeperBesideBag * Math.Max(0, RoomForBag - camera.Aspect);
-        return (BoardFraming.PlaceFor(camera, angles, hasBag: true), angles);
+        angles.X += BagTiltFactor * Math.Max(0, MinBagAspect - camera.Aspect);
+        return (BoardFraming.CameraPositionFor(camera, angles, hasBag: true), angles);
     }
 
-    static void StandUnits(TBaseArmyFormation cell, Vector3 facing, bool canWalk)
+    static void PlaceUnits(TBaseArmyFormation cell, Vector3 facing, bool canWalk)
     {
         var units = cell.GetMatrixActors();
         if (units is []) return;

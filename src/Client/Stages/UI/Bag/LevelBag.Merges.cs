@@ -13,7 +13,7 @@ public sealed partial class LevelBag
     readonly FormationCellUI levelUpAnimCell;
 
     /// <summary>Set after the player has merged all soldiers, until the server answers.</summary>
-    MergeShow? merging;
+    MergeAnimation? merging;
 
     /// <summary>Hides the name of the soldier who has just merged. During a fight, it would be in the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
@@ -59,16 +59,16 @@ public sealed partial class LevelBag
     /// <summary>
     /// Returns the reason why merging all soldiers isn't possible: it wouldn't change anything, or the last request hasn't been answered.
     /// </summary>
-    static Reason? ReasonAgainstMerging()
+    static Reason? ReasonNotToMerge()
     {
-        if (Reason.WhileOwed<CampAutoComposeAck>() is { } wait) return wait;
+        if (Reason.WhilePending<CampAutoComposeAck>() is { } wait) return wait;
         if (Formation.CanMergeAuto(out int era, out int level)) return null;
-        if (Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp()) return null;
+        if (Formation.HasRecalledAll || Formation.CanPlaceSoldier() || Formation.CanStrengthenFromCamp()) return null;
 
-        return new Reason("", () => BoardFeedback.Refuse(WhyNobodyMerges(era, level)));
+        return new Reason("", () => BoardFeedback.ShowRefusal(GetMergeRefusal(era, level)));
     }
 
-    static string WhyNobodyMerges(int neededEra, int level) => neededEra < 1 || level < 1
+    static string GetMergeRefusal(int neededEra, int level) => neededEra < 1 || level < 1
         ? LocalizationMgr.Get("Army_Warehouse_text6")
         : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(neededEra), level);
 

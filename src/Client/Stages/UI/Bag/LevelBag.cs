@@ -33,8 +33,8 @@ public sealed partial class LevelBag : FormationBag
         partnerLabels = new CellLabels(_catchingFormationCell);
         focusLabels = new CellLabels(_catchingFormationCell);
 
-        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge, ReasonAgainstMerging);
-        mergeAllButton.OnClick(AutoMerge, ReasonAgainstMerging);
+        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge, ReasonNotToMerge);
+        mergeAllButton.OnClick(AutoMerge, ReasonNotToMerge);
 
         var rules = Node("Buttons/Content/Rules");
         rules.Active = true;
@@ -42,7 +42,7 @@ public sealed partial class LevelBag : FormationBag
     }
 
     /// <summary>The first stage only uses the soldiers that are already there.</summary>
-    public override bool TakesFreeCells => base.TakesFreeCells && drawButton.Active;
+    public override bool AcceptsFreeCells => base.AcceptsFreeCells && drawButton.Active;
 
     protected override bool AllowsMerging => true;
 
@@ -141,7 +141,7 @@ public sealed partial class LevelBag : FormationBag
 
         if (IsRecycleTarget(target))
             ConfirmBagRecyleSoldier(card.ArmyId);
-        else if (IsOnItsLike(card, target))
+        else if (IsOnSameSoldier(card, target))
             Formation.MergeInBag(card.ArmyId);
     }
 
@@ -150,7 +150,7 @@ public sealed partial class LevelBag : FormationBag
     protected override bool IsRecycleTarget(SceneObject? target) => recycleButton.Holds(target);
 
     /// <summary>Whether the target belongs to another card of the same soldier.</summary>
-    static bool IsOnItsLike(Card card, SceneObject target) =>
+    static bool IsOnSameSoldier(Card card, SceneObject target) =>
         target.FindAbove<UIDrag>() is { } other && other.Id == card.Id && Card.Of(other).Index != card.Index;
 
     static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData

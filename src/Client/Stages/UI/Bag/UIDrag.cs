@@ -91,7 +91,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
             target?.FormationBagDragEnd(data.Position);
         else
             scrollRect.Alive?.OnEndDrag(data);
-        PutDown();
+        Drop();
     }
 
     public void OnPointerUp(PointerData data)
@@ -106,7 +106,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     {
         NTimer.Destroy(dragModeTimer);
         if (isLifted)
-            PutDown();
+            Drop();
         else if (isDragBegan)
             scrollRect.Alive?.OnEndDrag(new PointerData());
     }
@@ -124,12 +124,12 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     void EndPress()
     {
         if (isLifted)
-            PutDown();
+            Drop();
         else
             target?.FormationBagClick(this);
     }
 
-    void PutDown()
+    void Drop()
     {
         if (!isLifted) return;
 

@@ -7,7 +7,7 @@ public enum ArrowDir { Left, Right, Top, Down }
 /// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored at the middle of its side.</param>
 public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)
 {
-    const float ScreenRim = 24;
+    const float ScreenMargin = 24;
     const float ArrowLength = 22;
     const float Corner = 44;
 
@@ -42,7 +42,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
     public void PointAt(Vector2 point, ArrowDir side, Vector2 thingSize = default)
     {
         body.LayoutNow();
-        var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenRim), Vector2.Zero);
+        var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenMargin), Vector2.Zero);
         var distance = body.Size / 2 + new Vector2(ArrowLength);
         var wanted = point + Away(side) * distance;
 
@@ -54,11 +54,11 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         }
 
         body.AnchoredPosition = Vector2.Clamp(wanted, -reach, reach);
-        PutArrow(point, side);
+        PlaceArrow(point, side);
     }
 
     /// <summary>Moves the arrow along its side until it is level with the point, but not into a corner.</summary>
-    void PutArrow(Vector2 point, ArrowDir side)
+    void PlaceArrow(Vector2 point, ArrowDir side)
     {
         var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);
         var along = Vector2.One - Vector2.Abs(Away(side));

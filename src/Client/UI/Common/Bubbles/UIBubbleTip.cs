@@ -4,9 +4,9 @@ namespace UI;
 public sealed class UIBubbleTip : UIBase
 {
     const string Body = "Touch/centre_other";
-    const float UsualWidth = 560;
-    const float WidestWidth = 1000;
-    const float TextRim = 64;
+    const float DefaultWidth = 560;
+    const float MaxWidth = 1000;
+    const float TextMargin = 64;
 
     [PopupField("Touch")] SceneObject touch;
     [PopupField(Body)] RectTransform root;
@@ -20,7 +20,7 @@ public sealed class UIBubbleTip : UIBase
     readonly List<ItemRow> itemCache = [];
     readonly List<BuffRow> buffCache = [];
     SpeechBubble bubble = null!;
-    BubbleLife life = null!;
+    BubbleLifetime life = null!;
 
     public override string assetPath => "Other/Ui_BubbleTip";
     public override bool IsPopup => true;
@@ -70,7 +70,7 @@ public sealed class UIBubbleTip : UIBase
 
     void Place(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
-        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : UsualWidth };
+        root.Size = root.Size with { X = args.isOpenTFHorizontalFit ? WidthOfOneLine(args.desc) : DefaultWidth };
         rectTransform.LayoutNow();
 
         bool isBeside = args.arrowDir is ArrowDir.Left or ArrowDir.Right;
@@ -86,7 +86,7 @@ public sealed class UIBubbleTip : UIBase
     }
 
     /// <summary>Clones the prototype, next to it, until there are enough rows.</summary>
-    static void MakeRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
+    static void CreateRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
     {
         while (rows.Count < count)
         {
@@ -97,18 +97,18 @@ public sealed class UIBubbleTip : UIBase
 
     float WidthOfOneLine(string text)
     {
-        float width = MathF.Ceiling(desc.Measure(text, Vector2.Zero).Size.X) + TextRim;
-        return width <= WidestWidth ? width : UsualWidth;
+        float width = MathF.Ceiling(desc.Measure(text, Vector2.Zero).Size.X) + TextMargin;
+        return width <= MaxWidth ? width : DefaultWidth;
     }
 
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
         var items = args.itemsData != null ? GameUtils.ConvertType(args.itemsData) : args.itemsServerData ?? [];
-        MakeRows(itemBase, itemCache, items.Count, root => new(root));
+        CreateRows(itemBase, itemCache, items.Count, root => new(root));
         UIHelper.FillSlots(itemCache, items, (row, item) => row.Cell.SetData(item));
 
         var buffs = args.buffsData ?? [];
-        MakeRows(buffBase, buffCache, buffs.Count, root => new(root));
+        CreateRows(buffBase, buffCache, buffs.Count, root => new(root));
         UIHelper.FillSlots(buffCache, buffs, (row, buff) => row.SetData(buff));
     }
 

@@ -22,7 +22,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     });
 
     /// <summary>Makes a click on an object show a short explanation.</summary>
-    public static void Explain(SceneObject thing, string textKey) =>
+    public static void ExplainOnClick(SceneObject thing, string textKey) =>
         thing.OnClick(() => I.ShowLine(LocalizationMgr.Get(textKey), thing.Transform));
 
     public void HideTips()

@@ -9,7 +9,7 @@ public sealed class UIFightFailedGetGoldTipData : PopupData
 }
 
 /// <summary>Shows how much of today's consolation gold for lost battles the player has already received.</summary>
-[ClosesAt(TEventType.ScreenArranged)]
+[CloseOn(TEventType.ScreenLayoutChanged)]
 [Popup("Other/UIFightFailedGetGoldTip")]
 public sealed class UIFightFailedGetGoldTip : BasePopup
 {

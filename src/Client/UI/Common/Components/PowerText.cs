@@ -10,7 +10,7 @@ public sealed class PowerText : Component
     const float LegSeconds = .6f;
     const float CountSeconds = 1.2f;
 
-    const int LeastDetour = 100, MostDetour = 300;
+    const int MinDetour = 100, MaxDetour = 300;
 
     /// <summary>The kind of power; below 1 the label shows the total.</summary>
     public int PowerID;
@@ -47,7 +47,7 @@ public sealed class PowerText : Component
         var aside = new Vector2(Aside(), Aside());
         return Vector2.Clamp((from + to) / 2 + aside, Vector2.Min(from, to), Vector2.Max(from, to));
 
-        static int Aside() => Dice.Between(LeastDetour, MostDetour) * (Dice.Between(0, 2) == 0 ? 1 : -1);
+        static int Aside() => Dice.Between(MinDetour, MaxDetour) * (Dice.Between(0, 2) == 0 ? 1 : -1);
     }
 
     protected override void OnCreate()

@@ -39,7 +39,7 @@ public sealed class HurtFlyDataInfo : Component
 
     public void ShowHurtNum(Vector3 pos, int num, Color color, bool isCrit, HurtParamData? data, bool isMap = false)
     {
-        if (flying.Count == Most) TakeBack(flying[0]);
+        if (flying.Count == Most) ReturnToPool(flying[0]);
         if (!waiting.TryPop(out var number))
             number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
         flying.Add(number);
@@ -52,15 +52,15 @@ public sealed class HurtFlyDataInfo : Component
     }
 
     /// <summary>Called when the numbers' window closes.</summary>
-    public void TakeBackAll()
+    public void ReturnAllToPool()
     {
-        while (flying is [.., var newest]) TakeBack(newest);
+        while (flying is [.., var newest]) ReturnToPool(newest);
     }
 
     protected override void OnUpdate()
     {
         for (int i = flying.Count - 1; i >= 0; i--)
-            if (!flying[i].Advance(Clock.Delta)) TakeBack(flying[i]);
+            if (!flying[i].Advance(Clock.Delta)) ReturnToPool(flying[i]);
     }
 
     string TextOf(int num)
@@ -70,7 +70,7 @@ public sealed class HurtFlyDataInfo : Component
         return known.Text;
     }
 
-    void TakeBack(HurtInfo number)
+    void ReturnToPool(HurtInfo number)
     {
         flying.Remove(number);
         number.SceneObject.Active = false;

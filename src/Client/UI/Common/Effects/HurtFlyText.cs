@@ -41,5 +41,5 @@ public sealed class HurtFlyText : SpecialSortingUI
 
     protected override void OnShown() => UpdateData();
 
-    protected override void OnHidden(bool isClearAll) => hurtFlyDataInfo.TakeBackAll();
+    protected override void OnHidden(bool isClearAll) => hurtFlyDataInfo.ReturnAllToPool();
 }

@@ -29,7 +29,7 @@ public sealed class HurtInfo : Component
         critImage.Alive?.Enabled = isCrit;
 
         isCritical = isCrit;
-        life = SecondsToLive();
+        life = GetLifetime();
         end = pos + new Vector2(0, look.endOffset);
         age = 0;
         Put(pos);
@@ -49,7 +49,7 @@ public sealed class HurtInfo : Component
 
     protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
 
-    float SecondsToLive()
+    float GetLifetime()
     {
         if (isCritical) return CritSeconds;
 

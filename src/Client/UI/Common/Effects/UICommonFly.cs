@@ -15,7 +15,7 @@ public sealed class UICommonFly : UIBase
 {
     [PopupField("Root")] Transform flyRoot;
 
-    int underWay;
+    int activeFlights;
 
     public override string assetPath => "CommonFly/CommonFly";
     public override bool SyncLoad => true;
@@ -34,7 +34,7 @@ public sealed class UICommonFly : UIBase
     {
         if (!IsShow || data.template == null) return;
 
-        underWay++;
+        activeFlights++;
         UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, OnArrived);
     }
 
@@ -42,7 +42,7 @@ public sealed class UICommonFly : UIBase
 
     void OnArrived()
     {
-        underWay--;
-        if (underWay == 0) CloseSelf();
+        activeFlights--;
+        if (activeFlights == 0) CloseSelf();
     }
 }

@@ -11,7 +11,7 @@ public sealed class UIObjectFly : UIBase
     const int maxFlyingCount = 5;
 
     /// <summary>Minimum time between the starts of two flights.</summary>
-    const float SecondsApart = .133f;
+    const float FlightInterval = .133f;
 
     [PopupField("Root")] Transform flyRoot;
     [PopupField("FlyEndPos")] Transform flyItemEndTrans;
@@ -53,7 +53,7 @@ public sealed class UIObjectFly : UIBase
     /// <summary>Makes many icons of the currency fly, regardless of the amount.</summary>
     public void FlyVmEffect(
         VMData vmData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null) =>
-        FlyPictures(vmData, UIHelper.MostFlyingCopies, StartOf(flyStartTr), endTrans, lastItemReachCallBack);
+        FlyPictures(vmData, UIHelper.MaxFlyingCopies, StartOf(flyStartTr), endTrans, lastItemReachCallBack);
 
     /// <summary>Shows gold as coins, diamonds as diamonds, and any other currency as its icon.</summary>
     public void FlyCurrency(int currencyId, long amount, Transform? flyStartTr)
@@ -66,7 +66,7 @@ public sealed class UIObjectFly : UIBase
             FlyVmEffect(new VMData(currencyId, amount), flyStartTr);
     }
 
-    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), NodAtBag);
+    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), BounceBagButton);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
@@ -74,7 +74,7 @@ public sealed class UIObjectFly : UIBase
     public void FlyItemEffect(
         ItemData itemData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null)
     {
-        if (endTrans == null) lastItemReachCallBack += NodAtBag;
+        if (endTrans == null) lastItemReachCallBack += BounceBagButton;
         FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
     }
 
@@ -95,14 +95,14 @@ public sealed class UIObjectFly : UIBase
         IEnumerator TryFly()
         {
             // Wait for a number of steps instead of a time, since a long queue runs several steps per frame.
-            float steps = MathF.Round(SecondsApart / Math.Max(Clock.RealDelta, .001f));
+            float steps = MathF.Round(FlightInterval / Math.Max(Clock.RealDelta, .001f));
             for (int i = 1; i < steps; i++) yield return null;
             flight();
         }
     }
 
     /// <summary>Makes the bag's button bounce when something has arrived in the bag.</summary>
-    internal static void NodAtBag()
+    internal static void BounceBagButton()
     {
         if (BagOnHud.Alive is not { } bag) return;
 
@@ -115,14 +115,14 @@ public sealed class UIObjectFly : UIBase
     /// <summary>An amount of 0 means that it is unknown, and gives the maximum number of copies.</summary>
     static int CopiesFor(GameCurrencyEnum currency, long amount)
     {
-        if (amount == 0) return UIHelper.MostFlyingCopies;
+        if (amount == 0) return UIHelper.MaxFlyingCopies;
 
         long copies = currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10);
         return (int)copies;
     }
 
     /// <summary>Makes the counter on the main screen count up and its icon pulsate. Call the result to stop the icon.</summary>
-    static Action Excite(GameCurrencyEnum currency)
+    static Action AnimateCounter(GameCurrencyEnum currency)
     {
         UIMainPopup.I?.ShowRssNumAdd(currency);
         UIMainPopup.I?.SetVMIconAnimationStatus(currency, status: true);
@@ -132,7 +132,7 @@ public sealed class UIObjectFly : UIBase
     /// <summary>Plays the effect and sound of a coin or diamond that has reached its counter.</summary>
     static void Ring(GameCurrencyEnum currency)
     {
-        bool isInWindow = TopResourceWidget.IconInSight(IdOf(currency)).Alive != null;
+        bool isInWindow = TopResourceWidget.FindVisibleIcon(IdOf(currency)).Alive != null;
         if (!isInWindow) UIMainPopup.I?.ShowRssHitEffect(currency);
         GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
     }
@@ -168,7 +168,7 @@ public sealed class UIObjectFly : UIBase
         if (target == null && TopResourceWidget.CounterOf(currency) is { } counter)
         {
             onEachArrival = () => Ring(counter);
-            onLastArrival += Excite(counter);
+            onLastArrival += AnimateCounter(counter);
         }
 
         Enqueue(() => UIHelper.Fly(
@@ -176,10 +176,10 @@ public sealed class UIObjectFly : UIBase
             flyEndCallBack: onFirstArrival, everuItemReachCallBack: onEachArrival, lastItemReachCallBack: onLastArrival));
     }
 
-    Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
+    Vector3 StartOf(Transform? start) => PositionOf(start.Alive ?? flyRoot);
 
     /// <param name="currency">0 if it isn't a currency.</param>
-    Vector3 EndOf(Transform? end, int currency = 0) => PlaceOf(end.Alive ?? UsualEnd(currency));
+    Vector3 EndOf(Transform? end, int currency = 0) => PositionOf(end.Alive ?? UsualEnd(currency));
 
     /// <summary>
     /// Returns the currency's counter in the visible window or, if there is none, on the main screen. Without a counter, hero experience
@@ -187,7 +187,7 @@ public sealed class UIObjectFly : UIBase
     /// </summary>
     Transform? UsualEnd(int currency) => currency switch
     {
-        _ when TopResourceWidget.IconInSight(currency).Alive is { } counter => counter,
+        _ when TopResourceWidget.FindVisibleIcon(currency).Alive is { } counter => counter,
         _ when UIMainPopup.I?.Resources.IconOf(currency).Alive is { } counter => counter,
         ConfigID.VM_Gold when UIMainPopup.I == null => flyCoinEndTrans,
         ConfigID.VM_Diamond when UIMainPopup.I == null => flyDiamondTrans,
@@ -195,5 +195,5 @@ public sealed class UIObjectFly : UIBase
         _ => BagOnHud.Alive ?? flyItemEndTrans,
     };
 
-    static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
+    static Vector3 PositionOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
 }

@@ -72,10 +72,10 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     {
         bool isIdle = Clock.Time - clickTime > MetaConfig.AiGuideParam[0];
         bool isDue = Clock.Time - shownTime > MetaConfig.AiGuideParam[1];
-        if (isIdle && isDue && MayInterrupt() && DoAIGuid()) shownTime = Clock.Time;
+        if (isIdle && isDue && CanInterrupt() && DoAIGuid()) shownTime = Clock.Time;
     }
 
-    static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
+    static bool CanInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
         && MainTabs.Current != WORLD
         && Stage < MetaConfig.TriggerTutorialEndLevel
         && UIHelper.IsMainScreenFree;
@@ -110,15 +110,15 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
                 Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton),
             ],
         // Only show this while there is an enemy to hit, since the fight continues below the guide.
-        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
-            [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { LastsWhile = IsSkillWanted }],
+        Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillReady() =>
+            [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { ContinueWhile = IsSkillReady }],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => null,
     };
 
     /// <summary>Whether the first hero with a skill could use it now. The finger always points at that hero's button.</summary>
-    static bool IsSkillWanted()
+    static bool IsSkillReady()
     {
         var first = LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null);
         if (first is not { InSkillCD: false } || first.GetSkillCfg() is not { Cd: >= 1 }) return false;

@@ -41,7 +41,7 @@ public static partial class GuideConfig
         if (data.guidItems.Count == 0) return false;
 
         bool isShownOnce = !noCheckSave && !data.guidItems[0].isRepeat;
-        if (isShownOnce && !NoteFirst(RecordOf(type, param))) return false;
+        if (isShownOnce && !TryMarkSeen(RecordOf(type, param))) return false;
 
         if (type == TriggerGuideEnum.OpenUI)
             StartWhenSettled(data);
@@ -62,12 +62,12 @@ public static partial class GuideConfig
         RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
     /// <summary>Records a guide as seen because the player has already found out for themselves what it shows.</summary>
-    public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
+    public static void SkipGuide(TriggerGuideEnum type, string param) => TryMarkSeen(RecordOf(type, param));
 
     public static bool WasSeen(string record) => guideRecords.Contains(record);
 
     /// <summary>Records that the player has seen a guide. Returns false if they had already seen it.</summary>
-    public static bool NoteFirst(string record)
+    public static bool TryMarkSeen(string record)
     {
         if (WasSeen(record)) return false;
 

@@ -22,7 +22,7 @@ public sealed class Spotlight : Graphic
 
         wantedHoles.Clear();
         foreach (var hole in Holes.Children)
-            if (hole.Active) wantedHoles.Add(RectTransformHelper.SeenFrom(RectTransform, hole.RectTransform));
+            if (hole.Active) wantedHoles.Add(RectTransformHelper.RectIn(RectTransform, hole.RectTransform));
         if (wantedHoles.SequenceEqual(drawnHoles)) return;
 
         drawnHoles.Clear();

@@ -7,16 +7,16 @@ public sealed partial class UIGuid
     /// Whether a click would hit the hand. Many players click the hand itself, which counts as a click on the target unless something below
     /// the hand reacts to clicks. If the target must be clicked, nothing else reacts.
     /// </summary>
-    bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !AnswersUnderPointer);
+    bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !IsClickableUnderPointer);
 
-    static bool AnswersUnderPointer =>
+    static bool IsClickableUnderPointer =>
         UIHelper.IsPointerOverUIObject().Exists(hit => Receivers.Nearest<IClickHandler>(hit) != null);
 
     /// <summary>
     /// Ends a light guide immediately. Called when something outside the target is pressed that needs to know at once whether the screen is
     /// free. Otherwise, the guide would only end in the next frame.
     /// </summary>
-    public static void MakeWay()
+    public static void EndLightGuide()
     {
         if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))
             guide.OnBackgroundClick();
@@ -25,20 +25,20 @@ public sealed partial class UIGuid
     /// <summary>Clicks the centre of the target.</summary>
     protected internal override void OnEnter()
     {
-        if (run.onScreen == null || Target == null) return;
+        if (run.secondsOnScreen == null || Target == null) return;
 
         var place = Target.RectTransform;
         var middle = RectTransformHelper.PixelOf(place, place.Rect.Center);
         OnTargetClick(new PointerData { Position = middle, PressPosition = middle });
     }
 
-    void PressBeside()
+    void OnOutsidePress()
     {
         run.isHandHeld = IsHandUnderPointer;
         if (!run.isHandHeld) OnBackgroundClick();
     }
 
-    void LiftHand()
+    void OnHandReleased()
     {
         run.isHandHeld = false;
         if (IsHandUnderPointer) OnEnter();
@@ -50,7 +50,7 @@ public sealed partial class UIGuid
 
         if (uiGuidItemData.isEnforce)
         {
-            InsistOnTarget();
+            RemindOfTarget();
             return;
         }
 
@@ -64,9 +64,9 @@ public sealed partial class UIGuid
             CloseSelf();
     }
 
-    void InsistOnTarget()
+    void RemindOfTarget()
     {
-        if (run.onScreen == null) return;
+        if (run.secondsOnScreen == null) return;
 
         if (IsHandUnderPointer)
         {
@@ -75,7 +75,7 @@ public sealed partial class UIGuid
         }
 
         // Show the finger again and darken everything else, to make clear where to click.
-        run.onScreen = 0;
+        run.secondsOnScreen = 0;
         run.isReminded = true;
         objGuidMask.Active = true;
     }

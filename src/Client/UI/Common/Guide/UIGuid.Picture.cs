@@ -8,7 +8,7 @@ public sealed partial class UIGuid
     const float FingerSeconds = 1;
 
     /// <summary>Maximum width of the bubble. Longer lines are wrapped.</summary>
-    const float LargestWidth = 700;
+    const float MaxWidth = 700;
 
     /// <summary>Total padding on the left and right of the text.</summary>
     const float Sides = 88;
@@ -36,7 +36,7 @@ public sealed partial class UIGuid
     /// <summary>The place found for the line, and the target and screen size for which it was found.</summary>
     (Rect Target, Vector2 Screen, Vector2 Place)? room;
 
-    void Dress(UIGuidItem step)
+    void ApplyStep(UIGuidItem step)
     {
         room = null;
         bool hasLine = !step.swip.swip && GuideHelper.IsFilled(step.Dialogue);
@@ -46,12 +46,12 @@ public sealed partial class UIGuid
         arrow.SceneObject.Active = step.ShowsDrag;
 
         // A target that has to be dragged doesn't react to clicks, so the demonstration continues.
-        guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragsTo == null ? (_, pointer) => OnTargetClick(pointer) : null;
+        guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragTarget == null ? (_, pointer) => OnTargetClick(pointer) : null;
         dialogBg.SceneObject.Active = hasLine;
         if (hasLine)
         {
             dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
-            dialogBg.Size = dialogBg.Size with { X = Math.Min(LargestWidth, dialogTxt.PreferredWidth + Sides) };
+            dialogBg.Size = dialogBg.Size with { X = Math.Min(MaxWidth, dialogTxt.PreferredWidth + Sides) };
         }
 
         rectTransform.LayoutNow();
@@ -60,7 +60,7 @@ public sealed partial class UIGuid
     /// <summary>Runs in every frame, since the target may still be moving into place.</summary>
     void DrawTarget(UIGuidItem step, RectTransform target, float seconds)
     {
-        var place = RectTransformHelper.SeenFrom(guideParent.RectTransform, target);
+        var place = RectTransformHelper.RectIn(guideParent.RectTransform, target);
         Frame(place.Center, place.Size + new Vector2(HoleMargin));
         PlaceLine(step, target, place);
         PlaceFinger(step, place, seconds - step.delayFinger);
@@ -70,9 +70,9 @@ public sealed partial class UIGuid
     {
         // A wide page may be scaled up around the target.
         float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
-        var line = step.KeepsFree is { } keepsFree
-            ? FindRoom(place, () => [.. keepsFree(), HandAt(place, step.figherOffset.XY)])
-            : InSight(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size);
+        var line = step.KeepFreeAreas is { } keepsFree
+            ? FindLinePosition(place, () => [.. keepsFree(), HandAt(place, step.figherOffset.XY)])
+            : ClampToScreen(place.Center + step.DialogueOffset.XY * scale, dialogBg.Size);
         dialogBg.AnchoredPosition = line - place.Center;
     }
 
@@ -81,8 +81,8 @@ public sealed partial class UIGuid
     {
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
 
-        var rest = RestOfFinger(place, step.figherOffset.XY);
-        if (step.DragsTo is { } goal)
+        var rest = FingerRestPosition(place, step.figherOffset.XY);
+        if (step.DragTarget is { } goal)
         {
             ShowDrag(rest, goal, pointing);
             return;
@@ -101,17 +101,17 @@ public sealed partial class UIGuid
     }
 
     /// <summary>Returns a place for the line. Only searches again if the target has moved or the screen has changed its size.</summary>
-    Vector2 FindRoom(Rect target, Func<IEnumerable<Rect>> keepsFree)
+    Vector2 FindLinePosition(Rect target, Func<IEnumerable<Rect>> keepsFree)
     {
         if (room is { } found && (found.Target, found.Screen) == (target, Screen.Units)) return found.Place;
 
-        var best = RoomForWords.Find(target.Center, dialogBg.Size, [.. keepsFree()]);
+        var best = TextPlacement.Find(target.Center, dialogBg.Size, [.. keepsFree()]);
         room = (target, Screen.Units, best);
         return best;
     }
 
     /// <summary>Returns where the finger rests on the target, far enough from the screen's edge to show the whole hand.</summary>
-    Vector2 RestOfFinger(Rect target, Vector2 offset)
+    Vector2 FingerRestPosition(Rect target, Vector2 offset)
     {
         var tip = FingertipAt(target) + offset;
         var farthest = Screen.Units / 2 - hand;
@@ -120,7 +120,7 @@ public sealed partial class UIGuid
 
     Rect HandAt(Rect target, Vector2 offset)
     {
-        var tip = FingertipAt(target) + RestOfFinger(target, offset);
+        var tip = FingertipAt(target) + FingerRestPosition(target, offset);
         return Rect.Between(tip - new Vector2(0, hand.Y), tip + new Vector2(hand.X, 0));
     }
 
@@ -129,7 +129,7 @@ public sealed partial class UIGuid
     /// <summary>Whether a point is on the hand. Always false while the hand demonstrates a drag, which a click can't replace.</summary>
     bool IsOnHand(Vector2 pixel)
     {
-        bool isPointing = run.onScreen != null && fingerTr.SceneObject.Active;
+        bool isPointing = run.secondsOnScreen != null && fingerTr.SceneObject.Active;
         if (!isPointing || uiGuidItemData.ShowsDrag) return false;
 
         var picture = Rect.Between(new(-TipInset, -hand.Y), new(hand.X - TipInset, 0));
@@ -165,7 +165,7 @@ public sealed partial class UIGuid
     }
 
     /// <summary>Keeps the line on the screen, which may be wider than the guide's own column.</summary>
-    Vector2 InSight(Vector2 center, Vector2 size)
+    Vector2 ClampToScreen(Vector2 center, Vector2 size)
     {
         var farthest = Vector2.Max((Screen.Units - size) / 2 - new Vector2(ScreenMargin), default);
         return Vector2.Clamp(center, -farthest, farthest);

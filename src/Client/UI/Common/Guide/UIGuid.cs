@@ -6,10 +6,10 @@ namespace UI;
 /// </summary>
 public sealed partial class UIGuid : UIBase
 {
-    const float PatienceSeconds = 5;
+    const float SearchTimeoutSeconds = 5;
 
     /// <summary>In seconds. Longer frames only count as this much.</summary>
-    const float LongestFrame = .1f;
+    const float MaxFrameTime = .1f;
 
     [PopupField("content")] SceneObject guideParent;
 
@@ -48,7 +48,7 @@ public sealed partial class UIGuid : UIBase
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
     /// <summary>Whether something has opened on top of the target since the finger appeared.</summary>
-    bool IsCovered => (run.isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
+    bool IsCovered => (run.isUncovered && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
 
     bool IsWaiting => run.curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
@@ -100,24 +100,24 @@ public sealed partial class UIGuid : UIBase
     protected override void Update(float deltaTime)
     {
         if (run.isHandHeld && Input.PointerUp)
-            LiftHand();
+            OnHandReleased();
         else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr))
-            PressBeside();
-        else if (MustGiveWay())
+            OnOutsidePress();
+        else if (ShouldClose())
             GiveUp();
-        else if (run.onScreen == null && UIMsgBox.CheckMsgBoxState())
+        else if (run.secondsOnScreen == null && UIMsgBox.CheckMsgBoxState())
             catcher.Active = false; // The player must answer the message box first.
         else if (Showed)
-            DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+            DoShowUIGuid(Math.Min(Clock.RealDelta, MaxFrameTime));
     }
 
     /// <summary>True if the guide would cover a question, if something covers its target, or if the step has become pointless.</summary>
-    bool MustGiveWay()
+    bool ShouldClose()
     {
-        if (PopupManager.I.AnyToAnswer) return true;
-        if (run.onScreen != null && IsCovered) return true;
+        if (PopupManager.I.AnyRequiresAnswer) return true;
+        if (run.secondsOnScreen != null && IsCovered) return true;
 
-        return uiGuidItemData.LastsWhile?.Invoke() == false;
+        return uiGuidItemData.ContinueWhile?.Invoke() == false;
     }
 
     void DoShowUIGuid(float seconds)
@@ -155,16 +155,16 @@ public sealed partial class UIGuid : UIBase
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
         var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
         run.targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
-        run.isInTheOpen = popup == null && !PopupManager.I.AnyMasked;
+        run.isUncovered = popup == null && !PopupManager.I.AnyMasked;
         return run.targetGo != null;
     }
 
     void KeepSearching(float seconds)
     {
         guideParent.Active = false;
-        run.onScreen = null;
+        run.secondsOnScreen = null;
         if (WndMgr.Get_UIAndProxy(uiGuidItemData.UIName ?? "")?.IsLoading != true) run.searched += seconds;
-        if (run.searched <= PatienceSeconds) return;
+        if (run.searched <= SearchTimeoutSeconds) return;
 
         D.Warning($"The guide gave up: {uiGuidItemData.UIName} has not shown {uiGuidItemData.UIItem}.");
         GiveUp();
@@ -179,16 +179,16 @@ public sealed partial class UIGuid : UIBase
     void Present(float seconds)
     {
         var step = uiGuidItemData;
-        if (run.onScreen == null)
+        if (run.secondsOnScreen == null)
         {
             catcher.Active = true;
-            Dress(step);
+            ApplyStep(step);
             voice = GuideHelper.PlayVoice(step.audioID);
             if (run.targetGo != null) EventMgr.FireEvent(TEventType.GuideTargetShown, run.targetGo);
         }
 
-        float seen = (run.onScreen ?? 0) + seconds;
-        run.onScreen = seen;
+        float seen = (run.secondsOnScreen ?? 0) + seconds;
+        run.secondsOnScreen = seen;
         if (step.swip.swip)
             DrawSwipe(step.swip, seen);
         else
@@ -240,7 +240,7 @@ public sealed partial class UIGuid : UIBase
         public float searched;
 
         /// <summary>Seconds since the step became visible; null before that.</summary>
-        public float? onScreen;
+        public float? secondsOnScreen;
 
         /// <summary>Whether the player has clicked outside a target that can't be skipped.</summary>
         public bool isReminded;
@@ -249,6 +249,6 @@ public sealed partial class UIGuid : UIBase
         public bool isHandHeld;
 
         /// <summary>Whether the target is in a UIBase window and nothing covered that window when the finger appeared.</summary>
-        public bool isInTheOpen;
+        public bool isUncovered;
     }
 }

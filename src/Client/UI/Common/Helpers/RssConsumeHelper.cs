@@ -10,7 +10,7 @@ public static class RssConsumeHelper
     public static void UseRss(
         IEnumerable<PublicFunc.RssConsume> costAssets, Action succCallback, Action<List<PublicFunc.RssConsume>>? failCallback = null)
     {
-        var missing = costAssets.Select(LackOf).Where(lack => lack.Val > 0).ToList();
+        var missing = costAssets.Select(ShortfallOf).Where(lack => lack.Val > 0).ToList();
         if (missing.Count == 0)
             succCallback();
         else if (failCallback != null)
@@ -20,6 +20,6 @@ public static class RssConsumeHelper
     }
 
     /// <summary>Returns the missing amount of a resource. It is 0 or negative if the player has enough.</summary>
-    static PublicFunc.RssConsume LackOf(PublicFunc.RssConsume cost) =>
+    static PublicFunc.RssConsume ShortfallOf(PublicFunc.RssConsume cost) =>
         new() { Typ = cost.Typ, Id = cost.Id, Val = cost.Val - PlayerAssetsMgr.I.GetRssCountByID(cost.Id) };
 }

@@ -25,7 +25,7 @@ public static partial class UIInputUtils
     public static bool AllianceSearchRegular(string text) => AllianceNameRegular(text.Replace(" ", ""));
 
     /// <summary>Whether an alliance could have that name.</summary>
-    public static bool CouldNameAlliance(string text) =>
+    public static bool IsPossibleAllianceName(string text) =>
         CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: AllianceSearchRegular) == Valid;
 
     public static bool AllianceTagRegular(string text) => text.All(char.IsAsciiLetterOrDigit);

@@ -10,7 +10,7 @@ public static class UIStringUtils
     /// <summary>
     /// Time zone for everything shown to the player once a day, which is due again at midnight in UTC+8. The server's day is UTC.
     /// </summary>
-    const int OfferZone = 8 * Hour;
+    const int OfferTimeZone = 8 * Hour;
 
     static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
 
@@ -28,7 +28,7 @@ public static class UIStringUtils
     public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 
     /// <summary>How much of a limit is left, such as "2/5". A 0 is red.</summary>
-    public static string LeftOf(int left, int limit) => left == 0 ? $"<color=#FE334B>0</color>/{limit}" : $"{left}/{limit}";
+    public static string FormatRemaining(int left, int limit) => left == 0 ? $"<color=#FE334B>0</color>/{limit}" : $"{left}/{limit}";
 
     /// <param name="produce">Amount per millisecond.</param>
     public static string GetProduceInfoHour(float produce) => UIHelper.PerHour(ExchangeValue(Math.Round(produce * 1000.0 * Hour, 1)));
@@ -109,8 +109,8 @@ public static class UIStringUtils
     /// <summary>Returns the device's time in seconds.</summary>
     public static long GetTimeStamp() => (long)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
-    /// <summary>Returns the start of the day, in <see cref="OfferZone"/>, that contains this second.</summary>
-    public static long GetZeroTime(long timeStamp) => (timeStamp + OfferZone) / Day * Day - OfferZone;
+    /// <summary>Returns the start of the day, in <see cref="OfferTimeZone"/>, that contains this second.</summary>
+    public static long GetZeroTime(long timeStamp) => (timeStamp + OfferTimeZone) / Day * Day - OfferTimeZone;
 
     /// <summary>Whether the text consists of digits only. A sign isn't allowed.</summary>
     public static bool IsInt(string inString) => inString.Trim() is { Length: > 0 } digits && digits.All(char.IsDigit);

@@ -55,7 +55,7 @@ public class PlayParabolaAnimation : Component
         startFly = delayed <= 0;
         if (!SceneObject.IsActiveInScene) return;
 
-        var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : DrawOffset(goesLeft: endPos.X < beginPos.X);
+        var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : PickOffset(goesLeft: endPos.X < beginPos.X);
         var arc = new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos);
         StartRoutine(Fly(arc, targetTrans, onComplete, onStart));
     }
@@ -96,7 +96,7 @@ public class PlayParabolaAnimation : Component
         onComplete?.Invoke();
     }
 
-    Vector3 DrawOffset(bool goesLeft)
+    Vector3 PickOffset(bool goesLeft)
     {
         float aside = goesLeft ? OffsetX : -OffsetX;
         return new(

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A row in the rankings of players and alliances, made from the template part "ranking-row".</summary>
 public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
-    const int LastShownPlace = 1000;
+    const int MaxShownRank = 1000;
 
     [PopupField("BG")] Image paper;
     [PopupField("Item/RankText")] Text rankingText;
@@ -18,7 +18,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     [PopupField("Item/Level/BG/LevelText/PointIcon")] SceneObject pointIcon;
     [PopupField("Item/Level/BG/LevelText/Icon")] SceneObject levelIcon;
 
-    RankFace face = null!;
+    RankHolderView face = null!;
     RankItem? shown;
     string paperColor = "cream";
 
@@ -26,7 +26,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void Show(RankItem rank, RankType type)
     {
         shown = rank;
-        SetRanking(rank.place > LastShownPlace ? $"{LastShownPlace}+" : $"{rank.place}");
+        SetRanking(rank.place > MaxShownRank ? $"{MaxShownRank}+" : $"{rank.place}");
         face.Show(rank, type);
     }
 
@@ -93,6 +93,6 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     {
         pointIcon.Active = false;
         levelIcon.Active = false;
-        face = new RankFace(headObj, allianceFlagObj, nameText, nation, powerTextObj, levelTextObj);
+        face = new RankHolderView(headObj, allianceFlagObj, nameText, nation, powerTextObj, levelTextObj);
     }
 }

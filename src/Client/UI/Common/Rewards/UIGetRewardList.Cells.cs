@@ -3,13 +3,13 @@ namespace UI;
 // The cells, which pop up one by one and count up their amounts. They are reused the next time the popup opens.
 public sealed partial class UIGetRewardList
 {
-    const int MostInGrid = 12;
+    const int MaxInGrid = 12;
 
     /// <summary>Seconds until the panel has opened and the first cell pops up.</summary>
     const float PanelSeconds = .25f;
 
     /// <summary>Seconds between one cell and the next.</summary>
-    const float CellPause = .07f;
+    const float CellInterval = .07f;
 
     /// <summary>Seconds in which a cell pops up.</summary>
     const float CellSeconds = .3f;
@@ -41,7 +41,7 @@ public sealed partial class UIGetRewardList
         if (data.isMergeReward) rewards = UIHelper.FormtRewards(rewards);
         TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, CellsFor(reward)))];
 
-        bool isUseScrollView = cells.Length > MostInGrid;
+        bool isUseScrollView = cells.Length > MaxInGrid;
         rewardItemParent.rootObj.Active = !isUseScrollView;
         scrollView.SceneObject.Active = isUseScrollView;
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
@@ -52,7 +52,7 @@ public sealed partial class UIGetRewardList
         heroesWithoutCell = [.. data.heroes];
         foreach (var reward in cells)
         {
-            float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
+            float delay = PanelSeconds + Math.Min(shown.Count, MaxInGrid) * CellInterval;
             shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
         }
     }
@@ -74,7 +74,7 @@ public sealed partial class UIGetRewardList
     /// </summary>
     void FlyShown(Transform? end = null, Action? onArrival = null)
     {
-        bool isLong = shown.Count > MostInGrid;
+        bool isLong = shown.Count > MaxInGrid;
         foreach (var (reward, cell) in shown)
         {
             var start = isLong ? rootObj.Transform : cell.Transform;
@@ -90,7 +90,7 @@ public sealed partial class UIGetRewardList
             ConfigID.soldierTyp => Prototypes.GoItemArmy,
             _ => Prototypes.GoItem,
         };
-        var cell = TakeCell(prototype, container);
+        var cell = AcquireCell(prototype, container);
 
         var card = cell.Children[0];
         switch (reward.typ)
@@ -111,7 +111,7 @@ public sealed partial class UIGetRewardList
     }
 
     /// <summary>Returns an unused cell of that kind, or a new one, as the last child of the container.</summary>
-    SceneObject TakeCell(SceneObject prototype, SceneObject container)
+    SceneObject AcquireCell(SceneObject prototype, SceneObject container)
     {
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
         if (cell == null)
@@ -129,7 +129,7 @@ public sealed partial class UIGetRewardList
     /// <summary>Returns the hero for the next cell. A reward only has the hero's row, which several heroes may share.</summary>
     HeroData TakeHero(int row)
     {
-        if (heroesWithoutCell.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
+        if (heroesWithoutCell.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetLatestHero(row);
 
         heroesWithoutCell.Remove(hero);
         return hero;
@@ -139,7 +139,7 @@ public sealed partial class UIGetRewardList
     {
         Tween.KillAll(item.rootObj);
         item.SetData(reward);
-        item.RunUpCount(reward, CountSeconds, delay);
+        item.CountUp(reward, CountSeconds, delay);
     }
 
     BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.GetOrAdd(card, static card => new(card));

@@ -102,12 +102,12 @@ public sealed partial class UIGetRewardList : HistoricPopup
     protected override void OnLoad()
     {
         okButton.OnClick(OnClickOk);
-        sceneObject.Child("Beside").OnClick(OnClickBeside);
+        sceneObject.Child("Beside").OnClick(OnOutsideClick);
     }
 
-    void OnClickBeside()
+    void OnOutsideClick()
     {
-        if (!rootObj.Active || HasJustCome) return;
+        if (!rootObj.Active || HasJustOpened) return;
 
         OnClickOk();
         data.beside?.Invoke();
@@ -166,7 +166,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
         const float FadeSeconds = .5f;
 
         /// <summary>Timeout in seconds, needed for rewards that don't fly to the bag.</summary>
-        const float LongestFlight = 2.5f;
+        const float MaxFlightSeconds = 2.5f;
 
         [PopupField("")] CanvasGroup look;
 
@@ -178,10 +178,10 @@ public sealed partial class UIGetRewardList : HistoricPopup
         {
             onClosed = then;
             rootObj.Active = true;
-            Tween.Run(look, LongestFlight, _ => { }).Unscaled().OnEnd(Close);
-            return Arrive;
+            Tween.Run(look, MaxFlightSeconds, _ => { }).Unscaled().OnEnd(Close);
+            return OnArrived;
 
-            void Arrive()
+            void OnArrived()
             {
                 UIActionMgr.RunAction(rootObj, UIActionCreator.ButtonReleaseAction(Vector3.One));
                 rewards--;

@@ -13,7 +13,7 @@ public sealed class UIMsgRewardBoxData : UIData
 public sealed class UIMsgRewardBox : BasePopup
 {
     const string Board = "CentreOther/Board/Content/";
-    const int CellsInARow = 5;
+    const int CellsPerRow = 5;
 
     [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text title;
     [PopupField(Board + "TxtInfo")] Text content;
@@ -32,7 +32,7 @@ public sealed class UIMsgRewardBox : BasePopup
         itemGrid.SceneObject.Active = data.rewards.Count > 0;
 
         // The grid is as wide as its columns, so a short row needs fewer of them to be centred.
-        itemGrid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(data.rewards.Count, 1, CellsInARow);
+        itemGrid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(data.rewards.Count, 1, CellsPerRow);
         foreach (var reward in data.rewards)
             itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));
     }

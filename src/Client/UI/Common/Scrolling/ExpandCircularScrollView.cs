@@ -47,20 +47,20 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         var former = expandInfos;
         foreach (var group in former)
         {
-            GiveBack(buttonPoolsObj, group.button);
+            ReturnToPool(buttonPoolsObj, group.button);
             Array.ForEach(group.cellInfos, Hide);
         }
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
         bool keepsOpen = former.Length == counts.Length;
-        expandInfos = [.. counts.Select(MakeNext)];
+        expandInfos = [.. counts.Select(CreateNext)];
         Arrange();
         for (int i = 1; i <= expandInfos.Length; i++) FillHeader(i);
 
-        ExpandInfo MakeNext(string count, int index)
+        ExpandInfo CreateNext(string count, int index)
         {
             bool isOpen = keepsOpen ? former[index].isExpand : m_IsExpand;
-            return MakeGroup(index, int.Parse(count), isOpen);
+            return CreateGroup(index, int.Parse(count), isOpen);
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         return Math.Clamp(row * GetCellObjectHeight(), 0, longest);
     }
 
-    ExpandInfo MakeGroup(int index, int cellCount, bool open)
+    ExpandInfo CreateGroup(int index, int cellCount, bool open)
     {
         var cells = Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"));
         var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!), [.. cells]) { isExpand = open };
@@ -183,11 +183,11 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         float length = 0;
         foreach (var group in expandInfos)
         {
-            group.button.RectTransform.AnchoredPosition = PlaceOf(0, length + m_Spacing);
+            group.button.RectTransform.AnchoredPosition = PositionOf(0, length + m_Spacing);
             length += m_Spacing + Along(buttonSize);
             foreach (var (index, cell) in group.cellInfos.Index())
             {
-                cell.pos = PlaceOf(index, length + m_Spacing);
+                cell.pos = PositionOf(index, length + m_Spacing);
                 cell.obj.Alive?.RectTransform.AnchoredPosition = cell.pos;
             }
 
@@ -198,7 +198,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         SetLength(length);
-        StayWithinEnds();
+        ClampToEnds();
         UpdateCheck();
     }
 }

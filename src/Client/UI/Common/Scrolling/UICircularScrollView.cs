@@ -43,7 +43,7 @@ public class UICircularScrollView : Component
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
     /// <summary>Distance from the start of the list.</summary>
-    float Scrolled => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
+    float ScrollOffset => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
 
     /// <summary>Sets up the list once. Later calls only replace the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
@@ -83,12 +83,12 @@ public class UICircularScrollView : Component
     public void ShowList(int num, bool keepPlace = false)
     {
         SetLength(BlockLength(num));
-        if (num != cellInfos.Count) ScrollTo(keepPlace ? Scrolled : 0);
+        if (num != cellInfos.Count) ScrollTo(keepPlace ? ScrollOffset : 0);
 
         foreach (var cell in cellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
         if (num < cellInfos.Count) cellInfos.RemoveRange(num, cellInfos.Count - num);
         for (int i = cellInfos.Count; i < num; i++)
-            cellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
+            cellInfos.Add(new CellInfo($"{i}") { pos = PositionOf(i, start: 0) });
 
         UpdateList();
         UpdateCheck();
@@ -101,7 +101,7 @@ public class UICircularScrollView : Component
     public void Reveal(int index)
     {
         float start = BlockLength(index - index % m_Row);
-        ScrollTo(Math.Min(start, Math.Max(Scrolled, start + Along(m_CellSize - RectTransform.Size))));
+        ScrollTo(Math.Min(start, Math.Max(ScrollOffset, start + Along(m_CellSize - RectTransform.Size))));
         UpdateCheck();
     }
 
@@ -154,7 +154,7 @@ public class UICircularScrollView : Component
 
     protected void Hide(CellInfo cell)
     {
-        if (cell.obj != null) GiveBack(poolsObj, cell.obj);
+        if (cell.obj != null) ReturnToPool(poolsObj, cell.obj);
         cell.obj = null;
     }
 
@@ -166,7 +166,7 @@ public class UICircularScrollView : Component
         return taken;
     }
 
-    protected static void GiveBack(Stack<SceneObject> pool, SceneObject used)
+    protected static void ReturnToPool(Stack<SceneObject> pool, SceneObject used)
     {
         used.Active = false;
         pool.Push(used);
@@ -177,7 +177,7 @@ public class UICircularScrollView : Component
     protected float BlockLength(int cells) => (Along(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
 
     /// <summary>Returns the position of a cell in a block that starts at this distance along the list.</summary>
-    protected Vector2 PlaceOf(int index, float start)
+    protected Vector2 PositionOf(int index, float start)
     {
         var pitch = m_CellSize + new Vector2(m_Spacing);
         var (line, across) = Math.DivRem(index, m_Row);
@@ -191,7 +191,7 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>Called when the length of the list has changed, since the new end may be before the current position.</summary>
-    protected void StayWithinEnds() => ScrollTo(Scrolled);
+    protected void ClampToEnds() => ScrollTo(ScrollOffset);
 
     /// <summary>Makes positions relative to the top left corner of the parent. Returns the size.</summary>
     protected static Vector2 PinToCorner(RectTransform rect)

@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
-    const float SmallestScale = .5f;
+    const float MinScale = .5f;
     const float ZoomPerNotch = .1f;
     const float ZoomPerPixel = .002f;
 
@@ -138,7 +138,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         if (!isOperation || !enableZoom) return;
 
         dampSpeed = Vector3.Zero;
-        Scale(Math.Clamp(scaleValue + change, SmallestScale, 1));
+        Scale(Math.Clamp(scaleValue + change, MinScale, 1));
         MoveTo(Transform.Position);
     }
 

@@ -22,11 +22,11 @@ public static class RectTransformHelper
     public static float GetWidth(this RectTransform trans) => trans.Rect.Width;
 
     /// <summary>Returns where a rectangle appears in another one, even if they are on different canvases.</summary>
-    public static Rect SeenFrom(RectTransform space, RectTransform other)
+    public static Rect RectIn(RectTransform space, RectTransform other)
     {
-        return Rect.Between(Carry(other.Rect.Min), Carry(other.Rect.Max));
+        return Rect.Between(Convert(other.Rect.Min), Convert(other.Rect.Max));
 
-        Vector2 Carry(Vector2 corner)
+        Vector2 Convert(Vector2 corner)
         {
             space.ScreenToLocal(PixelOf(other, corner), CameraOf(space), out var local);
             return local;

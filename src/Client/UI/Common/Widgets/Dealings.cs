@@ -24,7 +24,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     {
         personId = person;
         rootObj.Active = false;
-        LRecon.I.AskForDealings(person);
+        LRecon.I.RequestDealings(person);
     }
 
     [PopupEvent(TEventType.DealingsTold)]
@@ -33,23 +33,23 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         if (answer.errCode != ErrCodeSuccess || answer.playerID != personId) return;
 
         rootObj.Active = true;
-        Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
-        Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
-        Write(past, TellFights(answer));
+        Write(way, answer.place is { } place ? DescribeDistance(place.WorldPosition) : "");
+        Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? DescribeStrength(verdict) : "");
+        Write(past, DescribeFights(answer));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
     /// <summary>Returns the distance, calculated like that on the map's signpost, and the duration of a march.</summary>
-    static string WayTo(Vector3 place)
+    static string DescribeDistance(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();
-        int seconds = MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetWayLength(home, place));
+        int seconds = MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetPathLength(home, place));
         float distance = MathF.Ceiling(Vector3.Distance(home, place));
         string unit = LocalizationMgr.Get("Map_Distance_Unit");
         return LocalizationMgr.Format("Dealings_way", $"{distance} {unit}", UIStringUtils.CommonFormatTime(seconds * 1000L));
     }
 
-    static string Judge(CPowerCompare verdict)
+    static string DescribeStrength(CPowerCompare verdict)
     {
         string words = LocalizationMgr.Get(verdict.LcTip?.Txt ?? "");
         string shown = verdict.Id <= Risky ? UIHelper.Colored(words, "bad")
@@ -58,14 +58,14 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
     }
 
-    static string TellFights(DealingsAck answer)
+    static string DescribeFights(DealingsAck answer)
     {
-        if (answer.fights.Count == 0) return LocalizationMgr.Get(WhyNoFights(answer));
+        if (answer.fights.Count == 0) return LocalizationMgr.Get(NoFightsKey(answer));
 
         return string.Join(" · ", answer.fights.Select(Tell));
     }
 
-    static string WhyNoFights(DealingsAck answer) =>
+    static string NoFightsKey(DealingsAck answer) =>
         answer.isAlly ? "Dealings_ally"
         : answer.isPoor ? "Dealings_poor"
         : "Dealings_none";

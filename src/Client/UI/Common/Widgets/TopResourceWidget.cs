@@ -21,7 +21,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     /// Returns the icon on the visible window's counter for that currency; null if there is none. On a wide screen, a see-through window
     /// hides its counters by scaling them to 0.
     /// </summary>
-    public static Transform? IconInSight(int currency)
+    public static Transform? FindVisibleIcon(int currency)
     {
         if (CounterOf(currency) is not { } type) return null;
 
@@ -55,14 +55,14 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     {
         Clear();
         following.Add(this);
-        ToastPlace.KeptClear.Add(rootObj);
+        ToastPlacement.AlwaysClear.Add(rootObj);
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => Show(null, null), this);
     }
 
     public override void Clear()
     {
         following.Remove(this);
-        ToastPlace.KeptClear.Remove(rootObj);
+        ToastPlacement.AlwaysClear.Remove(rootObj);
         EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
     }
 

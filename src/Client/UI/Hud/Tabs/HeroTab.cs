@@ -15,7 +15,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupField("Defualt/Tip")] SceneObject heroNumRoot;
     [PopupField("Selected")] SceneObject selected;
 
-    public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
+    public override float SceneVolume => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
     protected override string UnlockKey => "Mercenary_System_OpenLevel";
 

@@ -11,7 +11,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     public string Key => rootObj.Name;
 
     /// <summary>Volume of everything except the UI on this tab; 1 is normal.</summary>
-    public virtual float OtherSounds => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
+    public virtual float SceneVolume => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
 
     /// <summary>The row in the unlock table for this tab.</summary>
     protected abstract string UnlockKey { get; }
@@ -35,7 +35,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         PlayClickSound();
     }
 
-    public void RattleLock() => padlock.Alive?.Play();
+    public void ShakeLock() => padlock.Alive?.Play();
 
     /// <summary>Shows the button once any tab other than the battle is unlocked, with a lock on it until this one is.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
@@ -44,7 +44,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     public override void Refresh()
     {
         rootObj.Active = MenuOepnUtils.MercenaryOpenState;
-        Icon.Active = IsUnlocked && !IsBeingAnnounced(UnlockKey);
+        Icon.Active = IsUnlocked && !IsAnnouncementPending(UnlockKey);
         padlock.Alive?.SceneObject.Active = !Icon.Active;
     }
 
@@ -63,7 +63,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// </summary>
     public void ShowFound()
     {
-        if (UnLockGameData.I.ForgetNews(UnlockKey)) ShowUnlocked();
+        if (UnLockGameData.I.DismissNews(UnlockKey)) ShowUnlocked();
     }
 
     /// <summary>Plays the tab's own music. The battle's music stays silent until the player returns to that tab.</summary>

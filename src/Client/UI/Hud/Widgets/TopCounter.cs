@@ -4,7 +4,7 @@ namespace UI;
 sealed class TopCounter
 {
     /// <summary>Larger amounts are always shown in short form and don't count up.</summary>
-    const long LargestRollingAmount = 9_999_999;
+    const long MaxRollingAmount = 9_999_999;
 
     readonly Animation icon;
     readonly SceneObject glow;
@@ -33,7 +33,7 @@ sealed class TopCounter
     /// <summary>Counts up once per gain, regardless of the number of flying coins.</summary>
     public void Roll(long from, long to)
     {
-        if (to > LargestRollingAmount || rolled == (from, to)) return;
+        if (to > MaxRollingAmount || rolled == (from, to)) return;
 
         rolled = (from, to);
         UIHelper.AddNum(Amount, from, to);
@@ -48,7 +48,7 @@ sealed class TopCounter
         glowing = Tween.Pause(.6f).OnEnd(() => glow.Alive?.Active = false);
     }
 
-    public void Breathe(bool isOn)
+    public void SetPulsing(bool isOn)
     {
         if (isOn)
         {

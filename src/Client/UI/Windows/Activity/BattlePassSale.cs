@@ -10,7 +10,7 @@ static class BattlePassSale
     public static void Offer(long actId, List<TypIDVal> atOnce)
     {
         if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;
-        if (MessageMgr.Owes(typeof(ActvUnlockPurchaseAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(ActvUnlockPurchaseAck))) return;
 
         if (pass.type == ForDiamonds)
         {

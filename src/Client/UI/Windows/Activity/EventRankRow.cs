@@ -15,7 +15,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         place.Value = $"{rank.place}";
         score.Value = UIStringUtils.ExchangeCostValue(rank.score);
         playerName.Value = NameOf(RankNewMgr.GetPlayerName(rank), rank.Meta?.UnionNickName);
-        RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
+        RankNewMgr.ShowAvatar(new PlayerIconWidget(head), rank);
         rootObj.OnClick(() => UIOtherPlayerData.Open(rank.ID, overPanels: true));
     }
 

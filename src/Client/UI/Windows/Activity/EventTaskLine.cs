@@ -24,7 +24,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
         UIActivityModule.FillRewards(rewardContent, rewards);
     }
 
-    public void HideGo() => goBtn.Active = false;
+    public void HideGoButton() => goBtn.Active = false;
 
     public void OnGo(Action go) => goBtn.OnClick(() =>
     {

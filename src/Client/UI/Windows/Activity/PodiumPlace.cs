@@ -11,7 +11,7 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
     [PopupField("Level")] SceneObject level;
     [PopupField("Self")] SceneObject self;
 
-    RankFace face = null!;
+    RankHolderView face = null!;
     RankItem? shown;
 
     /// <summary>Whether the place is marked as the player's own.</summary>
@@ -33,5 +33,5 @@ public sealed class PodiumPlace(SceneObject root) : UIWidgetBase(root)
         flag.OnClick(() => show(shown));
     }
 
-    protected override void OnInit() => face = new RankFace(head, flag, playerName, nation, power, level);
+    protected override void OnInit() => face = new RankHolderView(head, flag, playerName, nation, power, level);
 }

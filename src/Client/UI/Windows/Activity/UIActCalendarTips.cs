@@ -8,7 +8,7 @@ public sealed record UIActCalendarTipsData(
     bool showBtn, Action? btnCallBack);
 
 /// <summary>Bubble with details of a calendar event, pointing at its bar.</summary>
-[ClosesAt(TEventType.ScreenArranged)]
+[CloseOn(TEventType.ScreenLayoutChanged)]
 [Popup("Other/UIActCalendarTip")]
 public sealed class UIActCalendarTips : BasePopup
 {

@@ -4,15 +4,15 @@ namespace UI;
 public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
 {
     const float Gap = 16;
-    const float NarrowestCard = 200;
+    const float MinCardWidth = 200;
 
     [PopupField("ScrollView")] SkelnLoopListView down;
     [PopupField("Track")] SkelnLoopListView across;
 
     protected override void OnRefresh()
     {
-        var list = down.OrInBroad(across);
-        float width = Math.Max(NarrowestCard, (across.RectTransform.Size.X + Gap) / data.rewards.Count - Gap);
+        var list = down.PickByWidth(across);
+        float width = Math.Max(MinCardWidth, (across.RectTransform.Size.X + Gap) / data.rewards.Count - Gap);
         list.SetRows(data.rewards.Count, (row, index) =>
         {
             if (list == across) row.RectTransform.Size = row.RectTransform.Size with { X = width };
@@ -44,7 +44,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         row.Child("ItemOff").Active = step.isReward;
         row.Child("Arrow").Active = isReached;
         row.Get<Text>("Count").Value = UIStringUtils.ExchangeCostValue(step.cfg.gem);
-        row.Get<Image>("Slider_New/fill_rect").Fill = ShareOfWay(data.cumulative, lastGems, step.cfg.gem);
+        row.Get<Image>("Slider_New/fill_rect").Fill = StepProgress(data.cumulative, lastGems, step.cfg.gem);
     }
 }
 

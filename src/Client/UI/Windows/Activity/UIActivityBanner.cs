@@ -17,19 +17,19 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     [PopupField("Clock/Point1")] Transform timerImgAnimPointer;
     [PopupField("Info")] protected SceneObject tipObj;
     [PopupField("Reward/List")] SceneObject rewardList;
-    [PopupField("Reward/BgBtn")] SceneObject placesButton;
+    [PopupField("Reward/BgBtn")] SceneObject rankingButton;
 
     int secondsShown;
 
     long TimeLeft => data.EndTime - GameTime.Time;
 
-    bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
+    bool IsRunning => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
     /// <summary>Whether clicking a prize opens the list of prizes for each place. Otherwise it shows a tooltip for that prize.</summary>
-    protected virtual bool HasPlaces => Places != null;
+    protected virtual bool HasRankRewards => Places != null;
 
     List<ActvRankReward>? Places =>
-        ActivityMgr.EanbleDebug ? MadeUpEvents.Places : Data.GetActvRankById(ActId)?.rankRewards;
+        ActivityMgr.EanbleDebug ? SampleEvents.Places : Data.GetActvRankById(ActId)?.rankRewards;
 
     public override void UpdateSecond()
     {
@@ -40,7 +40,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected override void OnInit()
     {
         tipObj.OnClick(ShowRules);
-        placesButton.OnClick(OnRewardItemClick);
+        rankingButton.OnClick(OnRewardItemClick);
     }
 
     protected override void OnRefresh()
@@ -70,10 +70,10 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     void FillSlots()
     {
-        placesButton.Active = HasPlaces;
+        rankingButton.Active = HasRankRewards;
         UIHelper.FillSlots(rewardList.Children, data.rewards, (slot, reward) =>
         {
-            UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: !HasPlaces);
+            UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: !HasRankRewards);
 
             // The icons are too small for text.
             UIHelper.SetText(slot, "OwnFront", "");
@@ -84,15 +84,15 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     void ShowTime()
     {
-        bool isGoing = IsGoing;
+        bool isGoing = IsRunning;
         timerImgAnim.Enabled = isGoing;
         if (isGoing)
-            ShowRest();
+            ShowTimeLeft();
         else
-            ShowOver();
+            ShowEnded();
     }
 
-    void ShowOver()
+    void ShowEnded()
     {
         progress.Value = 1;
         timerImgAnimPointer.LocalRotation = Quaternion.Identity;
@@ -100,7 +100,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     }
 
     /// <summary>Alternates between the time left and the dates.</summary>
-    void ShowRest()
+    void ShowTimeLeft()
     {
         progress.Value = TimeLeft / (float)(data.EndTime - data.Startime);
 

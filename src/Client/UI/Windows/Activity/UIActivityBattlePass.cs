@@ -19,14 +19,14 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     protected override bool Claims(SceneObject button)
     {
         bool isSideOpen = data.isUnlockPurchase || button.Parent?.Name == "Left";
-        return button.Name == "Button" && isSideOpen && !Refusal.Stops(button);
+        return button.Name == "Button" && isSideOpen && !Refusal.IsBlocked(button);
     }
 
     protected override void OnRefresh()
     {
         // The paid side shows "Claim" at each step even before the pass is bought.
         padlock.Active = !data.isUnlockPurchase;
-        down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+        down.PickByWidth(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
     }
 
     protected override void OnFirstFilled() => ScrollToPlace();
@@ -46,7 +46,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
 
     void ScrollToPlace()
     {
-        if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
+        if (data.stallNow > 0) down.PickByWidth(across).MovePanelToItemIndex(data.stallNow);
     }
 
     void FillStep(SceneObject row, int index)
@@ -54,23 +54,23 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         var step = data.rewards[index];
         int lastStage = index == 0 ? 0 : data.rewards[index - 1].cfg.stage;
         row.Get<Text>("Text").Value = $"{step.cfg.stage}";
-        row.Get<Image>("Slider/fill_rect").Fill = ShareOfWay(data.maxLevel, lastStage, step.cfg.stage);
+        row.Get<Image>("Slider/fill_rect").Fill = StepProgress(data.maxLevel, lastStage, step.cfg.stage);
 
-        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isFreeReward, PressOn(step, isFree: true));
-        new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isPurRewad, PressOn(step, isFree: false));
+        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isFreeReward, ClickActionOf(step, isFree: true));
+        new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isPurRewad, ClickActionOf(step, isFree: false));
     }
 
-    Action? PressOn(BattlePassData step, bool isFree)
+    Action? ClickActionOf(BattlePassData step, bool isFree)
     {
         bool canClaim = isFree ? step.isCanGet : step.isCanGetPure;
         if (canClaim) return () => Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree);
-        if (!isFree && !data.isUnlockPurchase) return () => BattlePassSale.Offer(ActId, BoughtAtOnce());
+        if (!isFree && !data.isUnlockPurchase) return () => BattlePassSale.Offer(ActId, GetInstantRewards());
 
         return null;
     }
 
     /// <summary>Paid rewards that the player would receive immediately after buying the pass.</summary>
-    List<TypIDVal> BoughtAtOnce() =>
+    List<TypIDVal> GetInstantRewards() =>
         UIHelper.FormtRewards(data.rewards.Where(step => step.isCanGet || step.isFreeReward).SelectMany(step => step.cfg.purchase));
 }
 

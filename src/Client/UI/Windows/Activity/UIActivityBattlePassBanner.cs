@@ -18,7 +18,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         Theme.Recolor(giftBtnFace, data.IsHavaGet ? "gold" : "green");
 
         if (data.IsHavaGet)
-            LetClaim();
+            ShowClaimButton();
         else if (isForDiamonds)
             OfferForDiamonds();
         else if (packForSale != null)
@@ -27,7 +27,7 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
             ShowBought();
     }
 
-    void LetClaim()
+    void ShowClaimButton()
     {
         giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
         giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));

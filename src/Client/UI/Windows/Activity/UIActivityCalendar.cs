@@ -10,7 +10,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 
     /// <summary>The data may arrive after the page was filled, and at midnight even before the client's own day changes.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
-    [PopupEvent(TEventType.DayBegun)]
+    [PopupEvent(TEventType.DayStarted)]
     void RefreshIfShown()
     {
         if (isShow) OnRefresh();
@@ -37,7 +37,7 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Shorter bars have no title.</summary>
-    const float LeastWidthForTitle = 200;
+    const float MinTitleWidth = 200;
 
     const float LetterWidth = 9.6f;
 
@@ -53,7 +53,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
         string title = LocalizationMgr.Get(row.desc);
         bool isCut = UIHelper.LimitStringWithDisplayLength(title, (int)(dayWidth / LetterWidth), out string? cut);
         string fitting = isCut ? $"{cut}..." : title;
-        descText.Value = row.duration * dayWidth < LeastWidthForTitle ? "" : fitting;
+        descText.Value = row.duration * dayWidth < MinTitleWidth ? "" : fitting;
 
         slider.Value = row.duration / (float)UIActivityCalendar.Days;
         float offset = row.startTime * dayWidth;
@@ -80,7 +80,7 @@ public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
             showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc),
             LocalizationMgr.Get("Calendar_blank"),
             showRewards: row.rewards is not [], iconImg.SceneObject.Transform.Position, LocalizationMgr.Get("Calendar_reward"), row.rewards,
-            showBtn: hasBegun, () => ActivityMgr.ShowOrSayClosed(row.cfgId));
+            showBtn: hasBegun, () => ActivityMgr.ShowFirstOpen(row.cfgId));
     }
 
     static string TimeOf(long time) => UIHelper.GetDaysTime(time, needYear: true, needHour: true);

@@ -21,16 +21,16 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     Transform? clicked;
 
     /// <summary>Whether today's race is over and the next one has been requested.</summary>
-    bool hasAskedForNext;
+    bool hasRequestedNext;
 
     public override void UpdateSecond()
     {
         stages.ForEach(stage => stage.ShowTime());
         ShowPhase();
         bool hasNext = data.stage is > 0 and < Stages;
-        if (!hasNext || hasAskedForNext || !data.GetCommanderStageIsEnd(data.stage)) return;
+        if (!hasNext || hasRequestedNext || !data.GetCommanderStageIsEnd(data.stage)) return;
 
-        hasAskedForNext = true;
+        hasRequestedNext = true;
         Data.ReqActvInfo(ActId);
     }
 
@@ -42,8 +42,8 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 
     protected override void OnRefresh()
     {
-        hasAskedForNext = false;
-        ShowPlace();
+        hasRequestedNext = false;
+        ShowRank();
         foreach (var (index, stage) in stages.Index())
         {
             if (data.GetCommanderStageCfg(index + 1) is { } row)
@@ -57,7 +57,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     }
 
     [PopupEvent(TEventType.ActvRankListAck)]
-    void ShowPlace()
+    void ShowRank()
     {
         if (!isShow || data.curStageData is not { } today) return;
 
@@ -112,16 +112,16 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             Data.ReqTakeQuestReward(ActId, quest.CfgID, data.stage);
         });
 
-        if (PlaceOf(cfg.StageID) is { } place)
+        if (TaskTypeOf(cfg.StageID) is { } place)
             line.OnGo(() => TaskUtils.GoTo(place));
         else
-            line.HideGo();
+            line.HideGoButton();
     }
 
     /// <summary>
     /// Where points for each race are earned, as a task type. Null for the merging race, since the board is behind all windows.
     /// </summary>
-    static int? PlaceOf(int stage) => stage switch
+    static int? TaskTypeOf(int stage) => stage switch
     {
         1 => 502, // the monsters on the map
         2 => 505, // resources on the map
@@ -181,7 +181,7 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
 /// <summary>Banner of the races. Its prizes open the rankings of all races.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
-    protected override bool HasPlaces => true;
+    protected override bool HasRankRewards => true;
 
     protected override void OnRewardItemClick()
     {

@@ -16,7 +16,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     const int Total = 0;
 
     const int Stages = 6;
-    const int LastShownPlace = 999;
+    const int MaxShownRank = 999;
 
     /// <summary>Insets of the list when it starts right below the tabs.</summary>
     static readonly Vector4 belowTabs = new(44, 92, 44, 190);
@@ -58,7 +58,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     {
         // The overall ranking may have changed since the window was opened.
         if (toTotal && !isTotal)
-            ActivityGameData.I.ReqActvRankList(Race.activityId, Total, LPlayer.I.PlayerID, 0, ActivityGameData.MostPlaces);
+            ActivityGameData.I.ReqActvRankList(Race.activityId, Total, LPlayer.I.PlayerID, 0, ActivityGameData.MaxRankEntries);
         isTotal = toTotal;
         Fill();
     }
@@ -76,7 +76,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     void Fill()
     {
         ShowParts();
-        ShowPlacesInRaces();
+        ShowRaceRanks();
 
         var ranks = Ranking?.items ?? [];
         var rewards = Ranking?.rankRewards ?? [];
@@ -97,28 +97,28 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
     }
 
-    void ShowPlacesInRaces()
+    void ShowRaceRanks()
     {
         for (int stage = 1; stage <= Stages; stage++)
-            rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
+            rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = RankIn(stage);
     }
 
-    string PlaceIn(int stage) => ActivityGameData.I.GetActvRankByStageId(Race.activityId, stage)?.selfPos switch
+    string RankIn(int stage) => ActivityGameData.I.GetActvRankByStageId(Race.activityId, stage)?.selfPos switch
     {
         null or 0 => "-",
-        > LastShownPlace => $"{LastShownPlace}+",
+        > MaxShownRank => $"{MaxShownRank}+",
         var place => $"{place}",
     };
 
     static void FillRank(SceneObject row, RankItem rank, int place)
     {
         new EventRankRow(row.Child("Item")).Show(rank);
-        PlaceMedals.Show(row.Child("Item"), place);
+        RankMedals.Show(row.Child("Item"), place);
     }
 
     void FillReward(SceneObject row, ActvRankReward step, int place)
     {
-        UIActivityPassLevelRankReward.ShowPlaces(row.Child("Item"), step, place);
+        UIActivityPassLevelRankReward.ShowRanks(row.Child("Item"), step, place);
         UIHelper.FillSlots(row.Child("Item/Grid").Children, step.display, (cell, reward) =>
         {
             new ItemNewWidget(cell).SetData(reward);

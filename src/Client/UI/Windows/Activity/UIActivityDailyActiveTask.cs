@@ -61,7 +61,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>Banner of the daily tasks, with a countdown to the next ones.</summary>
 public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivityBanner<ActivityDailyTaskBannerModule>(root)
 {
-    const int BeginsAnewEachDay = 1;
+    const int ResetsDaily = 1;
 
     [PopupField("Time")] Text timeText;
 
@@ -76,7 +76,7 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
+        timeText.SceneObject.Active = data.ResetType == ResetsDaily;
         nextDay = (GameTime.Time / TimeSpan.MillisecondsPerDay + 1) * TimeSpan.MillisecondsPerDay;
         SetTime();
     }
@@ -87,10 +87,10 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         timeText.Value = left >= 0
             ? LocalizationMgr.Format("Activity_quest_time_desc_001", UIHelper.GetFormatTime(left, useDay: false))
             : LocalizationMgr.Get("Activity_quest_time_desc_002");
-        if (left < 0 && !Data.GetTaskResetState()) AskForNextDay();
+        if (left < 0 && !Data.GetTaskResetState()) RequestNextDay();
     }
 
-    void AskForNextDay()
+    void RequestNextDay()
     {
         Data.SetResetState(true);
         Data.ReqActvInfo(ActId);

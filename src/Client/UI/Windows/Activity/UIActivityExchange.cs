@@ -44,7 +44,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         bool isUsedUp = offer.State == ExchangeState.OutLimit;
         var button = row.Child("Item/Button");
         button.Get<Text>("Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
-        button.OnClick(() => OnExchangeOnClick(button, offer), unless: () => WhyNot(offer));
+        button.OnClick(() => OnExchangeOnClick(button, offer), unless: () => GetRefusal(offer));
     }
 
     void ShowCell(SceneObject cell, TypIDVal? goods, bool isPrice)
@@ -60,17 +60,17 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     }
 
     /// <summary>Why the offer can't be bought; null if it can. Empty for a used-up offer, since its button already says so.</summary>
-    static string? WhyNot(ActvExchangeCfg offer) => offer.State switch
+    static string? GetRefusal(ActvExchangeCfg offer) => offer.State switch
     {
-        ExchangeState.CanExchange when offer.exchangeItems.Any(IsNeedless) => "ERRCODE_foreverskin",
+        ExchangeState.CanExchange when offer.exchangeItems.Any(IsRedundant) => "ERRCODE_foreverskin",
         ExchangeState.CanExchange => null,
         ExchangeState.NoExchange => "Event_exchange_lack",
         _ => "",
     };
 
     /// <summary>Whether the item is a temporary skin that the player already owns permanently.</summary>
-    static bool IsNeedless(TypIDVal goods) =>
-        CH<CItem>.I(goods.ID) is { Class: ShopBagData.SkinOnLoan } loan && ShopSkinMgr.I.IsNeedless(loan);
+    static bool IsRedundant(TypIDVal goods) =>
+        CH<CItem>.I(goods.ID) is { Class: ShopBagData.SkinOnLoan } loan && ShopSkinMgr.I.IsRedundant(loan);
 
     void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
     {
@@ -98,13 +98,13 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        checkState.Active = Offers.IsReminding;
+        checkState.Active = Offers.IsReminderOn;
     }
 
     void Switch()
     {
-        Offers.IsReminding ^= true;
-        checkState.Active = Offers.IsReminding;
+        Offers.IsReminderOn ^= true;
+        checkState.Active = Offers.IsReminderOn;
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
     }
 }

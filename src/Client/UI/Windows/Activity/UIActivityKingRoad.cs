@@ -20,14 +20,14 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     int curParentTabId = 1, curSubTabId = 1;
 
     /// <summary>The last day whose tasks were requested, so that each day is requested only once.</summary>
-    int askedDay;
+    int requestedDay;
 
     public override void UpdateSecond()
     {
         int day = 1 + (int)((GameTime.Time - ActivityData.Brief.StartTime) / TimeSpan.MillisecondsPerDay);
-        if (day <= data.curDay || day > Days || day == askedDay) return;
+        if (day <= data.curDay || day > Days || day == requestedDay) return;
 
-        askedDay = day;
+        requestedDay = day;
         Data.ReqActvInfo(ActId);
     }
 
@@ -146,10 +146,10 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
 
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(task, done, count, quest.state, RewardsOf(cfg), marksRest: true);
-        line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
+        line.OnGo(() => TaskUtils.GoTo(TaskTypeOf(cfg.classID)));
         line.OnClaim(_ => Data.ReqActvCalQuestReward(ActId, quest.cfgID));
         ShowPrice(row.Child("Item"), quest, cfg);
-        if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGo();
+        if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGoButton();
     }
 
     static List<TypIDVal> RewardsOf(CalendarQuestCfg cfg)
@@ -171,18 +171,18 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         payBtn.Child("Icon").Active = cfg.currentPrice > 0;
         var price = payBtn.Get<Text>("TextLowPrice");
         price.Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
-        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cfg.currentPrice));
+        ShortageColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cfg.currentPrice));
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
 
         // Block clicks until the answer arrives: the next row may have moved to where the free gift was.
         payBtn.OnClick(
             () => UIHelper.CostGoldToDo(() => Data.ReqActvDiamondPaying(ActId, quest.cfgID), cfg.currentPrice, openComfirmBtn: true),
-            unless: Reason.WhileOwed<ActvCalQuestExchangeItemsAck>);
+            unless: Reason.WhilePending<ActvCalQuestExchangeItemsAck>);
     }
 
     /// <summary>Maps the event's task classes to the task types that the client can navigate to.</summary>
-    static int PlaceOf(int classID) => classID switch
+    static int TaskTypeOf(int classID) => classID switch
     {
         201 or 801 => 202,
         101 or 205 or 206 or 207 or 301 or 302 or 304 or 305 or 401 or 402 or 504 or 505 or 506 or 507 or 508 or 602 or 2001 => classID,

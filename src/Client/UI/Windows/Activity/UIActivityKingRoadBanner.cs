@@ -6,7 +6,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     /// <summary>Number of the chest's states: shut, ready and open.</summary>
     const int States = 3;
 
-    const int GiftRows = 5, GiftsInRow = 2;
+    const int GiftRows = 5, GiftsPerRow = 2;
 
     [PopupField("Num")] Text chestNum;
     [PopupField("Chest")] SceneObject chest;
@@ -88,10 +88,10 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     void ShowTip()
     {
         rewardTipRoot.Active = true;
-        TypIDVal[][] lines = [.. data.FinalReward.Chunk(GiftsInRow)];
+        TypIDVal[][] lines = [.. data.FinalReward.Chunk(GiftsPerRow)];
         UIHelper.FillSlots(
             UIHelper.NumberedNodes(rewardTipRoot, "BG/Reward", GiftRows), lines,
-            (row, gifts) => UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Item", GiftsInRow), gifts, ShowGift));
+            (row, gifts) => UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Item", GiftsPerRow), gifts, ShowGift));
     }
 
     static void ShowGift(SceneObject cell, TypIDVal gift)

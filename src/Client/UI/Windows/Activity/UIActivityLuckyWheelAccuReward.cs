@@ -12,7 +12,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     const int Rows = 5;
 
     /// <summary>Positions of the marks on the bar, in per cent. There is some room left after the last mark.</summary>
-    static readonly int[] markPlaces = [0, 17, 35, 55, 73, 92, 100];
+    static readonly int[] markPositions = [0, 17, 35, 55, 73, 92, 100];
 
     [PopupField("Root/Animation/content/Slider")] Slider slider;
     [PopupField("Root/Animation/content/ItemsNode")] SceneObject items;
@@ -41,17 +41,17 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
             mark.Child("sp_yuan_complete").Active = spins >= stage.Times;
         });
 
-        slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
+        slider.Value = PositionOf(spins, [0, .. stages.Select(stage => stage.Times)]);
     }
 
     /// <summary>Position of a number of spins on the bar, interpolated between the marks.</summary>
-    static float PlaceOf(int spins, List<int> marks)
+    static float PositionOf(int spins, List<int> marks)
     {
         const int spinsBehindLast = 20;
         int reached = marks.FindLastIndex(mark => mark <= spins);
         int from = marks[reached];
         int to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
-        return float.Lerp(markPlaces[reached], markPlaces[reached + 1], share);
+        return float.Lerp(markPositions[reached], markPositions[reached + 1], share);
     }
 }

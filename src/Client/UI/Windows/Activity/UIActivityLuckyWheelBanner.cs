@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBanner(root)
 {
     const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
-    const int SpinsInRow = 5;
+    const int SpinsPerSeries = 5;
 
     /// <summary>Minimum time between two automatic requests, in milliseconds.</summary>
     const long RequestIntervalMs = 5000;
@@ -28,13 +28,13 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
 
-    static int SpinsADay => (int)MetaConfig.Wheel_of_Fortune_Max_Time;
+    static int SpinsPerDay => (int)MetaConfig.Wheel_of_Fortune_Max_Time;
 
-    int SpinsLeftToday => SpinsADay - (Wheel?.todayTotteryCount ?? 0);
+    int SpinsLeftToday => SpinsPerDay - (Wheel?.todayTotteryCount ?? 0);
 
-    static long PriceOfOne(bool isFirst) => (isFirst ? MetaConfig.Wheel_of_Fortune_Use_First : MetaConfig.Wheel_of_Fortune_Use)[0].Val;
+    static long SpinPrice(bool isFirst) => (isFirst ? MetaConfig.Wheel_of_Fortune_Use_First : MetaConfig.Wheel_of_Fortune_Use)[0].Val;
 
-    static long PriceOfRow => MetaConfig.Wheel_of_Fortune_Use[1].Val;
+    static long SeriesPrice => MetaConfig.Wheel_of_Fortune_Use[1].Val;
 
     public override void Update(float deltaTime) => run.OnUpdate(deltaTime);
 
@@ -49,7 +49,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         run.EndWithoutAnswer();
 
         bool mayAskAgain = now - lastReqActvInfoTime >= RequestIntervalMs;
-        if (left <= 0 && !run.IsOn && mayAskAgain) AskForFilling();
+        if (left <= 0 && !run.IsRunning && mayAskAgain) RequestRefill();
     }
 
     protected override void OnInit()
@@ -64,29 +64,29 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         }
 
         rootObj.Child("BGs/Tips_button").OnClick(ShowLimits);
-        rootObj.Child("BGs/Probability_button").OnClick(() => WhenIdle(() => PopupManager.I.ShowPanel<UIActivityLuckyWheelDropProb>()));
-        accuRewardBtn.SceneObject.OnClick(() => WhenIdle(() =>
+        rootObj.Child("BGs/Probability_button").OnClick(() => RunIfIdle(() => PopupManager.I.ShowPanel<UIActivityLuckyWheelDropProb>()));
+        accuRewardBtn.SceneObject.OnClick(() => RunIfIdle(() =>
             PopupManager.I.ShowPanel<UIActivityLuckyWheelAccuReward>(new UIActivityLuckyWheelAccuRewardData { actvId = ActId })));
         freeBtn.OnClick(() => Spin(1, price: 0), unless: () => ReasonAgainst(1));
-        onceBtn.OnClick(() => Spin(1, PriceOfOne(Wheel?.firstBuy == true)), unless: () => ReasonAgainst(1));
-        fiveBtn.OnClick(() => Spin(SpinsInRow, PriceOfRow), unless: () => ReasonAgainst(SpinsInRow));
-        refreshBtn.OnClick(BuyFilling);
+        onceBtn.OnClick(() => Spin(1, SpinPrice(Wheel?.firstBuy == true)), unless: () => ReasonAgainst(1));
+        fiveBtn.OnClick(() => Spin(SpinsPerSeries, SeriesPrice), unless: () => ReasonAgainst(SpinsPerSeries));
+        refreshBtn.OnClick(BuyRefill);
         jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
     }
 
-    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !Refusal.Stops(button);
+    protected override bool Claims(SceneObject button) => button.Name == "ButtonYe" && !Refusal.IsBlocked(button);
 
     protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        if (run.IsOn || Wheel == null) return;
+        if (run.IsRunning || Wheel == null) return;
 
         if (Data.GetActvLuckyWheelLeftTimesById(ActId) > 0)
             UpdateAll();
         else
-            AskForFilling();
+            RequestRefill();
     }
 
     protected override void OnHide() => run.Leave();
@@ -100,14 +100,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
 
-    void WhenIdle(Action act)
+    void RunIfIdle(Action act)
     {
-        if (!run.IsOn) act();
+        if (!run.IsRunning) act();
     }
 
     void UpdateAll()
     {
-        run.ShowResting();
+        run.ShowIdle();
         foreach (var grid in Wheel!.gridMap) ShowField(grid);
         UpdateBtnsInfo();
         UpdateText();
@@ -139,16 +139,16 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         refreshBtn.Active = Data.GetActvLuckyWheelFinishTimesAreaCount(ActId) >= (int)MetaConfig.Unlock_Wheel_of_Fortune_Refresh;
         freeBtn.Active = wheel.firstFree;
         onceBtn.Active = !wheel.firstFree;
-        ShowPrice(onceCostNumTx, PriceOfOne(wheel.firstBuy));
-        ShowPrice(fiveCostNumTx, PriceOfRow);
+        ShowPrice(onceCostNumTx, SpinPrice(wheel.firstBuy));
+        ShowPrice(fiveCostNumTx, SeriesPrice);
         discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
-        jumpBtn.Interactable = !run.IsOn;
+        jumpBtn.Interactable = !run.IsRunning;
     }
 
     static void ShowPrice(Text label, long price)
     {
         label.Value = $"{price}";
-        LackColor.Show(label, () => !PlayerAssetsMgr.I.HasDiamonds(price));
+        ShortageColor.Show(label, () => !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
     void UpdateText()
@@ -159,7 +159,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         var stages = CH<CActvWheelofFortuneStage>.RawList();
         int next = (stages.FirstOrDefault(stage => stage.Times > spins) ?? stages[^1]).Times;
         accuTimesTx.Value = spins < next ? $"{UIHelper.Colored($"{spins}", "loss")}/{next}" : $"{next}/{next}";
-        CallForGift();
+        ShakeGift();
         ShowPrizes();
     }
 
@@ -173,9 +173,9 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     }
 
     /// <summary>Shakes the gift icon while a prize for the number of spins can be claimed.</summary>
-    void CallForGift()
+    void ShakeGift()
     {
-        if (Data.GetActvLuckyWheelWaitingCount(ActId) > 0)
+        if (Data.GetActvLuckyWheelClaimableCount(ActId) > 0)
             accuRewardBtn.Play("call");
         else
             accuRewardBtn.Stop();
@@ -187,16 +187,16 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// </summary>
     string? ReasonAgainst(int times)
     {
-        if (run.IsOn || Wheel is not { } wheel) return "";
+        if (run.IsRunning || Wheel is not { } wheel) return "";
         if (SpinsLeftToday < 1) return "Wheel_of_Fortune_Sale1";
         if (SpinsLeftToday < times) return "Wheel_of_Fortune_Tittle9";
         if (wheel.gridMap.Exists(grid => grid.index < 0)) return "Wheel_of_Fortune_Tittle7";
         return Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8" : null;
     }
 
-    void Spin(int times, long price) => UIHelper.CostGoldToDo(() => WhenIdle(() => AskForSpins(times)), price, openComfirmBtn: true);
+    void Spin(int times, long price) => UIHelper.CostGoldToDo(() => RunIfIdle(() => RequestSpins(times)), price, openComfirmBtn: true);
 
-    void AskForSpins(int times)
+    void RequestSpins(int times)
     {
         run.Begin(isSeen: !jumpBtn.On);
         jumpBtn.Interactable = false;
@@ -209,15 +209,15 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (answer.actvID == ActId) run.Take(answer, isSeen: !jumpBtn.On);
     }
 
-    void AskForFilling()
+    void RequestRefill()
     {
         lastReqActvInfoTime = GameTime.Time;
         Data.DoActvLuckyWheelManualRefreshReq(ActId);
     }
 
-    void BuyFilling()
+    void BuyRefill()
     {
-        if (run.IsOn) return;
+        if (run.IsRunning) return;
 
         // New prizes would be useless: no spins are left today, and tomorrow brings new prizes anyway.
         if (SpinsLeftToday < 1)
@@ -229,13 +229,13 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         string question = LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price);
         UIHelper.CostGoldToDo(
-            () => WhenIdle(AskForFilling), price, content: question, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.WheelFilling);
+            () => RunIfIdle(RequestRefill), price, content: question, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.WheelFilling);
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
-    void OnFilled(ActvLuckyWheelManualRefreshAck answer)
+    void OnRefilled(ActvLuckyWheelManualRefreshAck answer)
     {
-        if (!isShow || run.IsOn || answer.actvID != ActId) return;
+        if (!isShow || run.IsRunning || answer.actvID != ActId) return;
 
         UpdateAll();
         run.Glow();
@@ -243,7 +243,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Choose(CActvWheelofFortune row)
     {
-        if (run.IsOn || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
+        if (run.IsRunning || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
             return;
 
         PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData
@@ -266,7 +266,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         if (answer.actvID != ActId) return;
 
         ShowRewards(answer.rewards);
-        CallForGift();
+        ShakeGift();
         ShowPrizes();
     }
 
@@ -274,6 +274,6 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         isKey = false,
         title = LocalizationMgr.Get("ActvRule"),
-        rules = LocalizationMgr.Format("Activity_rule_desc_1010", SpinsADay),
+        rules = LocalizationMgr.Format("Activity_rule_desc_1010", SpinsPerDay),
     });
 }

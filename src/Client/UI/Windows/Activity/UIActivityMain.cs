@@ -60,11 +60,11 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     protected override void OnDestroyed() => context.Clear();
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void FitTabs() => tabs.Place(beside: Columns.IsBroad(sceneObject));
 
     [PopupEvent(TEventType.RefreshActvRedPoint)]
-    void CountWaiting() => tabs.RefreshRedNums();
+    void UpdateCounts() => tabs.RefreshRedNums();
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => context.Update(actId);

@@ -20,18 +20,18 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
 
     static void Fill(SceneObject row, ActvRankReward step, int place)
     {
-        ShowPlaces(row.Child("Item"), step, place);
+        ShowRanks(row.Child("Item"), step, place);
         UIActivityModule.FillRewards(row.Child("Item/Reward/Content"), step.display);
     }
 
     /// <summary>Shows a step's places. The first three have medals, unless a step covers several places.</summary>
     /// <param name="place">Position of the step in the list, from 1.</param>
-    public static void ShowPlaces(SceneObject row, ActvRankReward step, int place)
+    public static void ShowRanks(SceneObject row, ActvRankReward step, int place)
     {
         bool isSingle = step.fromRank == step.toRank;
-        bool hasMedal = isSingle && place <= PlaceMedals.Count;
+        bool hasMedal = isSingle && place <= RankMedals.Count;
         string places = isSingle ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
-        PlaceMedals.Show(row, hasMedal ? place : 0);
+        RankMedals.Show(row, hasMedal ? place : 0);
         row.Get<Text>("NumText").Value = hasMedal ? "" : places;
     }
 }

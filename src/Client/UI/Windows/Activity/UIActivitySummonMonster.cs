@@ -30,7 +30,7 @@ public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivity
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(MapKey);
         chargeBtn.Active = isOpen;
         unlockText.SceneObject.Active = !isOpen;
-        unlockText.Value = MenuOepnUtils.WhatOpens(MapKey);
+        unlockText.Value = MenuOepnUtils.GetUnlockHint(MapKey);
         FillRewards(itemRoot, data.rewards);
     }
 }

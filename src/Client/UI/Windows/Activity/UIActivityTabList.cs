@@ -4,12 +4,12 @@ namespace UI;
 public sealed class UIActivityTabList
 {
     const float RowGap = 12;
-    const float ListRim = 36;
+    const float ListMargin = 36;
 
     readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
     readonly ScrollArea strip;
     readonly SceneObject list, back, forward;
-    readonly float tallestList;
+    readonly float maxListHeight;
 
     /// <summary>True if the tabs are a list beside the page, false if they are a strip above it.</summary>
     bool isBeside;
@@ -20,7 +20,7 @@ public sealed class UIActivityTabList
         list = ui.List;
         back = ui.BtnLeft;
         forward = ui.BtnRight;
-        tallestList = list.RectTransform.Size.Y;
+        maxListHeight = list.RectTransform.Size.Y;
         back.OnEachClick(() => Step(-1));
         forward.OnEachClick(() => Step(1));
         strip.Changed += _ => MarkArrows();
@@ -45,14 +45,14 @@ public sealed class UIActivityTabList
         }
 
         FitList();
-        BringChosenIntoSight();
+        ScrollToChosen();
     }
 
     public void AddItem(Activity activity)
     {
         items[activity.Id] = NewItem(activity);
         FitList();
-        FitArrows();
+        UpdateArrows();
     }
 
     public void RemoveItem(long actId)
@@ -62,14 +62,14 @@ public sealed class UIActivityTabList
         item.Destroy();
         item.rootObj.Destroy();
         FitList();
-        FitArrows();
+        UpdateArrows();
     }
 
     public void SelectItem(long actId)
     {
         foreach (var (id, item) in items) item.SetSelectState(id == actId);
-        FitArrows();
-        BringChosenIntoSight();
+        UpdateArrows();
+        ScrollToChosen();
     }
 
     public void UnSelect()
@@ -106,10 +106,10 @@ public sealed class UIActivityTabList
         if (!isBeside) return;
 
         float row = list.Child("View/Item").RectTransform.Size.Y + RowGap;
-        list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(tallestList, items.Count * row - RowGap + 2 * ListRim) };
+        list.RectTransform.Size = list.RectTransform.Size with { Y = Math.Min(maxListHeight, items.Count * row - RowGap + 2 * ListMargin) };
     }
 
-    void BringChosenIntoSight()
+    void ScrollToChosen()
     {
         if (isBeside || items.Values.FirstOrDefault(item => item.Selected) is not { } chosen) return;
 
@@ -119,12 +119,12 @@ public sealed class UIActivityTabList
         strip.Normalized = strip.Normalized with { X = place };
     }
 
-    int ChosenPlace() => items.Values.ToList().FindIndex(item => item.Selected);
+    int ChosenIndex() => items.Values.ToList().FindIndex(item => item.Selected);
 
     /// <summary>Shows each arrow only while there is a tab in its direction.</summary>
-    void FitArrows()
+    void UpdateArrows()
     {
-        int chosen = ChosenPlace();
+        int chosen = ChosenIndex();
         back.Active = chosen > 0;
         forward.Active = chosen < items.Count - 1;
     }
@@ -138,7 +138,7 @@ public sealed class UIActivityTabList
     {
         if (items.Count == 0) return;
 
-        int next = Math.Clamp(ChosenPlace() + by, 0, items.Count - 1);
+        int next = Math.Clamp(ChosenIndex() + by, 0, items.Count - 1);
         items.GetAt(next).Value.Choose();
         UIHelper.ScrollToTab(strip, next, items.Count);
     }

@@ -21,14 +21,14 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
     public override void UpdateSecond()
     {
-        if (Throne is { } throne) timeText.Value = ThroneTimes.NextTurn(throne);
+        if (Throne is { } throne) timeText.Value = ThroneTimes.NextPhaseText(throne);
     }
 
     protected override void OnInit()
     {
         rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
         head.OnClick(ShowKing);
-        timeButton.OnClick(SetTime, unless: WhyTimeStays);
+        timeButton.OnClick(SetTime, unless: GetTimeRefusal);
         rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         rootObj.Child("GoBtn").OnClick(Go);
     }
@@ -81,11 +81,11 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         if (isShow) OnRefresh();
     }
 
-    static Reason? WhyTimeStays()
+    static Reason? GetTimeRefusal()
     {
         if (Throne is not { IsThroneWarKing: true }) return "ERRCODE_kingwarpermissiondenied";
 
-        return Reason.WhileOwed<KingWarSetOffsetAck>();
+        return Reason.WhilePending<KingWarSetOffsetAck>();
     }
 
     static void SetTime() => PopupManager.I.ShowPanel<UIThroneWarTimeSet>(
@@ -103,7 +103,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         var place = Throne!.Pos;
         MainTabs.GoTo(WORLD, LookAtBattle, leaving: CloseWindows);
 
-        void LookAtBattle() => RMap.JumpToThing(place.X, place.Z);
+        void LookAtBattle() => RMap.JumpToEntity(place.X, place.Z);
 
         static void CloseWindows()
         {
@@ -121,7 +121,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 /// <summary>Banner of the throne war. Clicking its prizes shows those for each place in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
-    protected override bool HasPlaces => true;
+    protected override bool HasRankRewards => true;
 
     protected override void OnRewardItemClick() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>();
 }

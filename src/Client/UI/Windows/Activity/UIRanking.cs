@@ -13,7 +13,7 @@ public sealed class UIRankingData : PopupData
 [Popup("RankingList/UIRank")]
 public sealed class UIRanking : HistoricPopupLayer
 {
-    const int OnPodium = 3;
+    const int PodiumSize = 3;
 
     /// <summary>Ranking type of each tab in the world rankings.</summary>
     static readonly RankType[] tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage];
@@ -40,7 +40,7 @@ public sealed class UIRanking : HistoricPopupLayer
     RankType nowRankType;
 
     /// <summary>Whether the player has asked for their own place and its page hasn't arrived yet.</summary>
-    bool seeksOwnPlace;
+    bool isSeekingOwnRank;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -55,19 +55,19 @@ public sealed class UIRanking : HistoricPopupLayer
     UIRankingData Opened => InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
 
     /// <summary>Whether the window was opened only for the ranking of alliance members by war points.</summary>
-    bool IsOfMembers => Opened.rankType == RankTypeUnionWarPoint;
+    bool IsMemberRanking => Opened.rankType == RankTypeUnionWarPoint;
 
-    bool IsOfWorld => !IsOfMembers && !Opened.allianceFlag;
+    bool IsWorldRanking => !IsMemberRanking && !Opened.allianceFlag;
 
     /// <summary>Alliance whose members are ranked by war points; 0 for the world rankings.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
     protected override void OnLoad()
     {
-        WireTabs(worldTabs, tabTypeToRankType);
-        WireTabs(allianceTabs, allianceTabTypeToRankType);
+        BindTabs(worldTabs, tabTypeToRankType);
+        BindTabs(allianceTabs, allianceTabTypeToRankType);
         foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
-        ownRow.OnClick(_ => SeekOwnPlace());
+        ownRow.OnClick(_ => ScrollToOwnRank());
 
         title.Child("Tip").OnClick(() => tip.Active = true);
         tip.Child("Black").OnClick(() => tip.Active = false);
@@ -75,24 +75,24 @@ public sealed class UIRanking : HistoricPopupLayer
 
     protected override void OnPreShown()
     {
-        title.Active = IsOfMembers;
+        title.Active = IsMemberRanking;
         tip.Active = false;
-        ShowPurse();
+        ShowCurrencies();
         resources.SetData();
-        allianceCoins.Active = !IsOfWorld;
+        allianceCoins.Active = !IsWorldRanking;
         ShowAllianceCoins();
         ShowTabs();
         Switch(Opened.rankType);
     }
 
-    protected override void OnHidden() => seeksOwnPlace = false;
+    protected override void OnHidden() => isSeekingOwnRank = false;
 
     void ShowTabs()
     {
-        worldTabs.SceneObject.Parent!.Active = IsOfWorld;
-        allianceTabs.SceneObject.Parent!.Active = !IsOfWorld && !IsOfMembers;
+        worldTabs.SceneObject.Parent!.Active = IsWorldRanking;
+        allianceTabs.SceneObject.Parent!.Active = !IsWorldRanking && !IsMemberRanking;
 
-        var (tabs, types) = IsOfWorld ? (worldTabs, tabTypeToRankType) : (allianceTabs, allianceTabTypeToRankType);
+        var (tabs, types) = IsWorldRanking ? (worldTabs, tabTypeToRankType) : (allianceTabs, allianceTabTypeToRankType);
         int tab = Array.IndexOf(types, Opened.rankType) + 1;
         tabs.SetDefaultTabOn($"tab{tab}");
     }
@@ -106,17 +106,17 @@ public sealed class UIRanking : HistoricPopupLayer
     /// <summary>
     /// Shows gold and diamonds above the world rankings. On a wide screen, those of the main screen stay visible instead.
     /// </summary>
-    [PopupEvent(TEventType.ScreenArranged)]
-    void ShowPurse() => resources.SetRootVisible(IsOfWorld && !Screen.IsWide);
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void ShowCurrencies() => resources.SetRootVisible(IsWorldRanking && !Screen.IsWide);
 
     /// <summary>Closes an alliance ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        if (!IsOfWorld) Close();
+        if (!IsWorldRanking) Close();
     }
 
-    void WireTabs(SkelnTabGroup group, RankType[] types)
+    void BindTabs(SkelnTabGroup group, RankType[] types)
     {
         foreach (var (index, type) in types.Index())
             group.SceneObject.Get<SkelnTab>($"tab{index + 1}").AddTabClickEvent(() => Switch(type));
@@ -125,7 +125,7 @@ public sealed class UIRanking : HistoricPopupLayer
     void Switch(RankType type)
     {
         nowRankType = type;
-        seeksOwnPlace = false;
+        isSeekingOwnRank = false;
         Rankings.Refresh(type, Owner);
         Fill();
         list.index = 1;
@@ -137,7 +137,7 @@ public sealed class UIRanking : HistoricPopupLayer
         if (type != nowRankType || owner != Owner) return;
 
         Fill();
-        if (seeksOwnPlace) SeekOwnPlace();
+        if (isSeekingOwnRank) ScrollToOwnRank();
     }
 
     void Fill()
@@ -165,28 +165,28 @@ public sealed class UIRanking : HistoricPopupLayer
 
         row.Show(rank, nowRankType);
         row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");
-        Rankings.ReqMore(nowRankType, Owner, OnPodium + number);
+        Rankings.ReqMore(nowRankType, Owner, PodiumSize + number);
     }
 
     /// <summary>Scrolls to the player's own place, loading further pages until the one with that place has arrived.</summary>
-    void SeekOwnPlace()
+    void ScrollToOwnRank()
     {
         const int lastShownPlace = 1000;
-        seeksOwnPlace = false;
+        isSeekingOwnRank = false;
         if (Rankings.GetSelfRank(nowRankType) is not { place: > 0 and <= lastShownPlace } own) return;
 
-        int held = OnPodium + entries.Count;
+        int held = PodiumSize + entries.Count;
         if (own.place <= held)
-            list.showIndex = Math.Max(1, own.place - OnPodium);
+            list.showIndex = Math.Max(1, own.place - PodiumSize);
         else
-            seeksOwnPlace = Rankings.ReqMore(nowRankType, Owner, held);
+            isSeekingOwnRank = Rankings.ReqMore(nowRankType, Owner, held);
     }
 
     void Visit(RankItem? rank)
     {
         if (rank == null) return;
 
-        if (!RankNewMgr.IsOfPlayers(nowRankType))
+        if (!RankNewMgr.IsPlayerRanking(nowRankType))
             UIAllianceInfoPop.Open(rank.ID, this);
         else
             UIOtherPlayerData.Open(rank.ID, overPanels: Screen.IsWide);

@@ -14,7 +14,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     const float SharpSpeed = 90, BlurredSpeed = 180;
 
     /// <summary>Maximum blur. The fields still show faintly, so the wheel visibly turns, but they are too pale to flash.</summary>
-    const float MostBlur = .85f;
+    const float MaxBlur = .85f;
 
     [PopupField("Turntable_cont/Turntable")] Transform wheel;
     [PopupField("Turntable_cont/Turntable/Turning")] Image blur;
@@ -31,37 +31,37 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     List<TypIDVal> prizes = [];
 
     /// <summary>Whether the server hasn't yet said where the wheel stops.</summary>
-    bool isAnswerDue;
+    bool isAnswerPending;
 
     /// <summary>Raised when the player has seen the last prize, or if there is none.</summary>
     public event Action? Ended;
 
     /// <summary>Whether a run is in progress. Until it ends, nothing else can be pressed.</summary>
-    public bool IsOn { get; private set; }
+    public bool IsRunning { get; private set; }
 
     /// <summary>Called when the spins are requested from the server.</summary>
     /// <param name="isSeen">False if the player skips the animation and only wants to see the prizes.</param>
     public void Begin(bool isSeen)
     {
-        IsOn = true;
-        isAnswerDue = true;
-        if (isSeen) SetOff();
+        IsRunning = true;
+        isAnswerPending = true;
+        if (isSeen) StartSpin();
     }
 
     /// <summary>Stops the wheel at the field that the server has chosen, then shows the prizes.</summary>
     /// <inheritdoc cref="Begin"/>
     public void Take(ActvLuckyWheelLotteryAck answer, bool isSeen)
     {
-        isAnswerDue = false;
+        isAnswerPending = false;
         if (answer.errCode != ErrCodeSuccess)
         {
-            if (IsOn) GiveUp();
+            if (IsRunning) GiveUp();
             return;
         }
 
         // The run may have ended because the player has left the page.
         prizes = answer.rewards;
-        if (!isSeen || !IsOn)
+        if (!isSeen || !IsRunning)
         {
             spin.JumpTo(answer.grid[^1].cfgID);
             ShowWon();
@@ -75,7 +75,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <summary>Ends the run if its answer is lost.</summary>
     public void EndWithoutAnswer()
     {
-        if (IsOn && isAnswerDue && !MessageMgr.Owes(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
+        if (IsRunning && isAnswerPending && !MessageMgr.IsAnswerPending(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
     }
 
     /// <summary>Ends the run when the player leaves the page. The wheel jumps to the last result, and the prizes aren't shown.</summary>
@@ -84,10 +84,10 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         blinking?.Kill();
         spin.Halt();
         if (fields.Count > 0) spin.JumpTo(fields.Last());
-        if (IsOn) End();
+        if (IsRunning) End();
     }
 
-    public void ShowResting()
+    public void ShowIdle()
     {
         hitMark.SceneObject.Active = false;
         glow.Active = false;
@@ -99,12 +99,12 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     public override void OnUpdate(float deltaTime)
     {
         spin.Update(deltaTime);
-        blur.Color = blur.Color with { A = MostBlur * Math.Clamp((spin.Speed - SharpSpeed) / (BlurredSpeed - SharpSpeed), 0, 1) };
+        blur.Color = blur.Color with { A = MaxBlur * Math.Clamp((spin.Speed - SharpSpeed) / (BlurredSpeed - SharpSpeed), 0, 1) };
     }
 
     protected override void OnInit() => spin = new(wheel);
 
-    void SetOff()
+    void StartSpin()
     {
         hitMark.SceneObject.Active = false;
         glow.Active = false;
@@ -121,12 +121,12 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        if (!spin.IsTurning) SetOff();
-        spin.StopAt(fields.Peek(), Arrive);
+        if (!spin.IsTurning) StartSpin();
+        spin.StopAt(fields.Peek(), OnArrived);
     }
 
     /// <summary>Makes the winning field blink twice, then continues with the next spin.</summary>
-    void Arrive()
+    void OnArrived()
     {
         fields.Dequeue();
         StopPointer();
@@ -135,7 +135,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
         hitMark.Color = hitMark.Color with { A = 0 };
         blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0), Tween.Pause(RestSeconds)).OnEnd(() =>
         {
-            if (IsOn) GoOn();
+            if (IsRunning) GoOn();
         });
 
         Tween Blink(float alpha) => Tween.Fade(hitMark, alpha, BlinkSeconds);
@@ -166,8 +166,8 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 
     void End()
     {
-        IsOn = false;
-        isAnswerDue = false;
+        IsRunning = false;
+        isAnswerPending = false;
         prizes = [];
         fields.Clear();
         Ended?.Invoke();

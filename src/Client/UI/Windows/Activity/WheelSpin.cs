@@ -10,19 +10,19 @@ public sealed class WheelSpin(Transform wheel)
     const float Step = 360f / Fields;
 
     /// <summary>Duration of the acceleration.</summary>
-    const float RiseSeconds = 2.5f;
+    const float AccelerationSeconds = 2.5f;
 
     /// <summary>Degrees the wheel turns while accelerating.</summary>
-    const float RiseWay = 4 * 360;
+    const float AccelerationDegrees = 4 * 360;
 
     /// <summary>Duration of the deceleration.</summary>
-    const float FallSeconds = 2;
+    const float DecelerationSeconds = 2;
 
     /// <summary>Minimum degrees the wheel turns while slowing down. Up to one more turn is added to reach the target field.</summary>
-    const float LeastFall = 2 * 360;
+    const float MinDecelerationDegrees = 2 * 360;
 
     /// <summary>In degrees per second.</summary>
-    const float FullSpeed = 3 * RiseWay / RiseSeconds;
+    const float MaxSpeed = 3 * AccelerationDegrees / AccelerationSeconds;
 
     /// <summary>Angle at which the wheel began to speed up or slow down.</summary>
     float from;
@@ -33,25 +33,25 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Degrees the wheel turns while slowing down.</summary>
     float way;
 
-    bool isFalling;
+    bool isSlowingDown;
     int? target;
     Action? arrived;
 
     public bool IsTurning { get; private set; }
 
     /// <summary>In degrees per second.</summary>
-    public float Speed => (IsTurning, isFalling) switch
+    public float Speed => (IsTurning, isSlowingDown) switch
     {
         (false, _) => 0,
-        (_, true) => 3 * way / FallSeconds * MathF.Pow(1 - Math.Min(1, age / FallSeconds), 2),
-        _ => FullSpeed * MathF.Pow(Math.Min(1, age / RiseSeconds), 2),
+        (_, true) => 3 * way / DecelerationSeconds * MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 2),
+        _ => MaxSpeed * MathF.Pow(Math.Min(1, age / AccelerationSeconds), 2),
     };
 
     /// <summary>Starts the wheel, which keeps turning until <see cref="StopAt"/> gives it a target.</summary>
     public void Start()
     {
         IsTurning = true;
-        isFalling = false;
+        isSlowingDown = false;
         target = null;
         from = wheel.LocalEuler.Z;
         age = 0;
@@ -88,29 +88,29 @@ public sealed class WheelSpin(Transform wheel)
         if (!IsTurning) return;
 
         age += deltaTime;
-        wheel.LocalEuler = new(0, 0, from - (isFalling ? Fallen : Risen));
-        if (!isFalling)
+        wheel.LocalEuler = new(0, 0, from - (isSlowingDown ? Fallen : Risen));
+        if (!isSlowingDown)
         {
-            if (target is { } field && age >= RiseSeconds) SlowDown(field);
+            if (target is { } field && age >= AccelerationSeconds) SlowDown(field);
         }
-        else if (age >= FallSeconds)
+        else if (age >= DecelerationSeconds)
         {
             Halt();
             arrived?.Invoke();
         }
     }
 
-    float Risen => age < RiseSeconds ? RiseWay * MathF.Pow(age / RiseSeconds, 3) : RiseWay + FullSpeed * (age - RiseSeconds);
+    float Risen => age < AccelerationSeconds ? AccelerationDegrees * MathF.Pow(age / AccelerationSeconds, 3) : AccelerationDegrees + MaxSpeed * (age - AccelerationSeconds);
 
-    float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / FallSeconds), 3));
+    float Fallen => way * (1 - MathF.Pow(1 - Math.Min(1, age / DecelerationSeconds), 3));
 
     void SlowDown(int field)
     {
         from = wheel.LocalEuler.Z;
         age = 0;
-        isFalling = true;
-        way = LeastFall + (from - AngleOf(field)) % 360;
-        if (way <= LeastFall) way += 360;
+        isSlowingDown = true;
+        way = MinDecelerationDegrees + (from - AngleOf(field)) % 360;
+        if (way <= MinDecelerationDegrees) way += 360;
     }
 
     static float AngleOf(int field) => (field - 1) * Step;

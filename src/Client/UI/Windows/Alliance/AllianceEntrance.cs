@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>Base class for windows that lead into an alliance. The main screen is hidden while one is open.</summary>
-[ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 public abstract class AllianceEntrance : HistoricPopup
 {
     protected override void OnShown()

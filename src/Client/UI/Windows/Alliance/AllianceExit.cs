@@ -10,7 +10,7 @@ static class AllianceExit
         {
             if (!LAllianceMgr.I.IsUnionLeader()) return ("UNION_manage_quit", "Update_Dynamic_Btn_Quit", "UNION_affirm_quit");
 
-            return LAllianceMgr.I.IsClosing
+            return LAllianceMgr.I.IsDisbanding
                 ? ("UNION_manage_keep", "UNION_manage_keep", "UNION_affirm_keep")
                 : ("UNION_manage_dissolve", "Union_Disband_Btn_Cap", "UNION_affirm_dissolve");
         }
@@ -21,7 +21,7 @@ static class AllianceExit
     {
         string question = LocalizationMgr.Get(Texts.Question);
         bool isKing = ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true, IsSlefAllianceOccupy: true };
-        if (isKing && !LAllianceMgr.I.IsClosing) question += $"\n{LocalizationMgr.Get("UNION_affirm_throne")}";
+        if (isKing && !LAllianceMgr.I.IsDisbanding) question += $"\n{LocalizationMgr.Get("UNION_affirm_throne")}";
 
         Action leave = LAllianceMgr.I.IsUnionLeader() ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq;
         UIMsgBox.Warn(LocalizationMgr.Get(Texts.Name), question, leave, EMsgBoxType.two);

@@ -18,7 +18,7 @@ sealed class AllianceForm
         LimitLevel = 0,
     };
 
-    public static AllianceForm OfOwn() => new()
+    public static AllianceForm ForOwn() => new()
     {
         Tag = LAllianceMgr.I.GetUnionNickName(),
         Name = LAllianceMgr.I.GetUnionName(),

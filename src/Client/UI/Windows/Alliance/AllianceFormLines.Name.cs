@@ -33,13 +33,13 @@ sealed partial class AllianceFormLines
         showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
         text = Form.Tag,
         text2 = Form.Name,
-        tagInputLimitCallBack = (text, _, typed) => text.Length < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
-        tagInputLimitCallBack2 = (text, _, typed) => text.Length < LongestName ? typed : "",
-        configCallBack2 = TakeName,
+        tagInputLimitCallBack = (text, _, typed) => text.Length < MaxTagLength && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+        tagInputLimitCallBack2 = (text, _, typed) => text.Length < MaxNameLength ? typed : "",
+        configCallBack2 = SetName,
     });
 
     /// <summary>Takes over the player's input. An empty field keeps the previous value.</summary>
-    void TakeName(string tag, string name)
+    void SetName(string tag, string name)
     {
         if (tag != "") Form.Tag = tag;
         if (name != "") Form.Name = name;
@@ -62,10 +62,10 @@ sealed partial class AllianceFormLines
     }
 
     Mistake? MistakeInTag() => MistakeIn(
-        Form.Tag, "UNION_title_modify_short", ShortestTag, LongestTag,
+        Form.Tag, "UNION_title_modify_short", MinTagLength, MaxTagLength,
         UIInputUtils.AllianceTagRegular, "UNION_abbreviation_num_and_letter");
 
     Mistake? MistakeInName() => MistakeIn(
-        Form.Name, "UNION_title_modify_name", ShortestName, LongestName,
+        Form.Name, "UNION_title_modify_name", MinNameLength, MaxNameLength,
         UIInputUtils.AllianceNameRegular, "UNION_name_cant_include_symbol");
 }

@@ -5,7 +5,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 {
     const string Panel = "UpgradePanel/";
 
-    const int HighestLevel = 9999;
+    const int MaxLevel = 9999;
 
     [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
     [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text aboutTitle;
@@ -19,7 +19,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     [PopupField("Title/translate")] SceneObject translateButton;
 
     /// <summary>Draft for an alliance that hasn't been founded yet. Kept because buying more diamonds closes the window.</summary>
-    AllianceForm? unfinished;
+    AllianceForm? draft;
 
     /// <summary>The alliance's current details.</summary>
     public AllianceForm Saved { get; private set; } = new();
@@ -27,7 +27,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>The details as edited by the player.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.LongestText);
+    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.MaxTextLength);
 
     /// <summary>Shows the player every mistake in the form. Returns true if there is none.</summary>
     public bool CheckAllLegal()
@@ -39,14 +39,14 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     public void Fill()
     {
-        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
-        Form = Window.IsCreating && unfinished != null ? unfinished : Saved.Copy();
+        Saved = Window.IsCreating ? AllianceForm.New() : AllianceForm.ForOwn();
+        Form = Window.IsCreating && draft != null ? draft : Saved.Copy();
         ShowForm();
     }
 
     protected override void OnLoad()
     {
-        aboutField.Ended = TakeAbout;
+        aboutField.Ended = SetAbout;
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
         // The translation is only displayed; the form keeps the original text.
@@ -63,7 +63,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         Fill();
     }
 
-    protected override void OnHidden() => unfinished = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;
+    protected override void OnHidden() => draft = Window.IsCreating && !LPlayer.I.IsPlayerInUnion() ? Form : null;
 
     void OfferJoinRule(string item, bool needApply)
     {
@@ -110,7 +110,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         bool canSetLevel = CanEdit(AlliancePermissionEnum.UpdateLevel);
         ShowLevel();
         foreach (string button in (string[])["Click", "Sub", "Add"])
-            levelRow.Child(button).OnClick(TypeLevel, canSetLevel);
+            levelRow.Child(button).OnClick(EditLevel, canSetLevel);
         levelRow.Child("Sub").Active = canSetLevel;
         levelRow.Child("Add").Active = canSetLevel;
     }
@@ -124,7 +124,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         ShowJoinChoice(false);
     }
 
-    void TakeAbout(string text)
+    void SetAbout(string text)
     {
         Form.Manifesto = text;
         ShowAboutTip();
@@ -180,25 +180,25 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         joinRow.Child("Close").Active = isOpen;
     }
 
-    void TypeLevel() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+    void EditLevel() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
     {
         title = LocalizationMgr.Get("Union_Level_Limit_Title"),
         showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
-        tagInputLimitCallBack = (text, _, typed) => CanStandInLevel(text, typed) ? typed : "",
-        configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : 1),
+        tagInputLimitCallBack = (text, _, typed) => IsValidLevelInput(text, typed) ? typed : "",
+        configCallBack = text => SetLevel(int.TryParse(text, out int level) ? level : 1),
     });
 
-    static bool CanStandInLevel(string text, string typed)
+    static bool IsValidLevelInput(string text, string typed)
     {
-        bool hasRoom = text.Length < $"{HighestLevel}".Length;
+        bool hasRoom = text.Length < $"{MaxLevel}".Length;
         return hasRoom && typed.All(char.IsAsciiDigit);
     }
 
     void ShowLevel() => levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
 
-    void TakeLevel(int level)
+    void SetLevel(int level)
     {
-        Form.LimitLevel = Math.Clamp(level, 0, HighestLevel);
+        Form.LimitLevel = Math.Clamp(level, 0, MaxLevel);
         ShowLevel();
     }
 

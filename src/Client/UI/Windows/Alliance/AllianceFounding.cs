@@ -17,7 +17,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
         button.SetData(new VMData(Price.Id, Price.Val));
 
         // The form is checked before the price, so the button keeps its action even if the player can't pay.
-        button.SetBtnClickCallBack(Create, unless: Reason.WhileOwed<CreateUnionAck>);
+        button.SetBtnClickCallBack(Create, unless: Reason.WhilePending<CreateUnionAck>);
     }
 
     void Create()
@@ -37,7 +37,7 @@ sealed class AllianceFounding(SceneObject root) : WindowPart<UIAllianceSettings>
             return;
         }
 
-        if (!OwnName.IsChosenOrAsk(Create)) return;
+        if (!OwnName.EnsureChosen(Create)) return;
 
         string question = LocalizationMgr.Format("UNION_whether_create_union", ColorText.OfPrice(Price.Val));
         UIHelper.CostGoldToDo(Found, Price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);

@@ -10,7 +10,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
     public string Wanted { get; private set; } = "";
 
     /// <summary>Checks the input. Text that can't be a name is replaced by the previous one.</summary>
-    public Func<string, bool> CanBeName { get; set; } = UIInputUtils.CouldNameAlliance;
+    public Func<string, bool> IsPossibleName { get; set; } = UIInputUtils.IsPossibleAllianceName;
 
     public Action<string>? Searched { get; set; }
 
@@ -44,7 +44,7 @@ public sealed class AllianceSearchRow(SceneObject root) : UIWidgetBase(root)
 
     void Take(string text)
     {
-        if (CanBeName(text))
+        if (IsPossibleName(text))
             Wanted = text;
         else
             input.Value = Wanted;

@@ -3,14 +3,14 @@ namespace UI;
 /// <summary>The alliance shop's daily or weekly shelves, with a countdown to the next restock.</summary>
 public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 {
-    const int GoodsInRow = 4;
+    const int GoodsPerRow = 4;
     const int HeadHeight = 80, RowHeight = 360;
 
     /// <summary>Milliseconds before new goods are requested again, in case a request is lost with the connection.</summary>
-    const long Patience = 5_000;
+    const long RequestInterval = 5_000;
 
     UnionShopType period = UnionShopType.Day;
-    long nextQuestion;
+    long nextRequest;
 
     static AllianceShopGameData Shop => AllianceShopGameData.I;
 
@@ -34,7 +34,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         long left = End - GameTime.Time;
         countdown.Value =
             LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
-        if (left <= 0) AskForNewGoods();
+        if (left <= 0) RequestNewGoods();
     }
 
     void Fill(bool fromStart)
@@ -43,17 +43,17 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         list.SetRows(shelves, FillShelf, fromStart);
     }
 
-    void AskForNewGoods()
+    void RequestNewGoods()
     {
-        if (GameTime.Time < nextQuestion) return;
+        if (GameTime.Time < nextRequest) return;
 
-        nextQuestion = GameTime.Time + Patience;
+        nextRequest = GameTime.Time + RequestInterval;
         AllianceShopMgr.I.OpenAllianceShop();
     }
 
     static void FillShelf(SceneObject row, AllianceShopData shelf)
     {
-        string missing = WhatIsMissing(shelf);
+        string missing = MissingTechText(shelf);
         row.Get<Text>("Title/Title").Value = shelf.storageDesc;
         row.Get<Image>("Items").Enabled = !shelf.isUnLock;
         var condition = row.Get<Text>("Items/UnopenText");
@@ -67,14 +67,14 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
 
     static void SetHeight(SceneObject row, int goods)
     {
-        int goodsRows = (goods + GoodsInRow - 1) / GoodsInRow;
+        int goodsRows = (goods + GoodsPerRow - 1) / GoodsPerRow;
         float height = HeadHeight + RowHeight * goodsRows;
         foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform])
             rect.Size = rect.Size with { Y = height };
     }
 
     /// <summary>Text that names the technology needed for the shelf; empty if the alliance has it.</summary>
-    static string WhatIsMissing(AllianceShopData shelf)
+    static string MissingTechText(AllianceShopData shelf)
     {
         if (shelf.isUnLock || CH<CUnionTech>.I(shelf.Cfg.Condition) is not { } tech) return "";
 

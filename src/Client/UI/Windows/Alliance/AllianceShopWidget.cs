@@ -35,7 +35,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     public override void OnShow()
     {
         SetVisible(true);
-        TurnTo(UnionShopType.Day);
+        SwitchTo(UnionShopType.Day);
     }
 
     public void Hide() => SetVisible(false);
@@ -65,7 +65,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         ShowTitle();
         if (!secondColumn.Active) return;
 
-        TurnTo(UnionShopType.Day);
+        SwitchTo(UnionShopType.Day);
         secondShelves.Show(UnionShopType.Week);
     }
 
@@ -85,11 +85,11 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     {
         bool isDay = dayBanner.Active;
         bool isThereMore = isDay ? step > 0 && !Columns.IsBroad(rootObj) : step < 0;
-        if (isThereMore) TurnTo(isDay ? UnionShopType.Week : UnionShopType.Day);
+        if (isThereMore) SwitchTo(isDay ? UnionShopType.Week : UnionShopType.Day);
         return isThereMore;
     }
 
-    void TurnTo(UnionShopType tab)
+    void SwitchTo(UnionShopType tab)
     {
         tabs.TurnTabOn(tabs.SceneObject.Children[(int)tab - 1].Get<SkelnTab>());
         ShowTab(tab);

@@ -36,9 +36,9 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(
-        AllianceDoors.OpenWarRanking, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
+        AllianceNavigation.OpenWarRanking, unless: () => MenuOepnUtils.GetLockReason("RankUnlockLevel"));
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged()
     {
         if (techPage.Active) Show(fromStart: true);
@@ -46,7 +46,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     void Show(bool fromStart)
     {
-        var tree = down.OrInBroad(across);
+        var tree = down.PickByWidth(across);
         broadPage.Active = tree == across;
         ShowTree(tree, fromStart);
     }

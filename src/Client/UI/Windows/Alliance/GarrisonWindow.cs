@@ -32,10 +32,10 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         var name = row.Get<Text>("Name");
         string? alliance = IsFoe(troop) ? troop?.owner?.unionNickName : "";
         name.Value = UIHelper.PlainName(UIHelper.Tagged(alliance, troop?.GetOwnerName()));
-        LackColor.Show(name, IsFoe(troop));
+        ShortageColor.Show(name, IsFoe(troop));
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
 
-        ShowFace(row, troop).OnClick(() =>
+        ShowPortrait(row, troop).OnClick(() =>
         {
             if (isOwn)
                 UIMapTroopInfoPanel.Show(troopId);
@@ -49,14 +49,14 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
     protected static bool IsFoe(EntityInfo? troop) => troop is { IsPlayerSelfOwned: false, IsAlly: false };
 
     /// <summary>Shows the line-up's portrait. By default, this is the owner's.</summary>
-    protected virtual SceneObject ShowFace(SceneObject row, EntityInfo? troop)
+    protected virtual SceneObject ShowPortrait(SceneObject row, EntityInfo? troop)
     {
         var head = row.Child("Head_q5");
         if (troop?.owner?.icon is { } icon) new PlayerIconWidget(head).InitData(icon);
         return head;
     }
 
-    protected static void AskToRecall(long troopId, Action? confirmed = null) => Confirm("Union_Building_TroopBack", () =>
+    protected static void ConfirmRecall(long troopId, Action? confirmed = null) => Confirm("Union_Building_TroopBack", () =>
     {
         confirmed?.Invoke();
         LMapEntityPlayerTroop.RequestRecallMarch(troopId);

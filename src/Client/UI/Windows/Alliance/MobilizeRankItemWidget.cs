@@ -14,7 +14,7 @@ public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root
         if (entry == null) return;
 
         rankBg.SetData(entry.place);
-        rank.SetData(MobilizeRankWidget.HasPlace(entry, type) ? entry.place : 0);
+        rank.SetData(MobilizeRankWidget.HasRank(entry, type) ? entry.place : 0);
         reward.SetRootVisible(false);
         info.SetRootVisible(true);
         info.SetData(entry, type);

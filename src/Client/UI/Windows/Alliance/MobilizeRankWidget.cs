@@ -25,7 +25,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     long Owner => curRankType == RankTypePlayerMobilize ? LPlayer.I.UnionID : 0;
 
     List<RankItem> Entries =>
-        RankNewMgr.I.GetAllRankItems(curRankType, Owner).FindAll(entry => HasPlace(entry, curRankType));
+        RankNewMgr.I.GetAllRankItems(curRankType, Owner).FindAll(entry => HasRank(entry, curRankType));
 
     /// <summary>Starts with the ranking of members.</summary>
     public override void OnShow()
@@ -53,14 +53,14 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         list.SetRows(bands, row => new MobilizeRankItemWidget(row), (row, band) => row.SetData(band), resetPos);
         nobody.Active = false;
 
-        ownRow.SetData(own == null ? null : BandOf(own));
+        ownRow.SetData(own == null ? null : RewardTierOf(own));
     }
 
     /// <summary>Rewards for the player's own place; null if there are none.</summary>
-    MobilizeRankData? BandOf(RankItem own)
+    MobilizeRankData? RewardTierOf(RankItem own)
     {
         var band = Round.GetSelftRewardsDataByType(own.place, curRankType);
-        return band == null ? null : band with { selfIsInRank = HasPlace(own, curRankType) };
+        return band == null ? null : band with { selfIsInRank = HasRank(own, curRankType) };
     }
 
     void ShowEntries(RankItem? own, bool resetPos)
@@ -72,7 +72,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>False for an alliance with too few points for a place and its rewards.</summary>
-    internal static bool HasPlace(RankItem entry, RankType type) =>
+    internal static bool HasRank(RankItem entry, RankType type) =>
         type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
 
     protected override void OnInit()

@@ -24,7 +24,7 @@ public sealed class RankInfoWidget(SceneObject root) : UIWidgetBase(root)
         if (isAlliance)
             UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(item));
         else
-            RankNewMgr.ShowHead(icon, item);
+            RankNewMgr.ShowAvatar(icon, item);
     }
 
     protected override void OnInit() => icon = new(head);

@@ -20,6 +20,6 @@ public sealed class TechConditions(SceneObject root) : TechPage(root)
 
         var label = row.Get<Text>("Text");
         label.Value = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(needed.Name), needed.Level);
-        LackColor.Show(label, !AllianceTechGameData.I.GetTechActiveByTechId(needed.Id));
+        ShortageColor.Show(label, !AllianceTechGameData.I.GetTechActiveByTechId(needed.Id));
     }
 }

@@ -9,7 +9,7 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
     [PopupField("Reward/Stone/Text")] Text stoneText;
     [PopupField("RightTime/Text")] Text fullPoints;
     [PopupField("RightTime/Text1")] Text points;
-    [PopupField("RightTime/Text2")] Text untilFull;
+    [PopupField("RightTime/Text2")] Text timeUntilFull;
     [PopupField("ButtonLeft")] BtnCostWidget diamondBtn;
     [PopupField("ButtonRight")] BtnCostWidget coinBtn;
 
@@ -52,8 +52,8 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
 
         points.SceneObject.Active = !isFull;
         points.Value = amount;
-        untilFull.SceneObject.Active = !isFull;
-        untilFull.Value =
+        timeUntilFull.SceneObject.Active = !isFull;
+        timeUntilFull.Value =
             LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
     }
 

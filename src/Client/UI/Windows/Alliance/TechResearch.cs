@@ -6,26 +6,26 @@ public sealed class TechResearch(SceneObject root) : TechPage(root)
     [PopupField("Slider")] SliderBarWidget bar;
     [PopupField("Button")] BtnDescWidget button;
 
-    static bool MayResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
+    static bool CanResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
 
     public override void Refresh()
     {
-        bool canStart = !Tech.IsFull && !Tech.IsResearching;
+        bool canStart = !Tech.IsMaxLevel && !Tech.IsResearching;
         button.SetRootVisible(canStart);
         ShowTime();
         if (!canStart) return;
 
         button.SetData(UIHelper.GetFormatTime(Tech.techCfg.NeedTime * 1000L));
         button.SetBtnClickCallBack(
-            () => AllianceTechMgr.I.ResearchUnionTechReq(Tech.groupId), unless: () => MayResearch ? null : "Union_Tech_Research_Toast");
+            () => AllianceTechMgr.I.ResearchUnionTechReq(Tech.groupId), unless: () => CanResearch ? null : "Union_Tech_Research_Toast");
     }
 
     public override void ShowTime()
     {
         long left = Tech.timeStamp - GameTime.Time;
-        if (Tech.IsFull || left <= 0)
+        if (Tech.IsMaxLevel || left <= 0)
         {
-            string key = Tech.IsFull ? "Union_Tech_Max_Level_CAP" : "Union_Tech_EXP_Full_CAP";
+            string key = Tech.IsMaxLevel ? "Union_Tech_Max_Level_CAP" : "Union_Tech_EXP_Full_CAP";
             bar.SetData(1, LocalizationMgr.Get(key), isFull: true);
             return;
         }

@@ -22,7 +22,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
         var areas = War.OwnerCentralCityList;
         count.Value = LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, MetaConfig.UnionWarBuildingNum);
         findButton.Active = areas.Count == 0;
-        ShowShareOfGold(areas.Sum(area => area.storedGold));
+        ShowGoldShare(areas.Sum(area => area.storedGold));
         ListAreas(areas);
     }
 
@@ -53,7 +53,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
     }
 
     /// <summary>Shows the gold stored in all areas, and the player's share of it as a percentage and an amount.</summary>
-    void ShowShareOfGold(long stored)
+    void ShowGoldShare(long stored)
     {
         float share = RankNewMgr.I.GetSelfPointPercentage();
         string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue((long)(share * stored))];
@@ -66,7 +66,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpToThing(x, z, Open), Window.ShowMap);
+        MainTabs.GoTo(WORLD, () => RMap.JumpToEntity(x, z, Open), Window.ShowMap);
 
         void Open()
         {

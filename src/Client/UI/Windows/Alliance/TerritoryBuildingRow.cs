@@ -14,7 +14,7 @@ public abstract class TerritoryBuildingRow
         this.leave = leave;
         timer = new(root.Get<Slider>("Item/Right/Slider"), root.Get<Text>("Item/Right/Slider/Num"));
         root.Child("Item/Left/Coordinate/Line/Text").OnClick(GoThere);
-        root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove, unless: () => ReasonOfRank);
+        root.Child("Item/Left/ShovelBtn").OnClick(ConfirmRemoval, unless: () => RankRefusal);
         root.Child("Item/ShareBtn").OnClick(Share);
     }
 
@@ -28,7 +28,7 @@ public abstract class TerritoryBuildingRow
 
     protected abstract AlliancePermissionEnum Right { get; }
 
-    protected string? ReasonOfRank => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
+    protected string? RankRefusal => LAllianceMgr.I.HavePermission(Right) ? null : "Union_territory_build_permission_limit_desc";
 
     /// <summary>Updates the building's progress. Called every second.</summary>
     public void ShowProgress()
@@ -78,14 +78,14 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { coord: var place }) return;
 
-        MainTabs.GoTo(WORLD, () => RMap.JumpToThing(place.Units.X, place.Units.Z, then), leave);
+        MainTabs.GoTo(WORLD, () => RMap.JumpToEntity(place.Units.X, place.Units.Z, then), leave);
     }
 
-    void AskToRemove()
+    void ConfirmRemoval()
     {
         if (Building is not { Cfg: { } row, id: var id }) return;
 
-        TerritoryQuestions.BeforeRemoving(row, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
+        TerritoryConfirmations.ConfirmRemoval(row, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
     }
 
     void Share()

@@ -15,7 +15,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
     /// <summary>Text key of the reason why the alliance can't place another flag; null if it can.</summary>
-    static string? ReasonAgainstFlag
+    static string? ReasonNotToPlaceFlag
     {
         get
         {
@@ -24,7 +24,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
             if (CUnionTerritory.FlagCfg is not { } row) return "Union_territory_flag_limit_desc";
             if (!TerritoryUtils.IsLargeEnoughFor(row)) return "ErrCodeUnionFortCannotBuild";
 
-            bool mayBuild = LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
+            bool mayBuild = LAllianceMgr.I.HavePermission(TerritoryUtils.BuildPermissionFor(row));
             return mayBuild ? null : "Union_territory_build_permission_limit_desc";
         }
     }
@@ -50,7 +50,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
     protected override void OnLoad()
     {
         rootObj.Child(Page + "Add").OnClick(
-            () => TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, Window.ShowMap), unless: () => ReasonAgainstFlag);
+            () => TerritoryUtils.GoToBuild(CUnionTerritory.FlagCfg!, Window.ShowMap), unless: () => ReasonNotToPlaceFlag);
         rootObj.Child(Page + "Top/Title/TipBtn").OnClick(() => UIAllianceWarTerritoryList.ExplainKind(UnionTerritoryType.Flag));
     }
 

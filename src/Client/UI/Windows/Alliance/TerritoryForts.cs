@@ -5,7 +5,7 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
 {
     const string Page = "PageFortress/";
     const string List = Page + "ScrollView/Viewport/Content/";
-    const int SecondsBetweenQuestions = 60;
+    const int PollInterval = 60;
 
     [PopupField(Page + "Top/Coordinate")] SceneObject firstPlaceLine;
     [PopupField(Page + "Top/Coordinate/Line/Text")] Text firstPlaceText;
@@ -65,7 +65,7 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
 
         // The server doesn't announce changes at the altars, so ask regularly.
         secondsOpen++;
-        if (secondsOpen % SecondsBetweenQuestions == 0) LAllianceAltar.I.ReqUnionAltar();
+        if (secondsOpen % PollInterval == 0) LAllianceAltar.I.ReqUnionAltar();
     }
 
     [PopupEvent(TEventType.UnionAltarAck)]

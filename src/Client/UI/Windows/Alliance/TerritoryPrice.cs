@@ -10,6 +10,6 @@ static class TerritoryPrice
     public static void Show(Text label, CUnionTerritory row)
     {
         if (row.Cost is [var cost, ..]) label.Value = UIStringUtils.ExchangeValue(cost.Val);
-        LackColor.Show(label, ReasonAgainst(row) != null);
+        ShortageColor.Show(label, ReasonAgainst(row) != null);
     }
 }

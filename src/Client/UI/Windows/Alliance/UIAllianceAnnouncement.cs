@@ -9,7 +9,7 @@ public sealed class UIAllianceAnnouncementData : PopupData
 
 /// <summary>The alliance's announcement, which members with the right can edit.</summary>
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAnnouncement")]
 public sealed class UIAllianceAnnouncement : BasePopup
 {
@@ -39,8 +39,8 @@ public sealed class UIAllianceAnnouncement : BasePopup
 
     bool Check()
     {
-        bool isLegal = UIInputUtils.CheckTextLegal(input.Value, maxLangth: LongestText) == UIInputUtils.Valid;
-        tip.Value = isLegal ? "" : LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 0, LongestText);
+        bool isLegal = UIInputUtils.CheckTextLegal(input.Value, maxLangth: MaxTextLength) == UIInputUtils.Valid;
+        tip.Value = isLegal ? "" : LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 0, MaxTextLength);
         return isLegal;
     }
 

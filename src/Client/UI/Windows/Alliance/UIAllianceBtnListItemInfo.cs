@@ -44,7 +44,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     }
 
     /// <summary>Shows the number of waiting things on any button that leads to the same place.</summary>
-    public void CountOn(SceneObject button) => Count(button, Waiting);
+    public void ShowCountOn(SceneObject button) => Count(button, Waiting);
 
     public static void Count(SceneObject button, int count)
     {
@@ -55,6 +55,6 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     /// <summary>Updates the count on the entry's own button. Rallies have a separate counter.</summary>
     public void RefreshRedPoint()
     {
-        if (root != null && type != UIAllianceBtnListItemEnum.War) CountOn(root.Child("Item"));
+        if (root != null && type != UIAllianceBtnListItemEnum.War) ShowCountOn(root.Child("Item"));
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     const string Buttons = Sheet + "Button/";
 
     /// <summary>Highest zoom level of the map at which buildings can be placed.</summary>
-    const int FarthestLod = 8;
+    const int MaxLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;
     [PopupField(Sheet + "Item/Icon")] Image icon;
@@ -33,7 +33,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod > FarthestLod) CloseSelf();
+        if (lod > MaxLod) CloseSelf();
     }
 
     public override void Refresh()
@@ -42,7 +42,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        description.Value = LocalizationMgr.Get(ReasonAgainstBuilding(row) ?? "Alliance_Placing_Hint");
+        description.Value = LocalizationMgr.Get(ReasonNotToBuild(row) ?? "Alliance_Placing_Hint");
         TerritoryPrice.Show(costTxt, row);
     }
 
@@ -53,14 +53,14 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         // When zoomed out, the button only moves the camera to the location, so objections don't matter yet.
         buildBtnSC.SceneObject.OnClick(
-            AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row } ? ReasonAgainstBuilding(row) : null);
+            ConfirmBuilding, unless: () => placer is { IsCameraNear: true, Config: { } row } ? ReasonNotToBuild(row) : null);
     }
 
     protected override void OnShown()
     {
         placer = (InitData as UIAllianceBuildingData)?.placer;
-        placer?.DragEnd += SayReasonAgainstPlace;
-        placer?.PlaceChanged += Refresh;
+        placer?.DragEnd += ShowPositionRefusal;
+        placer?.PositionChanged += Refresh;
         MapLodChangeRegistry.Register(this);
         Refresh();
     }
@@ -69,8 +69,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
-        placer?.DragEnd -= SayReasonAgainstPlace;
-        placer?.PlaceChanged -= Refresh;
+        placer?.DragEnd -= ShowPositionRefusal;
+        placer?.PositionChanged -= Refresh;
         placer?.End();
         placer = null;
     }
@@ -79,7 +79,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     void OnAssets() => Refresh();
 
     /// <summary>Text key of the objection to the location; null if it is valid.</summary>
-    string? ReasonAgainstPlace
+    string? PositionRefusal
     {
         get
         {
@@ -94,24 +94,24 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     }
 
     /// <summary>Text key of the objection to the location or, failing that, to the price.</summary>
-    string? ReasonAgainstBuilding(CUnionTerritory row) => ReasonAgainstPlace ?? TerritoryPrice.ReasonAgainst(row);
+    string? ReasonNotToBuild(CUnionTerritory row) => PositionRefusal ?? TerritoryPrice.ReasonAgainst(row);
 
-    void SayReasonAgainstPlace()
+    void ShowPositionRefusal()
     {
-        if (ReasonAgainstPlace is { } reason) FloatTips.FloatKey(reason);
+        if (PositionRefusal is { } reason) FloatTips.FloatKey(reason);
     }
 
-    void AskToBuild()
+    void ConfirmBuilding()
     {
         if (placer?.Config is not { } row) return;
 
-        if (!placer.IsSeenFromNear)
+        if (!placer.IsCameraNear)
         {
-            placer.LookAtPlace();
+            placer.FocusCamera();
             return;
         }
 
-        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row)))
+        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.BuildPermissionFor(row)))
         {
             FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
             CloseSelf();

@@ -15,7 +15,7 @@ public sealed class AllianceCreateFlagData : PopupData
 /// Lets the player design an alliance's flag from a background and a symbol. The caller only gets it once it is confirmed.
 /// </summary>
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 [Popup("Alliance/AllianceCreateSymbol_q5")]
 public sealed class UIAllianceCreateFlag : HistoricPopup
 {

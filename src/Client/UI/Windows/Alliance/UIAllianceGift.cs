@@ -5,14 +5,14 @@ namespace UI;
 /// <summary>Gifts from members for the whole alliance, with one tab for common and one for rare ones.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceGift")]
 public sealed class UIAllianceGift : HistoricPopupLayer
 {
     /// <summary>Types of gift.</summary>
     const int Common = 1, Rare = 2;
 
-    const int SecondsBetweenQuestions = 20;
+    const int PollInterval = 20;
     const string Content = "Root/Content/";
 
     /// <summary>Colours of gift names, by row id.</summary>
@@ -43,12 +43,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
     /// <summary>Whether the next answer to a claim opens the popup with the prizes. Only the first of several claims opens it.</summary>
-    bool isPopupDue;
+    bool isPopupPending;
 
     int curTabIndex = Common;
 
     /// <summary>Seconds until the gifts are next requested from the server.</summary>
-    int refreshTime = SecondsBetweenQuestions / 2;
+    int refreshTime = PollInterval / 2;
 
     public override bool LFullScreen => true;
 
@@ -57,13 +57,13 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     List<R8UnionGift> Shown => giftItemDataDic.GetValueOrDefault(curTabIndex) ?? [];
 
     /// <summary>The daily limit only applies to common gifts.</summary>
-    string? ReasonOfLimit => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
+    string? LimitRefusal => curTabIndex == Common && Gifts.NormalRewardLimit() ? "Union_Gift_Limit_Tips" : null;
 
-    string? ReasonOfNone => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
+    string? NothingToClaimReason => Shown.Exists(AllianceGiftGameData.IsClaimable) ? null : "ERRCODE_uniongifttreasureboxallget";
 
     protected override void OnLoad()
     {
-        claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit ?? ReasonOfNone);
+        claimAll.OnClick(ClaimAll, unless: () => LimitRefusal ?? NothingToClaimReason);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
         foreach (var tab in tabs.SceneObject.Children)
@@ -135,7 +135,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         if (--refreshTime <= 0)
         {
-            refreshTime = SecondsBetweenQuestions;
+            refreshTime = PollInterval;
             Gifts.RefreshUnionGiftInfo();
         }
 
@@ -161,20 +161,20 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             : "";
         row.Get<Text>("Name").Value = string.Format(colorDic.GetValueOrDefault(gift.cfgID, "{0}"), LocalizationMgr.Get(kind.Name));
         row.Get<Text>("Desc").Value = LocalizationMgr.Format(kind.Desc, UIHelper.PlainName(gift.providerName), gift.giftName);
-        row.Child("Button").OnClick(() => Claim(row, gift, kind), unless: () => ReasonOfLimit);
+        row.Child("Button").OnClick(() => Claim(row, gift, kind), unless: () => LimitRefusal);
     }
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second click of a double click would be refused.
-        isPopupDue = true;
+        isPopupPending = true;
         Gifts.ReqReceiveGift([gift.giftID], kind.Type, answer => OnClaimed(answer, row));
     }
 
     void ClaimAll()
     {
-        isPopupDue = true;
+        isPopupPending = true;
         Gifts.ReqReceiveAllGift(curTabIndex, answer => OnClaimed(answer, claimAll));
     }
 
@@ -187,7 +187,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             return;
         }
 
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             Close();
             WndMgr.Hide<UIChat>();
@@ -215,9 +215,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
         int keyCount = gifts.Sum(kind => kind.Getkey);
         int expCount = gifts.Sum(kind => kind.Getexperience);
-        if (isPopupDue)
+        if (isPopupPending)
         {
-            isPopupDue = false;
+            isPopupPending = false;
             ShowPrizes(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
             return;
         }

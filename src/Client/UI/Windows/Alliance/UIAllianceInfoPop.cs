@@ -48,11 +48,11 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     UnionInfo Alliance => Request.UnionInfoData!;
 
     /// <summary>Text key of the reason why the player can't join; null if they can. Invited players may join at any level.</summary>
-    string? ReasonAgainstJoining
+    string? ReasonNotToJoin
     {
         get
         {
-            if (MenuOepnUtils.WhyClosed("UnlockUnionBtn") is { } reason) return reason;
+            if (MenuOepnUtils.GetLockReason("UnlockUnionBtn") is { } reason) return reason;
             if (LPlayer.I.GetMainCityLevel() < Alliance.limitLv && !IsInvited) return "Union_Level_Limit_Toast";
             if (LPlayer.I.IsPlayerInUnion()) return "Union_Already_Have_Tip";
 
@@ -97,13 +97,13 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Message2/Btn1").OnClick(Join, unless: () => ReasonAgainstJoining);
+        sceneObject.Child("Root/Message2/Btn1").OnClick(Join, unless: () => ReasonNotToJoin);
         sceneObject.Child("Root/Message2/Btn2").OnClick(ShowBoard);
-        sceneObject.Child("Root/Top/Icon").OnClick(AskForMembers);
+        sceneObject.Child("Root/Top/Icon").OnClick(RequestMembers);
         sceneObject.Child("Root/Top/BtnMail").OnClick(WriteToLeader);
         sceneObject.Child("Root/TitlPanel/translate").OnClick(() => translation.Translate());
         boardButton.SetBtnClickCallBack(ShowBoard);
-        joinButton.SetBtnClickCallBack(Join, unless: () => ReasonAgainstJoining);
+        joinButton.SetBtnClickCallBack(Join, unless: () => ReasonNotToJoin);
     }
 
     protected override void OnShown()
@@ -165,7 +165,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     void WriteToLeader() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = Alliance.leaderID, name = LeaderName });
 
-    void AskForMembers()
+    void RequestMembers()
     {
         if (Alliance.ID == LPlayer.I.UnionID)
         {

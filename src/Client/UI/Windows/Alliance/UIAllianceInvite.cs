@@ -5,11 +5,11 @@ namespace UI;
 /// </summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceInvite")]
 public sealed class UIAllianceInvite : HistoricPopup
 {
-    const int MostShown = 10;
+    const int MaxShown = 10;
 
     [PopupField("Root/ScrollView")] ScrollViewPro list;
     [PopupField("Root/Input")] SkelninputField input;
@@ -19,15 +19,15 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    string? WhyInviteNobody =>
-        shown.Exists(player => !player.Invited) ? LAllianceMgr.I.ReasonAgainstGuests : "UNION_no_player_can_be_invited";
+    string? ReasonNotToInviteAll =>
+        shown.Exists(player => !player.Invited) ? LAllianceMgr.I.ReasonNotToInvite : "UNION_no_player_can_be_invited";
 
     protected override void OnLoad()
     {
         input.Entered = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
-        sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => WhyInviteNobody);
-        sceneObject.Child("Root/RecruitBtn").OnClick(AllianceDoors.Recruit, unless: () => AllianceDoors.ReasonAgainstRecruiting);
+        sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => ReasonNotToInviteAll);
+        sceneObject.Child("Root/RecruitBtn").OnClick(AllianceNavigation.Recruit, unless: () => AllianceNavigation.ReasonNotToRecruit);
     }
 
     protected override void OnShown()
@@ -42,7 +42,7 @@ public sealed class UIAllianceInvite : HistoricPopup
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
     void Show(bool isDone, List<PlayerBasicExtend> players)
     {
-        shown = [.. players.Where(player => !player.Invited).Take(MostShown)];
+        shown = [.. players.Where(player => !player.Invited).Take(MaxShown)];
         ShowAll();
     }
 
@@ -79,7 +79,7 @@ public sealed class UIAllianceInvite : HistoricPopup
             button.Active = false;
             mark.Active = true;
             LAllianceMgr.I.UnionInviteReq(info.ID);
-        }, unless: () => LAllianceMgr.I.ReasonAgainstGuests);
+        }, unless: () => LAllianceMgr.I.ReasonNotToInvite);
     }
 
     void Search() => LAllianceInvited.I.Search(input.Value);

@@ -10,7 +10,7 @@ public sealed class UIAllianceListPopArgs_q5 : PopupData
 /// <summary>Lets a member browse other alliances, or find players for their own.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIAllianceMain))]
-[ClosesAt(TEventType.AllianceJoining, TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceJoining, TEventType.AllianceExiting)]
 [Popup("Alliance/Ui5018AllianceList_q5")]
 public sealed class UIAllianceListPop_q5 : HistoricPopup
 {
@@ -22,7 +22,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         Hint = "UNION_tap_to_input_serarch_alliance",
         NotFound = "UNION_not_find_union",
         Nobody = "UNION_no_union",
-        CanBeName = UIInputUtils.CouldNameAlliance,
+        IsPossibleName = UIInputUtils.IsPossibleAllianceName,
         Search = name => LAllianceRecommend.I.Search(name),
     };
 
@@ -32,7 +32,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         Hint = "UNION_tap_to_input_serarch_player",
         NotFound = "UNION_cant_find_search_player",
         Nobody = "UNION_no_player_can_be_invited",
-        CanBeName = _ => true,
+        IsPossibleName = _ => true,
         Search = name => LAllianceInvited.I.Search(name),
     };
 
@@ -49,7 +49,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
 
     protected override void OnLoad()
     {
-        search.CanBeName = name => Listed.CanBeName(name);
+        search.IsPossibleName = name => Listed.IsPossibleName(name);
         search.Searched = name => Listed.Search(name);
     }
 
@@ -140,7 +140,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         public required string Hint { get; init; }
         public required string NotFound { get; init; }
         public required string Nobody { get; init; }
-        public required Func<string, bool> CanBeName { get; init; }
+        public required Func<string, bool> IsPossibleName { get; init; }
 
         /// <summary>Searches by name. An empty name returns the server's recommendations.</summary>
         public required Action<string> Search { get; init; }

@@ -4,7 +4,7 @@ namespace UI;
 public sealed partial class UIAllianceMain
 {
     /// <summary>Rank of a member who has been removed from a position.</summary>
-    const int AfterPosition = 3;
+    const int RankAfterDismissal = 3;
 
     void OnTapped(UnionMemberInfo member, SceneObject portrait)
     {
@@ -32,7 +32,7 @@ public sealed partial class UIAllianceMain
 
     void Do(AllianceMemberOperationType type, UnionMemberInfo member)
     {
-        members.RememberPlace();
+        members.SavePosition();
         long id = member.PlayerId;
         string name = UIHelper.PlainName(member.PlayerHead.name);
         switch (type)
@@ -56,11 +56,11 @@ public sealed partial class UIAllianceMain
 
             case AllianceMemberOperationType.DISMISS:
                 Ask("UNION_member_fire_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_cancel_his_position", name), () =>
-                    LAllianceMgr.I.SetClass(id, AfterPosition));
+                    LAllianceMgr.I.SetClass(id, RankAfterDismissal));
                 break;
 
             case AllianceMemberOperationType.TRANSFER:
-                HandOverTo(member);
+                TransferLeadershipTo(member);
                 break;
 
             case AllianceMemberOperationType.KICK:
@@ -68,37 +68,37 @@ public sealed partial class UIAllianceMain
                 break;
 
             case AllianceMemberOperationType.Fire:
-                TakePosition(id, name);
+                RemovePosition(id, name);
                 break;
 
             case AllianceMemberOperationType.Impeach:
-                LAllianceMgr.I.ReplaceLeader();
+                LAllianceMgr.I.TakeOverLeadership();
                 break;
         }
     }
 
-    internal static void HandOverTo(UnionMemberInfo member) =>
-        AskAbout(member, "UNION_member_transfer_leader", "UNION_are_you_sure_want_to_transfer_the_ally",
+    internal static void TransferLeadershipTo(UnionMemberInfo member) =>
+        ConfirmFor(member, "UNION_member_transfer_leader", "UNION_are_you_sure_want_to_transfer_the_ally",
             () => LAllianceMgr.I.UnionLeaderTransferReq(member.PlayerId));
 
     internal static void Remove(UnionMemberInfo member) =>
-        AskAbout(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
+        ConfirmFor(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
             () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
 
     /// <summary>Promotes a member by one rank, or demotes them if they already have the highest.</summary>
-    internal static void RaiseOrLower(UnionMemberInfo member)
+    internal static void PromoteOrDemote(UnionMemberInfo member)
     {
-        int step = LAllianceMgr.CanRise(member) ? 1 : -1;
+        int step = LAllianceMgr.CanBePromoted(member) ? 1 : -1;
         LAllianceMgr.I.SetClass(member.PlayerId, member.Cls + step);
     }
 
-    static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
+    static void ConfirmFor(UnionMemberInfo member, string title, string question, Action confirmed) =>
         Ask(title, LocalizationMgr.Format(question, UIHelper.PlainName(member.PlayerHead.name)), confirmed);
 
     static void Ask(string title, string question, Action confirmed) =>
         UIMsgBox.Warn(LocalizationMgr.Get(title), question, confirmed, EMsgBoxType.two);
 
-    static void TakePosition(long playerId, string name)
+    static void RemovePosition(long playerId, string name)
     {
         if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
 

@@ -5,10 +5,10 @@ public sealed partial class UIAllianceMain
 {
     void BindMenu()
     {
-        menu.Child("Icon1").OnClick(AllianceDoors.OpenSettings);
+        menu.Child("Icon1").OnClick(AllianceNavigation.OpenSettings);
         menu.Child("Icon2").OnClick(ShowOtherAlliances);
-        menu.Child("Icon3").OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
-        menu.Child("Icon4").OnClick(AllianceDoors.OpenRallies, unless: () => MenuOepnUtils.WhyNoRallies);
+        menu.Child("Icon3").OnClick(ShowRequests, unless: () => RequestsRefusal);
+        menu.Child("Icon4").OnClick(AllianceNavigation.OpenRallies, unless: () => MenuOepnUtils.RallyLockReason);
         menu.Child("Icon5").OnClick(AllianceExit.Confirm);
     }
 

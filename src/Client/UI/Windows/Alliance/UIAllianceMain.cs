@@ -16,7 +16,7 @@ public sealed class UIAllianceMainData : PopupData
 public sealed partial class UIAllianceMain : HistoricPopup
 {
     /// <summary>Polling interval. The server doesn't announce when members come online or go offline.</summary>
-    const float SecondsBetweenLooks = 60;
+    const float PollInterval = 60;
 
     const string Card = "CentreOther/Animation/Cont1/";
 
@@ -51,9 +51,9 @@ public sealed partial class UIAllianceMain : HistoricPopup
     {
         members = new(parts.SRectMembers, OnTapped);
         inviteButton.OnClick(Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
-        requestsButton.OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
+        requestsButton.OnClick(ShowRequests, unless: () => RequestsRefusal);
         sceneObject.Child("Root/Buttons/LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
-        mailButton.OnClick(AllianceDoors.WriteToAll, unless: () => AllianceDoors.ReasonAgainstWriting);
+        mailButton.OnClick(AllianceNavigation.WriteToAll, unless: () => AllianceNavigation.ReasonNotToWrite);
         BindMenu();
     }
 
@@ -65,19 +65,19 @@ public sealed partial class UIAllianceMain : HistoricPopup
         ShowAll();
         if (Other != null) return;
 
-        AskForOwn();
-        Every(SecondsBetweenLooks, () =>
+        RequestOwnAlliance();
+        Every(PollInterval, () =>
         {
             // An update would close the menu beside a portrait.
-            if (!PopupManager.I.IsOnTop<UIAllianceOperationPop>()) AskForOwn();
+            if (!PopupManager.I.IsOnTop<UIAllianceOperationPop>()) RequestOwnAlliance();
         });
     }
 
-    static void AskForOwn() => LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
+    static void RequestOwnAlliance() => LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
 
     protected override void OnHidden()
     {
-        members.RememberPlace();
+        members.SavePosition();
         EventMgr.FireEvent(TEventType.OnCloseAllianceMainUI);
     }
 
@@ -95,7 +95,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        MainTabs.ReturnToRoad();
+        MainTabs.ReturnToBattleTab();
         Close();
     }
 
@@ -151,7 +151,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         PopupManager.I.ShowPanel<UIAllianceInvite>();
     }
 
-    static string? ReasonAgainstRequests => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.UpdateJoinApply);
+    static string? RequestsRefusal => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.UpdateJoinApply);
 
     static void ShowRequests() => PopupManager.I.ShowPanel<UIAllianceReview>();
 }

@@ -52,7 +52,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     }
 
     /// <summary>Saves the scroll position for the next time the list is opened.</summary>
-    public void RememberPlace()
+    public void SavePosition()
     {
         if (!IsOwnList) return;
 
@@ -90,7 +90,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
 
         var rules = row.Child("Power/SetBtn");
-        rules.Active = IsOwnList && rank < LAllianceMgr.HighestGivenRank;
+        rules.Active = IsOwnList && rank < LAllianceMgr.MaxAssignableRank;
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
@@ -112,7 +112,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
         row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
         row.Child("Self").Active = member.PlayerId == LPlayer.I.PlayerID;
-        ShowWhatOnlyMembersSee(row, member);
+        ShowMemberDetails(row, member);
 
         var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait), isAllowed: !IsSelecting);
@@ -120,12 +120,12 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         var toggle = row.Get<Toggle>("Toggle");
         toggle.SceneObject.Active = IsSelecting;
         if (IsSelecting)
-            LetChoose(row, toggle, member);
+            BindChoice(row, toggle, member);
         else
             row.OnClick(() => tapped?.Invoke(member, portrait));
     }
 
-    void ShowWhatOnlyMembersSee(SceneObject row, UnionMemberInfo member)
+    void ShowMemberDetails(SceneObject row, UnionMemberInfo member)
     {
         row.Child("Power").Active = IsSelfAlliance;
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
@@ -135,7 +135,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         ShowReminder(row.Child("lab_name/TipsBtn"), member);
     }
 
-    void LetChoose(SceneObject row, Toggle toggle, UnionMemberInfo member)
+    void BindChoice(SceneObject row, Toggle toggle, UnionMemberInfo member)
     {
         toggle.Show(Selected?.PlayerId == member.PlayerId, isOn =>
         {

@@ -11,7 +11,7 @@ public sealed class UIAllianceMessageBoardData : PopupData
 /// <summary>An alliance's message board, with posts by members and visitors and an input row.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat), typeof(UIAllianceInfoPop))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceMessageBoard")]
 public sealed class UIAllianceMessageBoard : HistoricPopup
 {
@@ -98,14 +98,14 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     /// <summary>Reloads the posts when the player has blocked or unblocked someone, who may be an author.</summary>
     [PopupEvent(TEventType.FriendBlackListRefresh)]
-    void AskAgain() => Boards.ReqGetUnionMessage(UnionId);
+    void RequestMessages() => Boards.ReqGetUnionMessage(UnionId);
 
     void ToggleEmojis()
     {
-        if (ChatInput.MayWrite(ToggleEmojis)) emojis.Toggle(!emojis.IsOpen);
+        if (ChatInput.EnsureCanWrite(ToggleEmojis)) emojis.Toggle(!emojis.IsOpen);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ScrollToNewest()
     {
         if (messageDataList.Count > 0) loopListView.MovePanelToItemIndex(messageDataList.Count - 1);

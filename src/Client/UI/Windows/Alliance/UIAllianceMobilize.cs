@@ -6,7 +6,7 @@ public sealed class UIAllianceMobilizeData : PopupData
 }
 
 /// <summary>The round in which alliances compete for points: the player's tasks, the rankings, and the rewards for points.</summary>
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAction")]
 public sealed class UIAllianceMobilize : HistoricPopupLayer
 {
@@ -49,7 +49,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         sceneObject.Child(Bar + "TipBtn")
             .OnClick(() => UIActivityRules.Explain("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
-        taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);
+        taskChangeBtn.SetBtnClickCallBack(OpenSwapSelection);
         foreach (var (index, tab) in tabs.Children.Index())
             tab.Get<SkelnTab>().AddTabClickEvent(() => ShowTab((AllianceActionEnum)(index + 1)));
     }
@@ -66,7 +66,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
     /// <summary>Whether a tab's page is visible. A wide window shows all pages side by side.</summary>
     bool IsInSight(AllianceActionEnum tab) => tab == curTabType || Columns.IsBroad(sceneObject);
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged() => ShowTab(curTabType);
 
     void ShowTab(AllianceActionEnum tab)
@@ -95,7 +95,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     void SetPanelData(bool resetPos)
     {
-        ShowPlace();
+        ShowRank();
         taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
 
         ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
@@ -106,17 +106,17 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         if (IsInSight(AllianceActionEnum.Milestone)) moMilestoneWidget.SetData(resetPos);
     }
 
-    void ShowPlace()
+    void ShowRank()
     {
         const RankType alliances = RankTypeUnionMobilize;
         var own = RankNewMgr.I.GetSelfRank(alliances);
-        bool hasPlace = own != null && MobilizeRankWidget.HasPlace(own, alliances);
+        bool hasPlace = own != null && MobilizeRankWidget.HasRank(own, alliances);
         rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", hasPlace ? $"{own!.place}" : "-");
     }
 
     void ShowDot(AllianceActionEnum tab, bool isShown) => tabs.Children[(int)tab - 1].Child("Red").Active = isShown;
 
-    static void AskWhatToSwap() => AllianceMobilizeMgr.I.OpenSelectPopWin(new UIAllianceMobilizePopData
+    static void OpenSwapSelection() => AllianceMobilizeMgr.I.OpenSelectPopWin(new UIAllianceMobilizePopData
     {
         title = LocalizationMgr.Get("Alliance_Challenge_Refresh_Title"),
         desc1 = LocalizationMgr.Get("Alliance_Challenge_Refresh_Text1"),

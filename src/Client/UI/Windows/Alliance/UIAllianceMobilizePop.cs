@@ -19,7 +19,7 @@ public sealed class UIAllianceMobilizePopData : PopupData
 }
 
 /// <summary>Asks which groups of items to keep, and charges for each of the others. Changes the ticks in the caller's list.</summary>
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceActionTip")]
 public sealed class UIAllianceMobilizePop : BasePopup
 {

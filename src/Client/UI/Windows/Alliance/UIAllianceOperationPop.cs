@@ -30,11 +30,11 @@ public sealed class UIAllianceOperation : UIWidget
 }
 
 /// <summary>Menu of actions for another member, beside the portrait that was clicked.</summary>
-[ClosesAt(TEventType.AllianceExiting, TEventType.AllianceInfoChange, TEventType.ScreenArranged)]
+[CloseOn(TEventType.AllianceExiting, TEventType.AllianceInfoChange, TEventType.ScreenLayoutChanged)]
 [Popup("Alliance/UI5013AllianceTips_q5")]
 public sealed class UIAllianceOperationPop : HistoricPopup
 {
-    const int LowestRank = 1;
+    const int MinRank = 1;
 
     [PopupField("Animation")] RectTransform menu;
     [PopupField("Animation/Cont/Head_q5/Grid")] RectTransform grid;
@@ -91,7 +91,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         if (Request.TargetIsLeader)
             yield return (AllianceMemberOperationType.Impeach, "Alliance_Btn_Cap_Impeach");
 
-        bool mayJudge = Request.IsLeader || (own > LowestRank && !hasPosition && !Request.TargetIsLeader);
+        bool mayJudge = Request.IsLeader || (own > MinRank && !hasPosition && !Request.TargetIsLeader);
         if (!mayJudge) yield break;
 
         if (Request.IsLeader && hasPosition)
@@ -103,7 +103,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
         {
             if (own > target + 1 && target < MetaConfig.Official_Class_Max)
                 yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
-            if (own > target && target != LowestRank)
+            if (own > target && target != MinRank)
                 yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
         }
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The rights of each rank in an alliance.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePermission")]
 public sealed class UIAlliancePermission : BasePopup
 {

@@ -8,7 +8,7 @@ public sealed class UIAlliancePromotionData : PopupData
 
 /// <summary>Rules for automatic promotion to a rank, and for removing inactive members of the rank below.</summary>
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePromote")]
 public sealed class UIAlliancePromotion : HistoricPopup
 {
@@ -26,7 +26,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     [PopupField("Root/BG/Btn/Button")] SceneObject confirmButton;
 
     /// <summary>The opening of the window in which the rules were last sent.</summary>
-    Context? sentIn;
+    Context? submitContext;
 
     /// <summary>The player's current choices.</summary>
     Rules chosen = new(Promotes: false, Power: 0, Kicks: false, Hours: 0);
@@ -57,7 +57,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         sceneObject.Child(Kick + "Time/Sub").OnEachClick(() => Step(-1));
         confirmButton.OnClick(Confirm, unless: () =>
             kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
-        powerField.Ended = TakePower;
+        powerField.Ended = SetPower;
     }
 
     protected override void OnShown()
@@ -82,7 +82,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (!isDone) return;
 
         FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
-        if (Context == sentIn)
+        if (Context == submitContext)
             Close();
         else
             OnShown();
@@ -93,7 +93,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         chosen = rules;
         promoteOn.Active = rules.Promotes;
         promoteOff.Active = !rules.Promotes;
-        powerField.Value = InShort(rules.Power);
+        powerField.Value = Shorten(rules.Power);
 
         kickOn.Active = rules.Kicks;
         kickOff.Active = !rules.Kicks;
@@ -103,13 +103,13 @@ public sealed class UIAlliancePromotion : HistoricPopup
     /// <summary>
     /// Takes over a typed number. If the text wasn't changed, keeps the exact value, since the field only shows an abbreviation.
     /// </summary>
-    void TakePower(string text)
+    void SetPower(string text)
     {
-        long? typed = text == InShort(chosen.Power) ? null : ShortAmount.Read(text);
+        long? typed = text == Shorten(chosen.Power) ? null : ShortAmount.Read(text);
         Choose(chosen with { Power = typed ?? chosen.Power });
     }
 
-    static string InShort(long power) => ResourceUtils.GetResourceShowStr(power, 2);
+    static string Shorten(long power) => ResourceUtils.GetResourceShowStr(power, 2);
 
     void Step(int by)
     {
@@ -131,7 +131,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         if (isSwitched && !chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
         if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, chosen.Power);
         if (isSwitched && chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);
-        sentIn = Context;
+        submitContext = Context;
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }
 

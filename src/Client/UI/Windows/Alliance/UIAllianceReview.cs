@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Applications to join the alliance, and members' requests for a higher rank. Officers accept or decline them.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UI5023AllianceApprovalsList_q5")]
 public sealed class UIAllianceReview : HistoricPopup
 {
@@ -24,7 +24,7 @@ public sealed class UIAllianceReview : HistoricPopup
         List<Request> requests =
         [
             .. LAllianceMgr.I.GetUnionApplies().Select(RequestToJoin),
-            .. LAllianceMgr.I.GetOfficerApplies().Select(wish => RequestForRank(wish.Member, wish.Rank)),
+            .. LAllianceMgr.I.GetOfficerApplications().Select(wish => RequestForRank(wish.Member, wish.Rank)),
         ];
         listPage.Active = requests is not [];
         emptyPage.Active = requests is [];
@@ -51,10 +51,10 @@ public sealed class UIAllianceReview : HistoricPopup
         {
             Note = LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class),
             Right = AlliancePermissionEnum.SetClass,
-            Answer = GiveRank,
+            Answer = AssignRank,
         };
 
-        void GiveRank(bool isAgreed)
+        void AssignRank(bool isAgreed)
         {
             int given = isAgreed ? rank.Id : member.ClassCfgId;
             LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, given);

@@ -19,7 +19,7 @@ public sealed class UIAllianceSettings : AllianceEntrance
 
     [PopupField(Board)] internal AllianceFormLines Lines;
     [PopupField(Buttons + "Btn1/BtnGoldM2")] AllianceFounding founding;
-    [PopupField(Buttons + "Btn1/BtnConfirm")] AllianceChanges changes;
+    [PopupField(Buttons + "Btn1/BtnConfirm")] AllianceSaveButton changes;
 
     [PopupField(Board + "/Title/TitleText")] Text title;
     [PopupField(Buttons + "MessageBoardBtn")] SceneObject boardButton;

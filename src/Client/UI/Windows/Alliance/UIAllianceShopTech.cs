@@ -8,7 +8,7 @@ public sealed class UIAllianceShopTechData : PopupData
 /// <summary>The technology tree, where alliance coins are earned, and the shop, where they are spent.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/New/UIAllianceShopAndSkill")]
 public sealed class UIAllianceShopTech : HistoricPopupLayer
 {
@@ -31,7 +31,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 
         // The window may already be open with the shop.
         PopupManager.I.ClosePopup<UIAllianceShopTech>();
-        AllianceDoors.OpenTech();
+        AllianceNavigation.OpenTech();
     }
 
     /// <summary>Refreshes the shop's goods.</summary>
@@ -96,7 +96,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         if (next != null) PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = next });
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ArrangeColumns() => shopWidget.ArrangeColumns();
 
     [PopupEvent(TEventType.UnionTechNtf)]

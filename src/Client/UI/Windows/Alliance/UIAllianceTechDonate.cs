@@ -7,7 +7,7 @@ public sealed class TechDonateData : PopupData
 
 /// <summary>One of the alliance's technologies, with its requirements, its donations or its research.</summary>
 [Beside(typeof(UIAllianceShopTech))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [OverTab(ALLIANCE)]
 [Popup("AllianceSkill/UIAllianceSkillDonate")]
 public sealed class UIAllianceTechDonate : HistoricPopup
@@ -43,18 +43,18 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         {
             if (!Tech.isActive) return conditions;
 
-            return Tech.IsFull || Tech.GetExpPercent() >= 1 ? research : donation;
+            return Tech.IsMaxLevel || Tech.GetExpPercent() >= 1 ? research : donation;
         }
     }
 
-    static bool MayRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
+    static bool CanRecommend => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech);
 
     protected override void OnLoad()
     {
         sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => UIActivityRules.Explain("Union_Tech_Title_CAP", "Union_Tech_Tips"));
         recommendBtn.OnClick(
             () => AllianceTechMgr.I.RecommendUnionTechReq(Tech.groupId, !Tech.recommend),
-            unless: () => MayRecommend ? null : "Union_Tech_Recommend_Toast");
+            unless: () => CanRecommend ? null : "Union_Tech_Recommend_Toast");
     }
 
     protected override void OnPreShown()
@@ -87,11 +87,11 @@ public sealed class UIAllianceTechDonate : HistoricPopup
             "Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), Tech.GetAddBuffValue(), Tech.GetAddBuffNextValueOffset());
         title.Value = LocalizationMgr.Get(row.Name);
 
-        levelUp.Active = !Tech.IsFull;
+        levelUp.Active = !Tech.IsMaxLevel;
         levelWidget.SetData(Tech.GetLevelStr(0), Tech.GetLevelStr(Tech.curLevel + 1));
         power.Value = effect;
 
-        lastLevel.Active = Tech.IsFull;
+        lastLevel.Active = Tech.IsMaxLevel;
         maxLevelWidget.SetData(Tech.GetLevelStr(0), "");
         maxPower.Value = effect;
     }

@@ -59,8 +59,8 @@ public sealed class UIAllianceWarArea : UIBase
         // Run after the camera has moved, or the areas would lag behind the land.
         FrameUpdateMgr.RegisterLateUpdate(this, _ =>
         {
-            FollowLand();
-            ChooseWhenAsked();
+            FollowMap();
+            ChooseRequestedArea();
         });
         LAllianceWar.I.UnionWarReq();
         EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, true);
@@ -85,7 +85,7 @@ public sealed class UIAllianceWarArea : UIBase
     }
 
     /// <summary>Keeps the areas aligned with the land below them, in position and scale.</summary>
-    void FollowLand()
+    void FollowMap()
     {
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 
@@ -100,7 +100,7 @@ public sealed class UIAllianceWarArea : UIBase
     }
 
     /// <summary>If the corresponding flag is set, selects a fixed area once, as if the player had clicked it.</summary>
-    void ChooseWhenAsked()
+    void ChooseRequestedArea()
     {
         if (!GameConfig.IS_AUTO_SELECT_AREA_INFO) return;
 
@@ -118,11 +118,11 @@ public sealed class UIAllianceWarArea : UIBase
     }
 
     [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
-    void OnTold(CentralCityInfo building) => areas.GetValueOrDefault(building.cfgID)?.UpdateShowInfo();
+    void OnInfoReceived(CentralCityInfo building) => areas.GetValueOrDefault(building.cfgID)?.UpdateShowInfo();
 
     [PopupEvent(TEventType.AllianceWarAreaGiveUp)]
     [PopupEvent(TEventType.AllianceWarAreaRobbed)]
-    void OnLost(int area)
+    void OnAreaLost(int area)
     {
         areas.GetValueOrDefault(area)?.UpdateShowInfo();
         areas.GetValueOrDefault(area)?.UpdateSelectActive(false);

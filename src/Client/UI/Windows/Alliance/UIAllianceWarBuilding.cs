@@ -35,10 +35,10 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
         Click(
             Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack),
-            unless: building => WarBuildingView.ReasonAgainstAttack(building, () => Close()));
+            unless: building => WarBuildingView.ReasonNotToAttack(building, () => Close()));
         Click(
             Buttons + "AssembleBtn", building => Leave(building, WarBuildingView.Rally),
-            unless: building => WarBuildingView.ReasonAgainstRally(building));
+            unless: building => WarBuildingView.ReasonNotToRally(building));
         Click(Buttons + "CollectBtn", ShowGarrison);
         Click(Buttons + "GarrisonBtn", ShowGarrison);
 
@@ -71,7 +71,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
+    void OnRoomsReceived() => share.OnRoomsReceived();
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)

@@ -18,7 +18,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     /// <summary>
     /// The building's state when the window was last filled. The window is refilled when a countdown has changed the state.
     /// </summary>
-    (BuildingOccupyStateEnum State, bool IsTaking) shown;
+    (BuildingOccupyStateEnum State, bool IsBeingTaken) shown;
 
     bool IsOpen => info is { SurplusIsOpen: true, SurplusOpenTime: < 1 };
 
@@ -53,7 +53,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
         Text(Content + "State/Text").Value = StateText(building);
-        LackColor.Show(Text(Content + "State/Text"), !IsOpen);
+        ShortageColor.Show(Text(Content + "State/Text"), !IsOpen);
         ShowCaption(building);
     }
 
@@ -68,7 +68,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         var best = building.IsAtPeace ? [] : RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, showTop: true, building.cfgID);
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
-        UIHelper.FillSlots(UIHelper.NumberedNodes(root, Rewards + "cont2/rank/", Best), best, ShowPlace);
+        UIHelper.FillSlots(UIHelper.NumberedNodes(root, Rewards + "cont2/rank/", Best), best, ShowRank);
     }
 
     public bool GetAssembleBtnVis() => root.Child(Buttons + "AssembleBtn").Active;
@@ -80,18 +80,18 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     public string GetName() => Text("Root/BG/Top/Name").Value;
 
-    static (BuildingOccupyStateEnum State, bool IsTaking) StateOf(CentralCityInfo building) =>
+    static (BuildingOccupyStateEnum State, bool IsBeingTaken) StateOf(CentralCityInfo building) =>
         (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-    static void ShowPlace(SceneObject node, RankItem rank)
+    static void ShowRank(SceneObject node, RankItem rank)
     {
         // In the template, the nodes are named after their places.
         node.Get<Text>("num").Value = node.Name;
         node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
         node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
-        RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
+        RankNewMgr.ShowAvatar(new PlayerIconWidget(node.Child("Head_q5")), rank);
     }
 
     /// <summary>Shows a caption on the picture: when wounded guards will have recovered, or how long the capture still takes.</summary>
@@ -100,7 +100,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         const string caption = Content + "Icon/title_di";
         long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
         bool areHurt = building.IsGuarded && building.npcRefreshTs > 0 && recovers > 0;
-        root.Child(caption).Active = areHurt || shown.IsTaking;
+        root.Child(caption).Active = areHurt || shown.IsBeingTaken;
 
         root.Child(caption + "/Des").Active = areHurt;
         root.Child(caption + "/time").Active = areHurt;
@@ -177,8 +177,8 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Guards + "Attack/Num").Value = UIStringUtils.ExchangeCostValue(power);
 
         bool areHurt = health < 100;
-        LackColor.Show(Text(Guards + "Slider/num"), areHurt);
-        LackColor.Show(Text(Guards + "Attack/Num"), areHurt);
+        ShortageColor.Show(Text(Guards + "Slider/num"), areHurt);
+        ShortageColor.Show(Text(Guards + "Attack/Num"), areHurt);
         root.Child(Guards + "Battle_icon").Active = areHurt;
     }
 

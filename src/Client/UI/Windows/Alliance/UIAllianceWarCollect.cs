@@ -34,7 +34,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     }
 
     [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
-    void OnTold(CentralCityInfo building)
+    void OnBuildingReceived(CentralCityInfo building)
     {
         if (building.cfgID != info?.cfgID) return;
 
@@ -45,7 +45,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (entity.CentralCity is { } building) OnTold(building);
+        if (entity.CentralCity is { } building) OnBuildingReceived(building);
     }
 
     void Show()
@@ -97,14 +97,14 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         tipButton.Active = gathers && isOwn;
         tipButton.OnClick(() => ExplainSpeed(building, troop, rank, tipButton));
 
-        bool mayKick = entity != null && !isOwn && MayKickFrom(building);
-        ShowWayOut(row.Child("CloseBtn"), building, troop, mayKick);
+        bool mayKick = entity != null && !isOwn && CanKickFrom(building);
+        UpdateRecallButton(row.Child("CloseBtn"), building, troop, mayKick);
     }
 
     /// <summary>
     /// The button recalls the player's own line-up. With the right to do so, the player can also use it to remove others.
     /// </summary>
-    static void ShowWayOut(SceneObject button, CentralCityInfo building, CCityTroop troop, bool mayKick)
+    static void UpdateRecallButton(SceneObject button, CentralCityInfo building, CCityTroop troop, bool mayKick)
     {
         button.Active |= mayKick;
         button.OnClick(() =>
@@ -112,8 +112,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
             if (mayKick)
                 Confirm("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
             else
-                AskToRecall(troop.troopID);
-        }, unless: Reason.WhileOwed<RecallMarchAck>);
+                ConfirmRecall(troop.troopID);
+        }, unless: Reason.WhilePending<RecallMarchAck>);
     }
 
     static void ShowGathering(SceneObject row, CentralCityInfo building, CCityTroop troop)
@@ -127,12 +127,12 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
     }
 
-    static bool MayKickFrom(CentralCityInfo building) =>
+    static bool CanKickFrom(CentralCityInfo building) =>
         building.IsSlefAllianceOccupy && building.IsDefendedByUs
         && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
 
     /// <summary>Shows the line-up's leading hero.</summary>
-    protected override SceneObject ShowFace(SceneObject row, EntityInfo? troop)
+    protected override SceneObject ShowPortrait(SceneObject row, EntityInfo? troop)
     {
         var card = row.Child("HeroItem");
         var leader = troop?.PlayerTroop?.heros.FirstOrDefault();

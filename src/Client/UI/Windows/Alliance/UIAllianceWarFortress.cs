@@ -1,6 +1,6 @@
 namespace UI;
 
-public sealed class UIAllianceWarFortressData : MapThingData;
+public sealed class UIAllianceWarFortressData : MapEntityPopupData;
 
 /// <summary>An alliance's fortress or flag on the map, with its owner, its builder, and its construction progress or condition.</summary>
 [Popup("AllianceFortress/UIAllianceFortressMap")]
@@ -10,7 +10,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     const string Content = "Root/BG/Content/";
     const string Time = "Root/BG/Time/";
 
-    [PopupField("Root/BG/Top")] MapThing thing;
+    [PopupField("Root/BG/Top")] MapEntityPart thing;
     [PopupField("Root/BG/Top/Name")] Text buildingName;
     [PopupField(Content + "Icon/Img")] Image picture;
     [PopupField(Content + "Icon/ShovelBtn")] SceneObject removeButton;
@@ -41,7 +41,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
     {
         headFrame = new(head);
         buildTimer = new(durability, durabilityText);
-        removeButton.OnClick(AskToRemove);
+        removeButton.OnClick(ConfirmRemoval);
         builder.OnClick(OpenProfile);
         attackButton.OnClick(Attack);
         defenseButton.OnClick(() =>
@@ -63,14 +63,14 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
         buildingName.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
-        removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
+        removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(TerritoryUtils.BuildPermissionFor(row));
 
         owner.Value = ColorText.FormatColorText(entity.owner?.name, ColorText.WHITE, ColorText.MapBlue, entity.owner?.unionNickName);
         UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);
 
-        power.Value = UIStringUtils.ExchangeValue(building.PowerInside);
+        power.Value = UIStringUtils.ExchangeValue(building.GarrisonPower);
         members.Value = $"{building.troops.Count}/{row.DefenseMember}";
 
         attackButton.Active = !entity.IsPlayerUnionOwned;
@@ -132,11 +132,11 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         Close();
     }
 
-    void AskToRemove()
+    void ConfirmRemoval()
     {
         if (Entity?.BuildingInfo is not { Cfg: { } row, id: var id }) return;
 
-        TerritoryQuestions.BeforeRemoving(row, () =>
+        TerritoryConfirmations.ConfirmRemoval(row, () =>
         {
             LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id);
             Close();

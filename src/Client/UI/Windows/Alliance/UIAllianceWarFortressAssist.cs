@@ -1,12 +1,12 @@
 namespace UI;
 
-public sealed class UIAllianceWarFortressAssistData : MapThingData;
+public sealed class UIAllianceWarFortressAssistData : MapEntityPopupData;
 
 /// <summary>Line-ups that build or defend a fortress or flag.</summary>
 [Popup("AllianceFortress/UIAllianceFortressTeamList")]
 public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 {
-    [PopupField("Root")] MapThing thing;
+    [PopupField("Root")] MapEntityPart thing;
     [PopupField("Root/Top/State")] Text state;
     [PopupField("Root/Top/Slider")] Slider slider;
     [PopupField("Root/Top/Slider/Text")] Text sliderText;
@@ -51,7 +51,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
     protected override void Fill(SceneObject row, long troop, int place)
     {
         ShowTroop(row, troop);
-        row.Child("CloseBtn").OnClick(() => AskToRecall(troop, Hide));
+        row.Child("CloseBtn").OnClick(() => ConfirmRecall(troop, Hide));
     }
 
     public override void Refresh()

@@ -27,10 +27,10 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     {
         sceneObject.Child(Buttons + "Attack").OnClick(
             () => Leave(WarBuildingView.Attack),
-            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonAgainstAttack(building, Hide) : null);
+            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonNotToAttack(building, Hide) : null);
         sceneObject.Child(Buttons + "Assemble").OnClick(
             () => Leave(WarBuildingView.Rally),
-            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonAgainstRally(building) : null);
+            unless: () => Target.Obj is { } building ? WarBuildingView.ReasonNotToRally(building) : null);
     }
 
     protected override void OnShown()
@@ -61,10 +61,10 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     }
 
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
-    void OnRanking() => ShowEntries();
+    void OnRankingChanged() => ShowEntries();
 
     /// <summary>The alliance that owns the building or, if there is none, the one that is capturing it.</summary>
-    static UnionSimpleInfo? OwnerOrTaker(CentralCityInfo building)
+    static UnionSimpleInfo? OwnerOrOccupier(CentralCityInfo building)
     {
         if (AllianceWarGameData.HolderOf(building.owner) is { } owner) return owner;
 
@@ -73,7 +73,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
 
     void ShowAllianceInfo(CentralCityInfo building)
     {
-        var holder = OwnerOrTaker(building);
+        var holder = OwnerOrOccupier(building);
         flag.Active = holder != null;
         if (holder != null) UIHelper.SetAllianceFlag(flag, holder.flag);
         allianceName.Value = AllianceWarGameData.NameOf(holder);

@@ -11,5 +11,5 @@ public sealed class UIAllianceWarNpcReward : DamageRewards
 {
     protected override void OnShown() => Show(
         (Data as UIAllianceWarNpcRewardData)?.rewardCfgId ?? 0,
-        [.. CH<CUnionNPCWarReward>.RawList().Select((row, index) => new PlaceReward($"{index + 1}", index + 1, row.Reward))]);
+        [.. CH<CUnionNPCWarReward>.RawList().Select((row, index) => new RankReward($"{index + 1}", index + 1, row.Reward))]);
 }

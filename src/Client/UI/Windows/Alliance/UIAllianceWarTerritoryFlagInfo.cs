@@ -21,7 +21,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         Show(row);
         TerritoryPicture.Show(Root.Get<Image>("Item/Left/Icon"), row, LPlayer.I.UnionID);
         Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
-        long power = flag.PowerInside;
+        long power = flag.GarrisonPower;
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
 
         // The power is only known for line-ups that the map currently shows.

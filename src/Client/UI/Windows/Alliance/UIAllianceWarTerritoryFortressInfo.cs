@@ -12,7 +12,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         buildButton = root.Child("Item/BuildBtn");
         buildButton.OnClick(
             () => TerritoryUtils.GoToBuild(cfg, leave),
-            unless: () => TerritoryUtils.IsLargeEnoughFor(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
+            unless: () => TerritoryUtils.IsLargeEnoughFor(cfg) ? RankRefusal : "ErrCodeUnionFortCannotBuild");
         root.Child("Item/GoBtn").OnClick(OpenOnMap);
         if (cfg.PreviewAsset > 0)
             UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
@@ -28,7 +28,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Show(cfg);
         bool isMissing = Building == null;
         Root.Child("Item/TipText").Active = isMissing;
-        ShowNeeds();
+        ShowRequirements();
 
         buildButton.Active = isMissing;
         Root.Child("Item/Cost").Active = isMissing;
@@ -60,25 +60,25 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
     }
 
     /// <summary>Shows the alliance's members and power, compared with what the fortress requires.</summary>
-    void ShowNeeds()
+    void ShowRequirements()
     {
         LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
-        ShowNeed("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
+        ShowRequirement("Member", $"{members}/{cfg.BuildMember}", members < cfg.BuildMember);
 
         long power = LAllianceMgr.I.GetUnionPower();
         string held = UIStringUtils.ExchangeValue(power);
         string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower);
-        ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
+        ShowRequirement("Text", $"{held}/{needed}", power < cfg.BuildPower);
 
         bool isMet = TerritoryUtils.IsLargeEnoughFor(cfg);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
     }
 
-    void ShowNeed(string name, string amounts, bool isLacking)
+    void ShowRequirement(string name, string amounts, bool isLacking)
     {
         var label = Root.Get<Text>("Item/TipText/" + name);
         label.Value = amounts;
-        LackColor.Show(label, isLacking);
+        ShortageColor.Show(label, isLacking);
     }
 }

@@ -10,10 +10,10 @@ public sealed class UIAllianceWarTerritoryInfo
     {
         Root = root;
         this.leave = leave;
-        root.Child("GoBtn").OnClick(GoThere);
-        root.Child("JoinBtn").OnClick(GoThere);
+        root.Child("GoBtn").OnClick(GoToBuilding);
+        root.Child("JoinBtn").OnClick(GoToBuilding);
         root.Child("ShareBtn").OnClick(() => WarBuildingView.Share(info));
-        root.Child("Left/CloseBtn").OnClick(AskToGiveUp);
+        root.Child("Left/CloseBtn").OnClick(ConfirmGiveUp);
         root.Get<Text>("GoBtn/Text").Value = LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
         root.Get<Text>("JoinBtn/Text").Value = LocalizationMgr.Get("MAP_attack_cap");
     }
@@ -38,12 +38,12 @@ public sealed class UIAllianceWarTerritoryInfo
         Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
         UpdateStoreGold();
 
-        ShowWhetherContested(area.status == CentralCityStatusContesting);
+        SetContested(area.status == CentralCityStatusContesting);
     }
 
     public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
 
-    void ShowWhetherContested(bool isContested)
+    void SetContested(bool isContested)
     {
         Root.Child("BG").Active = !isContested;
         Root.Child("GoBtn").Active = !isContested;
@@ -51,9 +51,9 @@ public sealed class UIAllianceWarTerritoryInfo
             Root.Child(inWar).Active = isContested;
     }
 
-    void GoThere() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoThere(info), leave);
+    void GoToBuilding() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoToBuilding(info), leave);
 
-    void AskToGiveUp() => UIMsgBox.Confirm(
+    void ConfirmGiveUp() => UIMsgBox.Confirm(
         LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
         () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID));
 }

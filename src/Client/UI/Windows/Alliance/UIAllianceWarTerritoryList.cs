@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>The alliance's possessions on the map, with one page each for fortresses, flags and areas.</summary>
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("AllianceWar/UIAllianceWarList")]
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup
@@ -45,11 +45,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     protected override void OnShown()
     {
         fortTab.On = true;
-        AskForNews();
+        RequestUpdates();
         ShowPage();
     }
 
-    static void AskForNews()
+    static void RequestUpdates()
     {
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
@@ -72,15 +72,15 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         areas.Refresh();
     }
 
-    void ShowAreasOnMap() => FieldVisit.I.LeaveFirst(() =>
+    void ShowAreasOnMap() => FieldVisit.I.RunAfterLeaving(() =>
     {
         ShowMap();
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
 
         // When coming from the city, the camera first has to switch to the map.
         bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
-        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.RiseSoon());
+        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.QueueRise());
         MainTabs.Switch(WORLD);
-        if (!isFromCity) UIMainPopup.I?.Parchment.RiseSoon();
+        if (!isFromCity) UIMainPopup.I?.Parchment.QueueRise();
     });
 }

@@ -8,7 +8,7 @@ public sealed class UIOfficiaListData : PopupData
 
 /// <summary>An alliance's positions with their holders and bonuses. The leader chooses a position here to appoint someone to it.</summary>
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePosition")]
 public sealed class UIOfficiaListPop : HistoricPopup
 {

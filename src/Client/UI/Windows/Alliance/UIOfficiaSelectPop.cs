@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>Lets the leader choose a member for a position.</summary>
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAlliancePositionSelect")]
 public sealed class UIOfficiaSelectPop : HistoricPopup
 {
@@ -40,7 +40,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
             return;
         }
 
-        string? question = QuestionBefore(chosen, position);
+        string? question = GetReplaceQuestion(chosen, position);
         if (question == null)
         {
             Appoint(chosen, position);
@@ -55,7 +55,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
     /// <summary>
     /// Question to ask if someone would lose this position, or the selected member their current one; null if nobody would.
     /// </summary>
-    static string? QuestionBefore(UnionMemberInfo chosen, UnionOfficialInfo position)
+    static string? GetReplaceQuestion(UnionMemberInfo chosen, UnionOfficialInfo position)
     {
         if (position.identity is { } holder)
             return LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen));

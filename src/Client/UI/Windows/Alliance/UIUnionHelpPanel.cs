@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Members who have asked for help. The player can help them one by one or all at once.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelp")]
 public sealed class UIUnionHelpPanel : BasePopup
 {

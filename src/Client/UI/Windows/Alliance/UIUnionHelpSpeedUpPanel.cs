@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>
 /// The player's help energy. Members fill it by helping; once full, it can be used to run fights at double speed for a while.
 /// </summary>
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("AllianceHelp/UIAllianceHelpSpeedUp")]
 public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 {
@@ -21,15 +21,15 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     static LAllianceHelp Help => LAllianceHelp.I;
 
-    static bool HasAskedEnough => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
+    static bool IsOutOfRequests => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
 
     /// <summary>Text key of the reason why the player can neither use the energy nor ask for help; null if they can.</summary>
-    static string? ReasonAgainstClick => Help.CurState switch
+    static string? ButtonRefusal => Help.CurState switch
     {
         UnionHelpState.CanUse => AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame) ? "Alliance_Help_Toast6" : null,
         UnionHelpState.SpeedUping => "Alliance_Help_Toast6",
         _ when Help.IsHelping => "Alliance_Help_Toast4",
-        _ => HasAskedEnough ? "Alliance_Help_Time_Out" : null,
+        _ => IsOutOfRequests ? "Alliance_Help_Time_Out" : null,
     };
 
     static string ButtonKey => Help.CurState switch
@@ -39,7 +39,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         _ => Help.IsHelping ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn",
     };
 
-    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick, unless: () => ReasonAgainstClick);
+    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick, unless: () => ButtonRefusal);
 
     protected override void OnOpenStart()
     {
@@ -62,7 +62,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
         time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
         btnTxt.Value = LocalizationMgr.Get(ButtonKey);
-        applyTimes.Value = HasAskedEnough
+        applyTimes.Value = IsOutOfRequests
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")
             : LocalizationMgr.Format("Alliance_Help_Apply_Times", Help.HelpedCount, MetaConfig.AllianceHelpApplyTimes);
     }
@@ -81,14 +81,14 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     }
 
     [PopupEvent(TEventType.UnionHelpApplyAck)]
-    void OnAsked(bool isDone)
+    void OnHelpRequested(bool isDone)
     {
         if (isDone) FloatTips.FloatKey("Alliance_Help_Toast4");
         Refresh();
     }
 
     [PopupEvent(TEventType.CostSpeedUpPointAck)]
-    void OnRunning()
+    void OnSpeedUpStarted()
     {
         FloatTips.FloatKey("Alliance_Help_Toast3");
         if (Context == usedIn) Close();

@@ -11,14 +11,14 @@ public sealed class UIUnionInviteTipsData : UIData
 }
 
 /// <summary>Invitation by an alliance's leader. Accepting it joins the alliance immediately.</summary>
-[OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
+[OverTab(TRAIN, WORLD, KeepOpenFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
     /// <summary>Distance of the bubble from the top of a narrow window.</summary>
-    const float FromTop = 380;
+    const float TopOffset = 380;
 
     /// <summary>Distance from the bottom on the map, which keeps the bubble below the selected object.</summary>
-    const float FromBottomOnMap = 437;
+    const float MapBottomOffset = 437;
 
     [PopupField("Root")] SceneObject bubble;
     [PopupField("Root/Msg/Bg/Text")] Text desc;
@@ -47,12 +47,12 @@ public sealed class UIUnionInviteTips : UIBase
     /// <summary>Shows the bubble only while no other window is open. It can wait.</summary>
     protected override void Update(float deltaTime)
     {
-        bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsInTheWay: true };
+        bool hasRoom = UIHelper.CheckUIOpenCountExceptUIMain() && UIOverview.I is not { IsOverlay: true };
         bubble.Active = Invitation.isOverAll || hasRoom;
         if (Screen.IsWide) return;
 
         var place = bubble.RectTransform;
-        float fromTop = MainTabs.Current == WORLD ? sceneObject!.RectTransform.Rect.Height - FromBottomOnMap : FromTop;
+        float fromTop = MainTabs.Current == WORLD ? sceneObject!.RectTransform.Rect.Height - MapBottomOffset : TopOffset;
         place.AnchoredPosition = place.AnchoredPosition with { Y = -fromTop };
     }
 
@@ -66,6 +66,6 @@ public sealed class UIUnionInviteTips : UIBase
     void Decline()
     {
         CloseSelf();
-        UIMainPopup.I?.AllianceInvitations.PutInvitationOff();
+        UIMainPopup.I?.AllianceInvitations.PostponeInvitation();
     }
 }

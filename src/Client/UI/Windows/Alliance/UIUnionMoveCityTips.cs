@@ -7,7 +7,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     const string Bubble = "Root/ChatButton/";
 
     /// <summary>Maximum distance of a neighbouring city. Cities are at least 25 units apart.</summary>
-    const float Neighbourhood = 45;
+    const float NeighbourDistance = 45;
 
     [PopupField("Root")] SceneObject bubble;
     [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;
@@ -43,7 +43,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;
-        if (coord is { } place && Vector3.Distance(place.WorldPosition, LPlayer.I.GetMainCityPosition()) < Neighbourhood)
+        if (coord is { } place && Vector3.Distance(place.WorldPosition, LPlayer.I.GetMainCityPosition()) < NeighbourDistance)
             Finish();
         else if (hasAgreed)
             Move();
@@ -53,14 +53,14 @@ public sealed class UIUnionMoveCityTips : UIBase
     void Agree()
     {
         hasAgreed = true;
-        if (!MessageMgr.Owes(typeof(UnionRandomCoordAck))) Move();
+        if (!MessageMgr.IsAnswerPending(typeof(UnionRandomCoordAck))) Move();
     }
 
     void Move()
     {
         Finish();
         if (coord is { } place)
-            CityTeleportManager.I.StartAmongAllies(place);
+            CityTeleportManager.I.StartNearAllies(place);
         else
             D.Warning("coord is null!");
     }

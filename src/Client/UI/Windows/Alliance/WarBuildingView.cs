@@ -20,22 +20,22 @@ static class WarBuildingView
     public static bool AutoLookTarget(CentralCityInfo building)
     {
         bool isInSight = !WndMgr.IsUIShow<UIAllianceWarArea>() && LMapEntityManager.I.Contains(building.entityID);
-        if (!isInSight) GoThere(building);
+        if (!isInSight) GoToBuilding(building);
         return !isInSight;
     }
 
-    public static void GoThere(CentralCityInfo building) => RMap.JumpToThing(building.Pos.X, building.Pos.Y);
+    public static void GoToBuilding(CentralCityInfo building) => RMap.JumpToEntity(building.Pos.X, building.Pos.Y);
 
     public static void Attack(CentralCityInfo building) =>
         ShieldWarning.If(building.BuildingMarchAct == MarchActAttack, () => Send(building));
 
     /// <param name="close">Closes the building's window, which happens whether or not the player may attack.</param>
-    public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
+    public static Reason? ReasonNotToAttack(CentralCityInfo building, Action close) =>
         LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
 
     /// <summary>Null for a player without an alliance, since they are sent to join one instead.</summary>
-    public static string? ReasonAgainstRally(CentralCityInfo building) =>
-        MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
+    public static string? ReasonNotToRally(CentralCityInfo building) =>
+        MenuOepnUtils.RallyLockReason ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
 
     public static void Rally(CentralCityInfo building) => RallyOrders.Start(building.entityID, building.power);
 

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 sealed class ArenaBar : UIWidgetBase
 {
-    const int KeysOfChest = 4;
+    const int KeysPerChest = 4;
 
     [PopupField("time")] Text clock;
     [PopupField("Group/button1/Red_node")] SceneObject prizeDot;
@@ -18,7 +18,7 @@ sealed class ArenaBar : UIWidgetBase
     {
         chest = new UIArenaBoxTips(root.Child("chest_di/Chest_tips"), tipsMask);
         root.Child("chest_di").OnClick(chest.ShowTips);
-        root.Child("TipBtn").OnClick(ArenaDoors.ExplainRules);
+        root.Child("TipBtn").OnClick(ArenaEntry.ExplainRules);
         root.Child("Group/button1").OnClick(() => PopupManager.I.ShowPanel<UIArenaScoreReward>());
         root.Child("Group/button2").OnClick(() => PopupManager.I.ShowPanel<UIArenaRank>());
         root.Child("Group/button3").OnClick(() => PopupManager.I.ShowLayer<UIArenaShop>());
@@ -36,7 +36,7 @@ sealed class ArenaBar : UIWidgetBase
     {
         var key = MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0];
         long held = PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
-        for (int slot = 1; slot <= KeysOfChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > held;
+        for (int slot = 1; slot <= KeysPerChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > held;
     }
 
     public void ShowNews() => prizeDot.Active = ArenaGameData.I.CheckHaveScoreRewardCanGet();

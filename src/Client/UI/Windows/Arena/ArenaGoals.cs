@@ -41,7 +41,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         {
             rewards = rewards,
             callBack = Show,
-            beside = UIGetRewardList.ClaimNext(button => button.Name == "ButtonYe" && !Refusal.Stops(button)),
+            beside = UIGetRewardList.ClaimNext(button => button.Name == "ButtonYe" && !Refusal.IsBlocked(button)),
         });
     }
 

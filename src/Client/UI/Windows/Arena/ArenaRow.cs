@@ -13,12 +13,12 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
     public void Show(RankItem rank, Text points, Action<RankItem> onHead)
     {
         place.Value = $"{rank.place}";
-        ArenaFace.ShowName(label, rank);
-        ArenaFace.ShowFlag(flag, rank);
+        ArenaRankDisplay.ShowName(label, rank);
+        ArenaRankDisplay.ShowFlag(flag, rank);
         points.Value = $"{rank.score}";
 
         portrait ??= new PlayerIconWidget(head);
-        RankNewMgr.ShowHead(portrait, rank);
+        RankNewMgr.ShowAvatar(portrait, rank);
         portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
     }
 
@@ -26,9 +26,9 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
     public void ShowOwn(Text points)
     {
         var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
-        place.Value = ArenaFace.OwnPlace(own);
+        place.Value = ArenaRankDisplay.OwnRankText(own);
         label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankTypePlayerArena);
-        ArenaFace.ShowFlag(flag, own);
+        ArenaRankDisplay.ShowFlag(flag, own);
         points.Value = $"{own?.score ?? 0}";
         head.GetOrAdd<SelfHeadIconCompent>();
     }

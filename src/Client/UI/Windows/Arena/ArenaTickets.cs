@@ -14,7 +14,7 @@ static class ArenaTickets
     public static long Count => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
 
     /// <summary>Whether the player has a free fight or a ticket. If not, offers tickets.</summary>
-    public static bool CanPayOrOffer()
+    public static bool EnsureCanPay()
     {
         bool canPay = IsNextFree || Count > 0;
         if (!canPay) Offer();
@@ -25,7 +25,7 @@ static class ArenaTickets
     public static void Offer()
     {
         List<ComplementPopData> ways = [];
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store && ItemStoreMgr.I.GetLeftToBuy(store) is > 0 and var left)
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store && ItemStoreMgr.I.GetRemainingPurchases(store) is > 0 and var left)
         {
             ways.Add(new ComplementPopItemStoreData(
                 UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, () => Buy(left), quickClick: null));

@@ -6,7 +6,7 @@ sealed class ArenaVisit
     RankItem? asked;
 
     /// <summary>Whether no other window has been opened since the request.</summary>
-    Func<bool> isStillThere = () => true;
+    Func<bool> isStillOnTop = () => true;
 
     public void Listen(object owner)
     {
@@ -20,7 +20,7 @@ sealed class ArenaVisit
         if (asked != null) return;
 
         asked = player;
-        isStillThere = MainTabs.Watch();
+        isStillOnTop = MainTabs.Watch();
         MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
     }
 
@@ -29,7 +29,7 @@ sealed class ArenaVisit
     {
         var player = asked;
         asked = null;
-        if (player?.ID == answer.id && answer.err == ErrCodeSuccess && isStillThere())
+        if (player?.ID == answer.id && answer.err == ErrCodeSuccess && isStillOnTop())
             PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class UIArenaBattle
             cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
 
-        Arena.TellFightBegins();
+        Arena.SendFightStart();
         Battle.Begin(BattleType.ARENA);
         Battle.ImageArmyFindTarget(rival, autoFight: true);
         Battle.PlayerArmyFindTarget(autoFight: true);

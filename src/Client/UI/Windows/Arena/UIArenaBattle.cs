@@ -47,7 +47,7 @@ public sealed partial class UIArenaBattle : BoardScreen
         base.OnLoad();
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
-        startBtn.OnClick(StartGameWar, unless: WhyNoFight);
+        startBtn.OnClick(StartGameWar, unless: GetFightRefusal);
     }
 
     protected override void RegisterEvent()
@@ -100,11 +100,11 @@ public sealed partial class UIArenaBattle : BoardScreen
     /// <summary>
     /// A challenge can't start until the board's latest changes are saved. The button then only shows that it is refused.
     /// </summary>
-    Reason? WhyNoFight()
+    Reason? GetFightRefusal()
     {
-        if (IsDefense || !FormationGameData.IsBoardAwaited) return null;
+        if (IsDefense || !FormationGameData.IsBoardPending) return null;
 
-        return new Reason("", () => BoardFeedback.Refuse(startBtn.Transform));
+        return new Reason("", () => BoardFeedback.ShowRefusal(startBtn.Transform));
     }
 
     void ChooseFormation()
@@ -191,7 +191,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     /// <summary>The bag beside the arena's field. It only points out empty slots while the player sets up their defence.</summary>
     sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/Power/num")
     {
-        protected override (bool Soldier, bool Hero) WaitingForPlace() =>
+        protected override (bool Soldier, bool Hero) GetRedDots() =>
             Formation.ContextType == BftDefense ? (Arena.CheckHaveSoldierCanPutOnTeam(), Arena.CheckHaveHeroCanPutOnTeam()) : default;
     }
 

@@ -16,7 +16,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     /// <summary>The record whose opponent's defence has been requested.</summary>
     ArenaBattleRecord? selectChallenger;
 
-    ArenaChallengeDesk desk = null!;
+    ArenaChallengeStarter desk = null!;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
@@ -65,11 +65,11 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         {
             FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
         }
-        else if (ArenaClock.ReasonAgainstFighting is { } reason)
+        else if (ArenaClock.ReasonNotToFight is { } reason)
         {
             FloatTips.FloatKey(reason);
         }
-        else if (ArenaTickets.CanPayOrOffer())
+        else if (ArenaTickets.EnsureCanPay())
         {
             selectChallenger = record;
             MessageMgr.SendOnce(new ArenaDefenseFormationReq { id = record.Target });
@@ -88,7 +88,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
     void BeginFight()
     {
         Close();
-        ArenaDoors.EnterFight();
+        ArenaEntry.EnterFight();
     }
 
     sealed class RecordRow(SceneObject root, Action<ArenaBattleRecord> onRevenge, Action<ArenaBattleRecord> onWrite) : UIWidgetBase(root)
@@ -112,7 +112,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             portrait.InitData(record.head);
 
             ShowPoints(record.Score);
-            ShowPlaces(record.RankUpdate);
+            ShowRanks(record.RankUpdate);
             ShowOutcome(record.tp);
 
             mail.Active = !record.isRobot;
@@ -132,7 +132,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
             points.Color = Theme.Color(change > 0 ? "gain" : "loss");
         }
 
-        void ShowPlaces(int change)
+        void ShowRanks(int change)
         {
             places.Value = $"{Math.Abs(change)}";
             places.Color = change == 0 ? Color.White : Theme.Color(change > 0 ? "gain" : "loss");

@@ -10,7 +10,7 @@ public sealed class UIArenaChallengeData : PopupData;
 [Popup("Arena/UIArenaChallenge")]
 public sealed class UIArenaChallenge : HistoricPopupLayer
 {
-    const int Opponents = 3;
+    const int OpponentCount = 3;
 
     /// <summary>Minimum time between two requests for other opponents, in milliseconds.</summary>
     const long RefreshCd = 5000;
@@ -21,10 +21,10 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     [PopupField("Root/Down/me_rank/Items/Item/Power/PowerText")] Text ownPower;
     [PopupField("Root/Down/ChallengeTimesNode")] SceneObject challengeTimesNode;
 
-    readonly ArenaChallengeDesk desk = new(ArenaDoors.EnterFight);
+    readonly ArenaChallengeStarter desk = new(ArenaEntry.EnterFight);
 
     ArenaBar bar = null!;
-    ArenaPurse purse = null!;
+    ArenaFightCost purse = null!;
     UIEnemyItem leftEnemyItem = null!, rightEnemyItem = null!;
     FightButton unknownEnemyItem = null!;
 
@@ -35,20 +35,20 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
     static ArenaGameData Arena => ArenaGameData.I;
 
-    long RestTime => lastRefreshTime + RefreshCd - GameTime.Time;
+    long RefreshTimeLeft => lastRefreshTime + RefreshCd - GameTime.Time;
 
     protected override void OnLoad()
     {
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
-        purse = new ArenaPurse(challengeTimesNode, countPath: "num", buyPath: "button");
+        purse = new ArenaFightCost(challengeTimesNode, countPath: "num", buyPath: "button");
         leftEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/left"));
         rightEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/right"));
         unknownEnemyItem = new FightButton(sceneObject.Child("Root/Centre/centre/sp_icon"));
 
-        ShowKeysOfWin("left", MetaConfig.Arena_Challenge_Win_keys_Weak_Rival);
-        ShowKeysOfWin("right", MetaConfig.Arena_Challenge_Win_keys_Strong_Rival);
-        ShowKeysOfWin("centre", MetaConfig.Arena_Challenge_Win_keys_Unknown_Rival);
-        sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy, unless: () => ArenaClock.ReasonAgainstFighting);
+        ShowWinKeys("left", MetaConfig.Arena_Challenge_Win_keys_Weak_Rival);
+        ShowWinKeys("right", MetaConfig.Arena_Challenge_Win_keys_Strong_Rival);
+        ShowWinKeys("centre", MetaConfig.Arena_Challenge_Win_keys_Unknown_Rival);
+        sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy, unless: () => ArenaClock.ReasonNotToFight);
     }
 
     protected override void OnShown()
@@ -61,12 +61,12 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         UpdateAsset();
         UpdateRedPoint();
         OnPerSecondUpdate();
-        AskForOpponents();
+        RequestOpponents();
     }
 
     /// <summary>Requests opponents if there are none, as at the start of a new season.</summary>
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
-    void AskForOpponents()
+    void RequestOpponents()
     {
         if (Arena.ChallengerList is []) MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
@@ -111,13 +111,13 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         if (isRunning) purse.ShowTime();
 
         string refresh = LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn");
-        long secondsLeft = (RestTime + 999) / 1000;
+        long secondsLeft = (RefreshTimeLeft + 999) / 1000;
         refreshEnemyTx.Value = secondsLeft > 0 ? $"{refresh}({secondsLeft})" : refresh;
     }
 
     void OnClickRefreshEnemy()
     {
-        if (RestTime > 0) return;
+        if (RefreshTimeLeft > 0) return;
 
         lastRefreshTime = GameTime.Time;
         MessageMgr.Send(new ArenaRefreshChallengerReq());
@@ -127,13 +127,13 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void OnSelectEnemy(ArenaChallengerTp kind)
     {
         int index = (int)kind;
-        if (Arena.ChallengerList.Count != Opponents || !ArenaTickets.CanPayOrOffer()) return;
+        if (Arena.ChallengerList.Count != OpponentCount || !ArenaTickets.EnsureCanPay()) return;
 
         Arena.ChallengerIndex = index;
         desk.Ask(new ArenaPlayerBattleInfo(Arena.ChallengerList[index], index));
     }
 
-    void ShowKeysOfWin(string opponent, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> keys) =>
+    void ShowWinKeys(string opponent, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> keys) =>
         sceneObject.Get<Text>($"Root/Centre/{opponent}/key_di/Text").Value = $"x{keys[0].Val}";
 
     /// <summary>Starts the fight. Shows the price if the fight isn't free.</summary>
@@ -146,7 +146,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
             ShowPrice();
 
             // While new opponents are being requested, the ones shown may no longer be available.
-            root.OnClick(fight, unless: () => Reason.WhileOwed<ArenaRefreshChallengerAck>() ?? ArenaClock.ReasonAgainstFighting);
+            root.OnClick(fight, unless: () => Reason.WhilePending<ArenaRefreshChallengerAck>() ?? ArenaClock.ReasonNotToFight);
         }
 
         public void ShowPrice()

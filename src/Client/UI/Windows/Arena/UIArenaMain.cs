@@ -10,8 +10,8 @@ public sealed class UIArenaMainData : PopupData;
 [Popup("Arena/UIArenaMain")]
 public sealed class UIArenaMain : HistoricPopupLayer
 {
-    const int OnPodium = 3;
-    const int LastInList = 10;
+    const int PodiumSize = 3;
+    const int MaxListedRank = 10;
 
     readonly ArenaVisit visit = new();
     readonly Dictionary<SceneObject, ArenaRow> rows = [];
@@ -29,15 +29,15 @@ public sealed class UIArenaMain : HistoricPopupLayer
     [PopupField("Root/Down/ChallengeTimesNode")] SceneObject challengeTimesNode;
 
     ArenaBar bar = null!;
-    ArenaPurse purse = null!;
+    ArenaFightCost purse = null!;
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
 
     /// <summary>Checks that the player hasn't opened another window since requesting opponents; null if there was no request.</summary>
-    Func<bool>? awaitsOpponents;
+    Func<bool>? isAwaitingOpponents;
 
     /// <summary>The same for the player's defence.</summary>
-    Func<bool>? awaitsDefence;
+    Func<bool>? isAwaitingDefence;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -46,11 +46,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
     protected override void OnLoad()
     {
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
-        purse = new ArenaPurse(challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
+        purse = new ArenaFightCost(challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
         goals = new ArenaGoals(goalList);
-        top3List = [.. UIHelper.NumberedNodes(sceneObject, "Root/Centre/top", OnPodium).Select(node => new UITop3Item(node))];
+        top3List = [.. UIHelper.NumberedNodes(sceneObject, "Root/Centre/top", PodiumSize).Select(node => new UITop3Item(node))];
 
-        challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
+        challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhilePending<ArenaRefreshChallengerAck>);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle, unless: Reason.None);
     }
@@ -59,7 +59,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     {
         visit.Listen(this);
         bar.CloseChest();
-        awaitsOpponents = null;
+        isAwaitingOpponents = null;
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateAll();
@@ -83,7 +83,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     /// Shows the prizes on a wide page; otherwise, they have their own window. Hides prizes and ranking while another window covers the
     /// right half, since they would stick out below it.
     /// </summary>
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowGoals()
     {
         bool isBroad = Columns.IsBroad(sceneObject);
@@ -118,7 +118,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void SetRankList()
     {
         scrollViewGrid.Clear();
-        foreach (var rank in RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: false).Take(LastInList - OnPodium))
+        foreach (var rank in RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: false).Take(MaxListedRank - PodiumSize))
         {
             var item = scrollViewGrid.AddItem();
             rows.GetOrAdd(item, node => new ArenaRow(node)).Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
@@ -143,40 +143,40 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     void OnClickChallenge()
     {
-        if (!ArenaTickets.CanPayOrOffer() || !ArenaDoors.IsBoardFreeOrAsk()) return;
+        if (!ArenaTickets.EnsureCanPay() || !ArenaEntry.EnsureBoardFree()) return;
 
-        awaitsOpponents = MainTabs.Watch();
+        isAwaitingOpponents = MainTabs.Watch();
         MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (awaitsOpponents?.Invoke() == true) PopupManager.I.ShowLayer<UIArenaChallenge>();
-        awaitsOpponents = null;
+        if (isAwaitingOpponents?.Invoke() == true) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        isAwaitingOpponents = null;
     }
 
     void OnClickRankReport()
     {
-        if (ArenaDoors.IsBoardFreeOrAsk()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
+        if (ArenaEntry.EnsureBoardFree()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
     /// <summary>Requests the player's defence and opens it when it has arrived.</summary>
     void OnClickEmbattle()
     {
-        if (!ArenaDoors.IsBoardFreeOrAsk()) return;
+        if (!ArenaEntry.EnsureBoardFree()) return;
 
-        awaitsDefence = MainTabs.Watch();
+        isAwaitingDefence = MainTabs.Watch();
         FormationGameData.I.RequestDefenseFormationInfo(true);
     }
 
     [PopupEvent(TEventType.ArenaDefenseFormation)]
     void OnArenaDefenseFormation()
     {
-        if (awaitsDefence?.Invoke() != true) return;
+        if (isAwaitingDefence?.Invoke() != true) return;
 
         GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BattleformationTp.BftDefense);
-        ArenaDoors.EnterField(UIArenaBattleDataType.Defense);
+        ArenaEntry.EnterField(UIArenaBattleDataType.Defense);
     }
 
     /// <summary>One of the top three players, with the figure of their hero.</summary>
@@ -198,8 +198,8 @@ public sealed class UIArenaMain : HistoricPopupLayer
             if (rank == null) return;
 
             rankTx.Value = $"{rank.score}";
-            ArenaFace.ShowName(nameTx, rank);
-            ArenaFace.ShowFlag(nationFlagIcon, rank);
+            ArenaRankDisplay.ShowName(nameTx, rank);
+            ArenaRankDisplay.ShowFlag(nationFlagIcon, rank);
             touchNode.OnClick(() => onClick(rank));
         }
     }

@@ -11,7 +11,7 @@ public sealed class UIArenaPlayerInfoData : PopupData
 [Popup("Arena/UIArenaPlayerInfo")]
 public sealed class UIArenaPlayerInfo : HistoricPopupLayer
 {
-    const int CellsInRow = 4;
+    const int CellsPerRow = 4;
     const string Content = "Root/Animation/content/";
     const string Facts = Content + "information/";
 
@@ -38,7 +38,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         var defence = Shown.formationInfo;
         chapterTx.Value = $"{defence.CityLevel}";
         powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel));
-        long[][] lines = [.. UnitsOf(defence).Chunk(CellsInRow)];
+        long[][] lines = [.. UnitsOf(defence).Chunk(CellsPerRow)];
         lineupLoopListView.SetRows(lines, (row, line) => ShowLine(row, line, defence));
     }
 
@@ -47,8 +47,8 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         nameTx.Value = RankNewMgr.GetName(rank, RankTypePlayerArena);
         rankTx.Value = $"{rank.place}";
         scoreTx.Value = $"{rank.score}";
-        ArenaFace.ShowFlag(flagIcon, rank);
-        RankNewMgr.ShowHead(head, rank);
+        ArenaRankDisplay.ShowFlag(flagIcon, rank);
+        RankNewMgr.ShowAvatar(head, rank);
         detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
     }
 
@@ -66,7 +66,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
     }
 
     static void ShowLine(SceneObject line, long[] units, ArenaDefenseFormationAck defence) => UIHelper.FillSlots(
-        UIHelper.NumberedNodes(line, "Item", CellsInRow), units, (cell, unit) => ShowUnit(cell, unit, defence));
+        UIHelper.NumberedNodes(line, "Item", CellsPerRow), units, (cell, unit) => ShowUnit(cell, unit, defence));
 
     static void ShowUnit(SceneObject cell, long unit, ArenaDefenseFormationAck defence)
     {

@@ -8,7 +8,7 @@ public sealed class UIArenaRankData : PopupData;
 public sealed class UIArenaRank : HistoricPopupLayer
 {
     const string Content = "Root/Animation/content/";
-    const int LongestList = 100;
+    const int MaxEntries = 100;
 
     readonly ArenaVisit visit = new();
 
@@ -59,13 +59,13 @@ public sealed class UIArenaRank : HistoricPopupLayer
     void UpdateRanking()
     {
         myRankItem.ShowOwn();
-        var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, LongestList);
+        var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, MaxEntries);
         rankLoopListView.SetRows(
             entries, root => new RankedPlayer(root.Child("items")), (row, entry) => row.Show(entry, visit.Ask));
     }
 
     static void FillPrizes<T>(SkelnLoopListView list, IReadOnlyList<T> bands) where T : IPrizeBand =>
-        list.SetRows(bands, root => new PlacePrize(root.Child("items")), (row, band) => row.Show(band));
+        list.SetRows(bands, root => new RankPrizeRow(root.Child("items")), (row, band) => row.Show(band));
 
     sealed class RankedPlayer(SceneObject root) : UIWidgetBase(root)
     {
@@ -76,43 +76,43 @@ public sealed class UIArenaRank : HistoricPopupLayer
         [PopupField("Flag/Icon")] Image flag;
         [PopupField("Head_q5")] SceneObject head;
 
-        PlaceSign sign = null!;
+        RankSign sign = null!;
         PlayerIconWidget? portrait;
 
         public void Show(RankItem rank, Action<RankItem> onHead)
         {
             sign.Show(rank.place, $"{rank.place}");
             points.Value = $"{rank.score}";
-            ArenaFace.ShowName(label, rank);
-            ArenaFace.ShowFlag(flag, rank);
+            ArenaRankDisplay.ShowName(label, rank);
+            ArenaRankDisplay.ShowFlag(flag, rank);
 
             portrait ??= new PlayerIconWidget(head);
-            RankNewMgr.ShowHead(portrait, rank);
+            RankNewMgr.ShowAvatar(portrait, rank);
             portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
         }
 
         public void ShowOwn()
         {
             var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
-            sign.Show(medal: 0, ArenaFace.OwnPlace(own));
+            sign.Show(medal: 0, ArenaRankDisplay.OwnRankText(own));
             points.Value = $"{own?.score ?? 0}";
             if (own == null)
                 label.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
             else
-                ArenaFace.ShowName(label, own);
-            ArenaFace.ShowFlag(flag, own);
+                ArenaRankDisplay.ShowName(label, own);
+            ArenaRankDisplay.ShowFlag(flag, own);
             head.GetOrAdd<SelfHeadIconCompent>();
         }
 
-        protected override void OnInit() => sign = new PlaceSign(medals, place);
+        protected override void OnInit() => sign = new RankSign(medals, place);
     }
 
-    sealed class PlacePrize(SceneObject root) : UIWidgetBase(root)
+    sealed class RankPrizeRow(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Rankicon")] SceneObject medals;
         [PopupField("RankText")] Text place;
 
-        PlaceSign sign = null!;
+        RankSign sign = null!;
         PrizeCells prizes = null!;
 
         public void Show(IPrizeBand band)
@@ -124,7 +124,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
 
         protected override void OnInit()
         {
-            sign = new PlaceSign(medals, place);
+            sign = new RankSign(medals, place);
             prizes = new PrizeCells(rootObj.Child("Content"));
         }
     }

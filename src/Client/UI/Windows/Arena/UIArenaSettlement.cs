@@ -6,7 +6,7 @@ namespace Dizi.UI;
 public sealed class UIArenaSettlement : UIBase
 {
     const string Routine = "UIArenaSettlement_Reveal";
-    const int KeysForChest = 4;
+    const int KeysPerChest = 4;
     const float BeatSeconds = .4f;
     const float KeySeconds = .3f;
     const float ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
@@ -19,7 +19,7 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Content")] Animator animatorOpenBox;
     [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject nodeFxOpenBox;
     [PopupField("Root/Group")] SceneObject keys;
-    [PopupField("Root/Continue")] SceneObject goOnHint;
+    [PopupField("Root/Continue")] SceneObject continueHint;
 
     /// <summary>
     /// Advice after a defeat: that the time ran out, or how to arrange the units. On the board, they are still arranged for the last stage,
@@ -31,10 +31,10 @@ public sealed class UIArenaSettlement : UIBase
     int oldKeyNum, newKeyNum;
 
     /// <summary>Whether the keys have completed a chest, and whether the player has seen its contents.</summary>
-    bool isChestFull, arePrizesTold;
+    bool isChestFull, arePrizesShown;
 
     /// <summary>Whether an easier opponent was available.</summary>
-    static bool WasHarder =>
+    static bool HadEasierOption =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
     static string AdviceKey
@@ -43,7 +43,7 @@ public sealed class UIArenaSettlement : UIBase
         {
             if (WndMgr.Get<UIArenaBattle>() is { IsTimeUp: true }) return "Arena_lost_late";
 
-            return WasHarder ? "Arena_lost_harder" : "Arena_lost_advice";
+            return HadEasierOption ? "Arena_lost_harder" : "Arena_lost_advice";
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class UIArenaSettlement : UIBase
 
     protected override void OnLoad() => sceneObject.Child("Touch").OnClick(() =>
     {
-        if (!goOnHint.Active) return;
+        if (!continueHint.Active) return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         CloseSelf();
@@ -77,7 +77,7 @@ public sealed class UIArenaSettlement : UIBase
         lose.Active = !isWin;
         advice.SceneObject.Active = !isWin;
         advice.Value = LocalizationMgr.Get(AdviceKey);
-        foreach (var later in (SceneObject[])[nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, nodeFxOpenBox, keys, goOnHint])
+        foreach (var later in (SceneObject[])[nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, nodeFxOpenBox, keys, continueHint])
             later.Active = false;
     }
 
@@ -89,7 +89,7 @@ public sealed class UIArenaSettlement : UIBase
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
-        RoutineMgr.StartRoutine(TellPrizes(), Routine, sceneObject);
+        RoutineMgr.StartRoutine(ShowSkippedPrizes(), Routine, sceneObject);
     }
 
     void RefreshData()
@@ -103,22 +103,22 @@ public sealed class UIArenaSettlement : UIBase
         // The server has already deducted the keys for a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
         isChestFull = newKeyNum < keysWon;
-        arePrizesTold = false;
-        oldKeyNum = newKeyNum - keysWon + (isChestFull ? KeysForChest : 0);
+        arePrizesShown = false;
+        oldKeyNum = newKeyNum - keysWon + (isChestFull ? KeysPerChest : 0);
         ShowKeys(oldKeyNum);
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
-        ShowPlace();
+        ShowRank();
         ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
     /// <summary>Shows the player's place. The ranking arrives slightly later than the answer.</summary>
     [PopupEvent(TEventType.ArenaRankUpdate)]
-    void ShowPlace()
+    void ShowRank()
     {
         // The closing bracket is in the template, after the arrow.
         int change = overAck?.changeRank ?? 0;
-        string place = global::UI.ArenaFace.OwnPlace(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
+        string place = global::UI.ArenaRankDisplay.OwnRankText(RankNewMgr.I.GetSelfRank(RankTypePlayerArena));
         ShowFigure("Rank", place, change, $"({Math.Abs(change)}");
     }
 
@@ -135,7 +135,7 @@ public sealed class UIArenaSettlement : UIBase
 
     void ShowKeys(int count)
     {
-        for (int slot = 0; slot < KeysForChest; slot++) ShowKey(slot, isLit: slot < count, glows: false);
+        for (int slot = 0; slot < KeysPerChest; slot++) ShowKey(slot, isLit: slot < count, glows: false);
     }
 
     void ShowKey(int slot, bool isLit, bool glows)
@@ -158,26 +158,26 @@ public sealed class UIArenaSettlement : UIBase
         keys.Active = true;
         yield return PlayGetKeyAnim();
         if (isChestFull) yield return PlayOpenBox();
-        goOnHint.Active = true;
+        continueHint.Active = true;
     }
 
     /// <summary>Waits for the answer, through a reconnect if necessary.</summary>
     IEnumerator AwaitAnswer()
     {
-        while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;
+        while (Deliveries.I.IsPending<ArenaChallengeOverReq>()) yield return null;
         if (overAck == null) RefreshData();
     }
 
     /// <summary>Shows the chest's contents to a player who left before it was opened.</summary>
-    IEnumerator TellPrizes()
+    IEnumerator ShowSkippedPrizes()
     {
         yield return AwaitAnswer();
-        if (isChestFull && !arePrizesTold) ShowPrizes();
+        if (isChestFull && !arePrizesShown) ShowPrizes();
     }
 
     IEnumerator PlayGetKeyAnim()
     {
-        int lit = isChestFull ? KeysForChest : Math.Min(newKeyNum, KeysForChest);
+        int lit = isChestFull ? KeysPerChest : Math.Min(newKeyNum, KeysPerChest);
         for (int slot = Math.Max(0, oldKeyNum); slot < lit; slot++)
         {
             yield return Wait.Seconds(KeySeconds);
@@ -205,7 +205,7 @@ public sealed class UIArenaSettlement : UIBase
     /// <summary>Shows the contents of the chest.</summary>
     void ShowPrizes()
     {
-        arePrizesTold = true;
+        arePrizesShown = true;
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
     }
 }

@@ -7,7 +7,7 @@ public sealed class UIArenaShopData : PopupData;
 [Popup("Arena/UIArenaShop")]
 public sealed class UIArenaShop : HistoricPopupLayer
 {
-    const int CellsInRow = 4;
+    const int CellsPerRow = 4;
     const int Medal = 11151010;
 
     readonly Dictionary<SceneObject, UIArenaShopItem> goods = [];
@@ -34,12 +34,12 @@ public sealed class UIArenaShop : HistoricPopupLayer
     [PopupEvent(TEventType.ArenaPlayerDataNtf)]
     void ShowGoods()
     {
-        var lines = CH<CArenaStoreItem>.RawList().Chunk(CellsInRow).ToArray();
+        var lines = CH<CArenaStoreItem>.RawList().Chunk(CellsPerRow).ToArray();
         loopListView.SetRows(lines, ShowLine, resetPos: false);
     }
 
     void ShowLine(SceneObject line, CArenaStoreItem[] things) => UIHelper.FillSlots(
-        UIHelper.NumberedNodes(line, "item", CellsInRow), things,
+        UIHelper.NumberedNodes(line, "item", CellsPerRow), things,
         (cell, thing) => goods.GetOrAdd(cell, node => new UIArenaShopItem(node)).Show(thing));
 
     void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
@@ -56,18 +56,18 @@ public sealed class UIArenaShopItem(SceneObject root)
         var good = new ItemData(row.Good.Id, row.Good.Val);
         item.SetData(good);
         item.SetDesc(good.GetShowTopName());
-        root.OnClick(() => Offer(row), unless: () => LeftOf(row) > 0 ? null : "ErrCodeShopBuyLimitErr");
-        limitTx.Value = $"{LeftOf(row)}/{row.Limit}";
+        root.OnClick(() => Offer(row), unless: () => RemainingOf(row) > 0 ? null : "ErrCodeShopBuyLimitErr");
+        limitTx.Value = $"{RemainingOf(row)}/{row.Limit}";
         priceTx.Value = $"{row.Price[0].Val}";
-        LackColor.Show(priceTx, () => !CanPay(row, count: 1));
+        ShortageColor.Show(priceTx, () => !CanPay(row, count: 1));
     }
 
-    static int LeftOf(CArenaStoreItem row) => row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
+    static int RemainingOf(CArenaStoreItem row) => row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
 
     /// <summary>Offers an item, unless a purchase is still unanswered: until then, the remaining number isn't known.</summary>
     static void Offer(CArenaStoreItem row)
     {
-        if (MessageMgr.Owes(typeof(ArenaShopBuyAck)))
+        if (MessageMgr.IsAnswerPending(typeof(ArenaShopBuyAck)))
         {
             FloatTips.FloatKey("Shop_item_shop_tips_03");
             return;
@@ -80,7 +80,7 @@ public sealed class UIArenaShopItem(SceneObject root)
             NeedNum = 1,
             itemShowNum = row.Good.Val,
             oneCost = new VMData(price.Id, price.Val),
-            maxBuy = LeftOf(row),
+            maxBuy = RemainingOf(row),
             clickBuyAction = count => Buy(row, count),
         });
     }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The chapter's tasks, the reward for completing all of them, and the dragon that gains experience from them.</summary>
 public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int MostUnlocks = 3;
+    const int MaxUnlockRequests = 3;
     const float BarSeconds = .16f;
 
     [PopupField("TaskGrid/ScrollView/Viewport/Content")] UIGrid rows;
@@ -18,7 +18,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Reward/Grid")] UIGrid prizes;
     [PopupField("Reward/ButtomText")] Text prizeText;
     [PopupField("Reward/canreward")] SceneObject claimButton;
-    [PopupField("Reward/maxChapter")] SceneObject lastMark;
+    [PopupField("Reward/maxChapter")] SceneObject lastChapterMark;
 
     DragonFigure dragon = null!;
 
@@ -60,7 +60,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         dragonArea.OnClick(dragon.Greet);
     }
 
-    static (bool IsUnknown, int State, int Place) RankOf(R8Quest quest) =>
+    static (bool IsUnknown, int State, int Place) SortKeyOf(R8Quest quest) =>
         (quest.ConfigData == null, quest.state.Order, quest.ConfigData?.DisplayID ?? 0);
 
     void RefreshData()
@@ -68,12 +68,12 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         var chapter = Tasks.mChapterQuestInfo;
         if (!chapter.isUnlock || chapter.Config is not { } row)
         {
-            AskToUnlock();
+            RequestUnlock();
             return;
         }
 
         rows.Clear();
-        foreach (var quest in chapter.chapterQuests.OrderBy(RankOf))
+        foreach (var quest in chapter.chapterQuests.OrderBy(SortKeyOf))
             rows.AddItem<ChapterTaskItem>().InitData(quest);
 
         ShowChapter(chapter, row);
@@ -92,10 +92,10 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         description.Value = LocalizationMgr.Get(shown.ChapterDesc);
     }
 
-    void AskToUnlock()
+    void RequestUnlock()
     {
         unlockReq++;
-        if (unlockReq > MostUnlocks)
+        if (unlockReq > MaxUnlockRequests)
         {
             D.Error("The chapter's tasks stay locked.");
             PopupManager.I.ClosePopup<UIDailyTask>();
@@ -109,7 +109,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     void ShowPrize(ChapterQuestInfo chapter)
     {
         bool isLast = chapter.CurState == QuestStateReward;
-        lastMark.Active = isLast;
+        lastChapterMark.Active = isLast;
         claimButton.Active = chapter.CanRewardChapter;
         prizeText.SceneObject.Active = !isLast;
         prizeText.Value = LocalizationMgr.Get(chapter.CanRewardChapter ? "ChapterQuest_Text4" : "ChapterQuest_Text3");

@@ -21,7 +21,7 @@ public sealed class EraTaskItem : UIGridItem
         Mask.Active = task.state == QuestStateFinish;
 
         BtnGoto.Active = task.state == QuestStateGoOn;
-        BtnGoto.OnClick(() => GoTo(task), unless: () => TaskUtils.WhyClosed(row));
+        BtnGoto.OnClick(() => GoTo(task), unless: () => TaskUtils.GetLockReason(row));
 
         clickedReward = false;
         BtnReward.Active = task.state == QuestStateReward;

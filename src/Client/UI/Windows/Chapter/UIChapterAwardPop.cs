@@ -44,12 +44,12 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
         prizeName.Value = UIStringUtils.GetColorStr(qualityColor, LocalizationMgr.Get(soldier.Name));
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetSoldierPicture(picture, soldier.Picture);
-        ShowFigure("hp_bg", AtFirst(SPRITE_MAX_HP, soldier.MaxHp));
-        ShowFigure("aitack_bg", AtFirst(SPRITE_ATK, soldier.Atk));
-        ShowFigure("deffance_bg", AtFirst(SPRITE_DEF, soldier.Def));
+        ShowFigure("hp_bg", BaseValueOf(SPRITE_MAX_HP, soldier.MaxHp));
+        ShowFigure("aitack_bg", BaseValueOf(SPRITE_ATK, soldier.Atk));
+        ShowFigure("deffance_bg", BaseValueOf(SPRITE_DEF, soldier.Def));
         ShowFigure("speed_bg", soldier.BeginSpeed);
 
-        int AtFirst(int attribute, int value) =>
+        int BaseValueOf(int attribute, int value) =>
             ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, cityLevel: 1, soldier.ArmyType);
     }
 

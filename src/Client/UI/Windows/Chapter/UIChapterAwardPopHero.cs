@@ -23,7 +23,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 {
     const int SkillSlots = 4;
 
-    [PopupField("PrizeOf")] SceneObject prizeOf;
+    [PopupField("PrizeOf")] SceneObject prizeSource;
     [PopupField("Root/CloseBtn")] SceneObject closeButton;
     [PopupField("Train")] SceneObject battleButton;
     [PopupField("Close_mask")] SceneObject closeMask;
@@ -47,7 +47,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     protected override void OnShown()
     {
-        ShowPurpose();
+        ShowContext();
         if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is { } hero) ShowHero(hero);
     }
 
@@ -59,7 +59,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     }
 
     /// <summary>Shows which stage offers the hero, and the buttons that fit the window's purpose.</summary>
-    void ShowPurpose()
+    void ShowContext()
     {
         bool leadsToBattle = Offer.showBattleFlag;
         closeButton.Active = leadsToBattle;
@@ -68,8 +68,8 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         closeMask.Active = !leadsToBattle;
         closeHint.Active = !leadsToBattle;
 
-        prizeOf.Active = Offer.levelId != 0;
-        prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
+        prizeSource.Active = Offer.levelId != 0;
+        prizeSource.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
         sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
     }
 
@@ -88,7 +88,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     bool IsNew(CR8Hero hero)
     {
         int ownedOfNew = Offer.levelId != 0 ? 0 : 1;
-        return HeroGameData.I.CountSame(hero) <= ownedOfNew;
+        return HeroGameData.I.CountSamePerson(hero) <= ownedOfNew;
     }
 
     void GoToBattle()

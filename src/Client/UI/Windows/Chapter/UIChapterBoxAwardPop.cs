@@ -14,7 +14,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     const float CardSeconds = 1.2f;
 
     /// <summary>Delay between two cards.</summary>
-    const float CardPause = .2f;
+    const float CardInterval = .2f;
 
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
@@ -53,7 +53,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void FlyAwards(List<CValTypId_isi> awards)
     {
         var troops = awards.FindAll(award => award.Typ is ConfigID.soldierTyp or AssetType.HeroReward);
-        UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardPause));
+        UIHelper.FillList(cards, troops.Count, (card, i) => FlyCard(card, troops[i], i * CardInterval));
         if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
         {
             foreach (var award in awards) Fly(flights, award);
@@ -72,7 +72,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     {
         if (reward.Typ == AssetType.Item)
         {
-            var place = PlaceOf(CH<CItem>.I(reward.Id));
+            var place = TargetOf(CH<CItem>.I(reward.Id));
             if (place == chest.Transform) chest.Active = true;
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, place);
         }
@@ -83,7 +83,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     }
 
     /// <summary>Target of an item's flight; null for the bag.</summary>
-    Transform? PlaceOf(CItem? item) => item?.Class switch
+    Transform? TargetOf(CItem? item) => item?.Class switch
     {
         "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => chest.Transform,
         "item_hero" or "item_equip" => heroes,

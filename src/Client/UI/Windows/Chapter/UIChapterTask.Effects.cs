@@ -69,12 +69,12 @@ public sealed partial class UIChapterTask
         blocker.Active = true;
         sheet.Active = true;
         Burn(0);
-        Play(Tween.Pause(LoadSeconds).OnEnd(Kindle), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
+        Play(Tween.Pause(LoadSeconds).OnEnd(StartFire), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
         EventMgr.FireEvent(TEventType.FightBtnClick);
         AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_main);
     }
 
-    void Kindle()
+    void StartFire()
     {
         fire.Active = true;
         AudioMgr.Instance.Alive?.PlaySound(GameAudioID.battle_blaze);
@@ -97,8 +97,8 @@ public sealed partial class UIChapterTask
         Move(0);
         EventMgr.FireEvent(TEventType.ShowGameChapterGuideHero);
         EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
-        Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects),
-            Tween.Pause(.1f).OnEnd(Arrive));
+        Play(Tween.Pause(FlySeconds).OnEnd(StartFlight), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects),
+            Tween.Pause(.1f).OnEnd(FinishFlight));
 
         void Move(float part)
         {
@@ -119,14 +119,14 @@ public sealed partial class UIChapterTask
         return rectTransform.ScreenToLocal(place.XY, camera, out var local) ? new(local, 0) : default;
     }
 
-    void TakeOff()
+    void StartFlight()
     {
         EventMgr.FireEvent(TEventType.HideGameChapterGuideHero);
         taskIcon.Active = true;
         blocker.Active = true;
     }
 
-    void Arrive()
+    void FinishFlight()
     {
         EventMgr.FireEvent(TEventType.ShowMainUIChapterTaskNode);
         Close();

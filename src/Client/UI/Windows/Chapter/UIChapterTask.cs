@@ -129,7 +129,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
             return;
         }
 
-        if (quest.ConfigData is { } task && TaskUtils.WhyClosed(task) is { } reason)
+        if (quest.ConfigData is { } task && TaskUtils.GetLockReason(task) is { } reason)
         {
             FloatTips.FloatMsg(reason);
             return;

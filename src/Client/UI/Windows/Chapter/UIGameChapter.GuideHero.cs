@@ -9,7 +9,7 @@ public sealed partial class UIGameChapter
     /// <summary>
     /// Whether the first era has just ended, and the tasks are about to move from the guide hero to the strip above the main menu.
     /// </summary>
-    bool handsOver;
+    bool shouldHandOver;
 
     /// <param name="force">Whether to show the hero even after the first era.</param>
     void SetGuideHero(bool force)
@@ -46,7 +46,7 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUpAck()
     {
-        handsOver = TaskGameData.I.EraTaskData is { curID: 1 };
+        shouldHandOver = TaskGameData.I.EraTaskData is { curID: 1 };
         SetHookBox();
     }
 
@@ -55,9 +55,9 @@ public sealed partial class UIGameChapter
     /// </summary>
     void HandOverTasks()
     {
-        if (!handsOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;
+        if (!shouldHandOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;
 
-        handsOver = false;
+        shouldHandOver = false;
         EventMgr.FireEvent(TEventType.OnPlayChapterTaskUnlockEffect);
     }
 

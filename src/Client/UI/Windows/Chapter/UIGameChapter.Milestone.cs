@@ -65,7 +65,7 @@ public sealed partial class UIGameChapter
         {
             if (MenuOepnUtils.IsPassFirstGameLevel) StageAwards.Preview(level);
         });
-        Dress(Node($"Award/{shown}"), level);
+        ShowAward(Node($"Award/{shown}"), level);
     }
 
     /// <summary>Marks the hero at the end of the road as new, unless the player already has them.</summary>
@@ -75,10 +75,10 @@ public sealed partial class UIGameChapter
         if (CurrentLevel == 0) return;
 
         var hero = Milestone.AwardKind == AwardKind.Hero ? CH<CR8Hero>.I(Milestone.UnlockMercenary) : null;
-        Find("bg/Type4_des_di").Alive?.Active = hero != null && HeroGameData.I.FindSame(hero) == null;
+        Find("bg/Type4_des_di").Alive?.Active = hero != null && HeroGameData.I.FindSamePerson(hero) == null;
     }
 
-    void Dress(SceneObject award, CLevel level)
+    void ShowAward(SceneObject award, CLevel level)
     {
         switch (level.AwardKind)
         {

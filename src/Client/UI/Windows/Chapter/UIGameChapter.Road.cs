@@ -12,7 +12,7 @@ public sealed partial class UIGameChapter
     /// <summary>Called when the castle may have reached the level needed for the next stage.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
-    void OnCastleRisen()
+    void OnCastleUpgraded()
     {
         if (Showed && chapterObj != null && CurrentLevel > 0) RefreshChapterInfo(FirstOnRoad);
     }
@@ -46,14 +46,14 @@ public sealed partial class UIGameChapter
         stop.Child("Closed").Active = level > CurrentLevel;
         stop.Child("Closed").OnClick(() => FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", level - 1)));
         stop.Get<Text>("lab").Value = $"{level}";
-        ShowNeededCastle(stop.Child("Castle"), level);
+        ShowRequiredCastle(stop.Child("Castle"), level);
     }
 
     /// <summary>Shows that the castle's level is too low for the next stage, before the player starts to place soldiers.</summary>
-    static void ShowNeededCastle(SceneObject label, int level)
+    static void ShowRequiredCastle(SceneObject label, int level)
     {
         label.Active = level == CurrentLevel && NextStage.I.IsCityTooLow;
-        label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NextStage.I.NeededCityLevel);
+        label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NextStage.I.RequiredCityLevel);
         label.OnClick(() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = level }));
     }
 

@@ -15,7 +15,7 @@ public sealed partial class UIGameChapter : SceneUI
         : WndMgr.AddProxy<UIGameChapter>();
 
     /// <summary>Whether the window is open but its landscape hasn't loaded yet.</summary>
-    public static bool IsLandAwaited => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
+    public static bool IsLandLoading => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter window && window.chapterObj == null;
 
     public override string assetPath => "GameChapter/UIGameChapter";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -33,7 +33,7 @@ public sealed partial class UIGameChapter : SceneUI
     /// <summary>The last stage of the road, whose prize is announced.</summary>
     static CLevel Milestone => TableSet.Current.Stage(FirstOnRoad + StagesOnRoad - 1);
 
-    public override bool FoldOpenOne() => UIOverview.GoBack();
+    public override bool CloseExpanded() => UIOverview.GoBack();
 
     /// <summary>Updates the window to the current stage.</summary>
     [PopupEvent(TEventType.LevelSpecialChange)]

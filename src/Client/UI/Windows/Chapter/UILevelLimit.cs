@@ -37,7 +37,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
     /// <summary>Closes the window if the castle has reached the level in the meantime.</summary>
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.UpdateAllTechList)]
-    void OnCastleRisen()
+    void OnCastleUpgraded()
     {
         if (!LevelGameData.I.IsCityTooLow) Close();
     }

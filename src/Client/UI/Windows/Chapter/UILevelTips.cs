@@ -23,7 +23,7 @@ public sealed class UILevelTips : UIBase
         levelText.Value = progress.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
             : LocalizationMgr.Format("stage_title", progress.CurrGameLevel);
-        addedText.Value = UnLockGameData.I.TakeAdditions();
+        addedText.Value = UnLockGameData.I.ConsumeAdditions();
         added.Active = addedText.Value != "";
         NTimer.CountDownNoPool(ref timer, added.Active ? ReadingSeconds : MetaConfig.Stage_Level_Colse, CloseSelf);
     }

@@ -104,7 +104,7 @@ public sealed class UnLockPanel : HistoricPopup
         NTimer.SafeDestroy(ref timer);
         NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
         {
-            if (words.Active && (HasMouseOn(sheet) || HasMouseOn(words.Parent!)))
+            if (words.Active && (IsMouseOver(sheet) || IsMouseOver(words.Parent!)))
                 WaitToClose();
             else
                 Hide();
@@ -114,7 +114,7 @@ public sealed class UnLockPanel : HistoricPopup
     /// <summary>
     /// The description and buttons extend below the sheet, so their parent has to be checked, too. Touch input never hovers.
     /// </summary>
-    static bool HasMouseOn(SceneObject part) => !Input.IsFinger && UIHelper.IsUnderPointer(part.RectTransform);
+    static bool IsMouseOver(SceneObject part) => !Input.IsFinger && UIHelper.IsUnderPointer(part.RectTransform);
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));

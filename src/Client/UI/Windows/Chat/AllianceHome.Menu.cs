@@ -6,7 +6,7 @@ public sealed partial class AllianceHome
     const string Menu = "BtnList/";
 
     /// <summary>Menu buttons that replace the entries of the same type while the whole menu is visible.</summary>
-    static readonly (UIAllianceBtnListItemEnum Type, string Button)[] entriesInMenu =
+    static readonly (UIAllianceBtnListItemEnum Type, string Button)[] menuEntries =
     [
         (UIAllianceBtnListItemEnum.Gift, Menu + "Group1/RewardBtn"),
         (UIAllianceBtnListItemEnum.Territory, Menu + "Group1/TerritoryBtn"),
@@ -34,7 +34,7 @@ public sealed partial class AllianceHome
         bottomButtons.Active = !isOpen || isBroad;
         if (isOpen && !isBroad) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen && !Screen.IsWide);
-        PlaceTalk();
+        PositionChat();
     }
 
     /// <summary>
@@ -60,14 +60,14 @@ public sealed partial class AllianceHome
         rootObj.Child("btnSetting").OnClick(
             () => WndMgr.Show<UIChatModerationSetting>(),
             unless: () => LChatRoomMgr.IsManagerOfRoom() ? null : "SOCIAL_high_rank_manage_tip");
-        rootObj.Child("btnMembers").OnClick(AllianceDoors.OpenMembers);
+        rootObj.Child("btnMembers").OnClick(AllianceNavigation.OpenMembers);
 
-        rootObj.Child(Counters + "item/sp_di").OnClick(AllianceDoors.OpenMembers);
+        rootObj.Child(Counters + "item/sp_di").OnClick(AllianceNavigation.OpenMembers);
         rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);
-        rootObj.Child(Counters + "item3/sp_di").OnClick(() => AllianceDoors.OpenRanking(RankTypeUnionPower));
+        rootObj.Child(Counters + "item3/sp_di").OnClick(() => AllianceNavigation.OpenRanking(RankTypeUnionPower));
 
         rootObj.Child(Buttons + "InviteBtn").OnClick(
-            AllianceDoors.Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
+            AllianceNavigation.Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
         rootObj.Child(Buttons + "PermissionBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
         rootObj.Child(Buttons + "MoveCityBtn").OnClick(MoveCity);
 
@@ -79,14 +79,14 @@ public sealed partial class AllianceHome
     void BindEntries()
     {
         menuRallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
-        foreach (var (type, button) in entriesInMenu) BindEntry(rootObj.Child(button), type);
+        foreach (var (type, button) in menuEntries) BindEntry(rootObj.Child(button), type);
 
         Bind("Group1/IntegrationBtn", () => integrationList.Active = true);
-        Bind("Group2/RankBtn", AllianceDoors.OpenWarRanking, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
-        Bind("Group2/BoardBtn", AllianceDoors.OpenBoard);
-        Bind("Group2/RecruitBtn", AllianceDoors.Recruit, unless: () => AllianceDoors.ReasonAgainstRecruiting);
+        Bind("Group2/RankBtn", AllianceNavigation.OpenWarRanking, unless: () => MenuOepnUtils.GetLockReason("RankUnlockLevel"));
+        Bind("Group2/BoardBtn", AllianceNavigation.OpenBoard);
+        Bind("Group2/RecruitBtn", AllianceNavigation.Recruit, unless: () => AllianceNavigation.ReasonNotToRecruit);
         Bind("Group2/ListBtn", () => PopupManager.I.ShowPanel<UIAllianceList_q5>());
-        Bind("Group2/SettingBtn", AllianceDoors.OpenSettings);
+        Bind("Group2/SettingBtn", AllianceNavigation.OpenSettings);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
         Bind("ExitBtn", AllianceExit.Confirm);
 
@@ -98,7 +98,7 @@ public sealed partial class AllianceHome
     {
         integrationList.Child("Black").OnClick(() => integrationList.Active = false);
         Bind("AssistanceBtn", () => PopupManager.I.ShowPanel<UIUnionHelpPanel>());
-        Bind("MailBtn", AllianceDoors.WriteToAll, unless: () => AllianceDoors.ReasonAgainstWriting);
+        Bind("MailBtn", AllianceNavigation.WriteToAll, unless: () => AllianceNavigation.ReasonNotToWrite);
 
         // Close the panel, which would otherwise keep covering buttons beside the window that it opened.
         void Bind(string button, Action action, Func<Reason?>? unless = null) => integrationList.Child(button).OnClick(() =>
@@ -114,19 +114,19 @@ public sealed partial class AllianceHome
         switch (type)
         {
             case UIAllianceBtnListItemEnum.Gift:
-                button.OnClick(AllianceDoors.OpenGifts);
+                button.OnClick(AllianceNavigation.OpenGifts);
                 break;
 
             case UIAllianceBtnListItemEnum.Territory:
-                button.OnClick(AllianceDoors.OpenTerritory);
+                button.OnClick(AllianceNavigation.OpenTerritory);
                 break;
 
             case UIAllianceBtnListItemEnum.Tech:
-                button.OnClick(AllianceDoors.OpenTech);
+                button.OnClick(AllianceNavigation.OpenTech);
                 break;
 
             case UIAllianceBtnListItemEnum.Mail:
-                button.OnClick(AllianceDoors.WriteToAll, unless: () => AllianceDoors.ReasonAgainstWriting);
+                button.OnClick(AllianceNavigation.WriteToAll, unless: () => AllianceNavigation.ReasonNotToWrite);
                 break;
         }
     }

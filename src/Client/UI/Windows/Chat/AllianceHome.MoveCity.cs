@@ -12,19 +12,19 @@ public sealed partial class AllianceHome
 
     static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
 
-    static bool LivesInAllianceLand => LAllianceTerritoryBuilding.IsClaimed(LPlayer.I.GetMainCityPosition());
+    static bool IsInAllianceLand => LAllianceTerritoryBuilding.IsClaimed(LPlayer.I.GetMainCityPosition());
 
-    public static void ForgetMove() => KeyStore.Delete(MoveKey);
+    public static void ClearMoveRecord() => KeyStore.Delete(MoveKey);
 
     void ShowMoveButton()
     {
         bool hasLand = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort;
-        rootObj.Child(Buttons + "MoveCityBtn").Active = hasLand && IsFirstMoveToday && !LivesInAllianceLand;
+        rootObj.Child(Buttons + "MoveCityBtn").Active = hasLand && IsFirstMoveToday && !IsInAllianceLand;
     }
 
     void MoveCity() => MainTabs.GoTo(WORLD, () =>
     {
-        MessageMgr.Ask(new UnionRandomCoordReq(), OnPlaceFound);
+        MessageMgr.Ask(new UnionRandomCoordReq(), OnPositionFound);
 
         // The main screen no longer needs to suggest the move.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
@@ -34,12 +34,12 @@ public sealed partial class AllianceHome
     [PopupEvent(TEventType.CityTeleportAck)]
     void OnCityMoved()
     {
-        if (LivesInAllianceLand) KeyStore.Set(MoveKey, Today);
+        if (IsInAllianceLand) KeyStore.Set(MoveKey, Today);
     }
 
     /// <summary>Called after this window has already been replaced by the map.</summary>
-    static void OnPlaceFound(UnionRandomCoordAck answer)
+    static void OnPositionFound(UnionRandomCoordAck answer)
     {
-        if (answer.coord is { } place) CityTeleportManager.I.StartAmongAllies(place);
+        if (answer.coord is { } place) CityTeleportManager.I.StartNearAllies(place);
     }
 }

@@ -7,13 +7,13 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     const string Counters = "bg/Menu_flex/BG/";
 
     /// <summary>Distance of the announcement and the chat from the top while the counters are shown.</summary>
-    const float NoticeTop = 312, TalkTop = 740;
+    const float NoticeTop = 312, ChatTop = 740;
 
     /// <summary>Distance by which the announcement and the chat move up when the counters are collapsed.</summary>
     const float CountersHeight = 100;
 
     /// <summary>Distance of the chat from the top on a wide screen, where it starts below all buttons.</summary>
-    const float TalkBelowMenu = 864;
+    const float ChatTopBelowMenu = 864;
 
     /// <summary>In seconds. Combines several changes of the settings into one update.</summary>
     const float SettingsDelay = .3f;
@@ -40,7 +40,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     readonly float foot = root.RectTransform.OffsetMin.Y;
 
     /// <summary>Called with the chat's new distance from the top.</summary>
-    public Action<float>? TalkMoved { get; set; }
+    public Action<float>? ChatTopChanged { get; set; }
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
@@ -50,7 +50,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
         Arrange();
         ShowMoveButton();
-        AskForNews();
+        RequestUpdates();
         UpdateAllianceInfo();
     }
 
@@ -58,7 +58,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         // Only a wide page always shows the announcement, which now says when the alliance closes. Elsewhere, open it, or nobody would
         // notice.
-        bool hasToTell = LAllianceMgr.I.IsClosing && !Columns.IsBroad(rootObj);
+        bool hasToTell = LAllianceMgr.I.IsDisbanding && !Columns.IsBroad(rootObj);
 
         Unfold(true);
         ShowNotice(false);
@@ -68,7 +68,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>Called when the leader disbands the alliance, which takes a day if it has other members, or cancels this.</summary>
     [PopupEvent(TEventType.AllianceDisband)]
-    void OnClosing()
+    void OnDisbandChanged()
     {
         if (rootObj.Active) Arrange();
     }
@@ -84,7 +84,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Requests the values behind the buttons' counts, since the server doesn't announce their changes.</summary>
-    static void AskForNews()
+    static void RequestUpdates()
     {
         if (LPlayer.I.IsPlayerInUnion()) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         LAllianceAltar.I.ReqUnionAltar();
@@ -127,23 +127,23 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>Called every second while the window is open.</summary>
     public void OnSecond()
     {
-        ShowTimeToEnd();
-        CountNews();
+        ShowDisbandCountdown();
+        RefreshRedPoints();
     }
 
     /// <summary>While the alliance is being disbanded, shows the time left instead of its announcement.</summary>
-    void ShowTimeToEnd()
+    void ShowDisbandCountdown()
     {
         long left = (Own?.disbandTimestamp ?? 0) - GameTime.Time;
         if (left > 0)
             allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", UIHelper.GetFormatTime(left)));
     }
 
-    void CountNews()
+    void RefreshRedPoints()
     {
         foreach (var entry in entries) entry.RefreshRedPoint();
-        foreach (var (type, button) in entriesInMenu)
-            entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
+        foreach (var (type, button) in menuEntries)
+            entries.First(entry => entry.type == type).ShowCountOn(rootObj.Child(button));
 
         Count(Menu + "Group2/BoardBtn", AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
         Count(Menu + "Group1/IntegrationBtn", LAllianceHelp.I.HelpListCount);
@@ -197,7 +197,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.PvpInfoAck)]
-    void OnBattles()
+    void OnBattlesChanged()
     {
         rallies.Refresh();
         menuRallies.Refresh();
@@ -207,7 +207,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     void RefreshAnnouncement()
     {
         allianceSettingInfo.RefreshAnnouncement();
-        ShowTimeToEnd();
+        ShowDisbandCountdown();
     }
 
     [PopupEvent(TEventType.AllianceSettingChange)]
@@ -235,16 +235,16 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         float missing = isOpen ? 0 : CountersHeight;
         var notice = allianceSettingInfo.rootObj.RectTransform;
         notice.AnchoredPosition = notice.AnchoredPosition with { Y = missing - NoticeTop };
-        PlaceTalk();
+        PositionChat();
     }
 
-    void PlaceTalk()
+    void PositionChat()
     {
         if (Columns.IsBroad(rootObj)) return;
 
         bool isBelowMenu = Screen.IsWide && menuListPanel.Active;
-        float belowNotice = menuFlex.Active ? TalkTop : TalkTop - CountersHeight;
-        TalkMoved?.Invoke(isBelowMenu ? TalkBelowMenu : belowNotice);
+        float belowNotice = menuFlex.Active ? ChatTop : ChatTop - CountersHeight;
+        ChatTopChanged?.Invoke(isBelowMenu ? ChatTopBelowMenu : belowNotice);
     }
 
     void ShowNotice(bool isShown)

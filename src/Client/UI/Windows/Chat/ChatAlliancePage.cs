@@ -55,7 +55,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     /// On a wide screen, opens the member list beside the page, or the list of alliances for a player without one. Closes both when the
     /// page isn't open.
     /// </summary>
-    public void FitMembers()
+    public void UpdateMembersPanel()
     {
         hasClosedMembers = false;
         if (!IsOpen)
@@ -75,7 +75,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (!isInSight || PopupManager.I.AnyPopup) return;
 
         if (ShowsHome)
-            AllianceDoors.OpenMembers();
+            AllianceNavigation.OpenMembers();
         else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
             PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
@@ -83,10 +83,10 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnLoad()
     {
         joinAllianceBtn.OnClick(
-            () => LAllianceMgr.I.ShowAllianceMain(Window.Name), unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
-        setBtn.OnClick(AllianceDoors.OpenSettings);
+            () => LAllianceMgr.I.ShowAllianceMain(Window.Name), unless: () => MenuOepnUtils.GetLockReason("UnlockUnionBtn"));
+        setBtn.OnClick(AllianceNavigation.OpenSettings);
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
-        home.TalkMoved = top =>
+        home.ChatTopChanged = top =>
         {
             var talk = Window.Room.NormalChatCanvas.RectTransform;
             talk.OffsetMax = talk.OffsetMax with { Y = -top };
@@ -117,12 +117,12 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (!IsOpen) return;
 
         Window.ShowPage();
-        FitMembers();
+        UpdateMembersPanel();
     }
 
     /// <summary>Called when the rooms have arrived or changed, for example after the player has joined or left an alliance.</summary>
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnAllianceRoom()
+    void OnAllianceRoomChanged()
     {
         if (Window.IsShow && IsOpen && Window.CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? ""))
             Window.ShowPage();
@@ -136,12 +136,12 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     void OnWindowClosed(string name, WindowBase window)
     {
         if (ShowsHome)
-            OnClosedBesideHome(window);
+            OnWindowClosedAtHome(window);
         else if (IsOpen && window is UIAllianceWel_q5 or UIPlayerReName)
-            FitMembers();
+            UpdateMembersPanel();
     }
 
-    void OnClosedBesideHome(WindowBase window)
+    void OnWindowClosedAtHome(WindowBase window)
     {
         if (window is UIAllianceMain)
         {
@@ -150,7 +150,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         }
         else if (window is HistoricPopup && !hasClosedMembers)
         {
-            FitMembers();
+            UpdateMembersPanel();
         }
     }
 }

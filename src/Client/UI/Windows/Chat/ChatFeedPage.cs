@@ -15,13 +15,13 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
     {
         Window.Room.OpenForPosts(channelId);
         postChannel.StartControl(Window.Room.FeedCanvas, channelId);
-        ForgetNews(news);
+        ClearNews(news);
     }
 
     public void ShowNotices()
     {
         noticePage.Show();
-        ForgetNews(RedPointConfigSocial.Notice);
+        ClearNews(RedPointConfigSocial.Notice);
     }
 
     /// <summary>Called when the page's width has changed.</summary>
@@ -37,7 +37,7 @@ sealed class ChatFeedPage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>Clears the count of new items that the player is now looking at.</summary>
-    public static void ForgetNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
+    public static void ClearNews(RedPointDesc news) => LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(news.NodeName, 0);
 
     protected override void OnHidden() => Close();
 }

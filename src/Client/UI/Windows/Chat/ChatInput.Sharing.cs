@@ -4,14 +4,14 @@ namespace UI;
 public sealed partial class ChatInput
 {
     /// <summary>Maximum length of a picture's longer side, in pixels.</summary>
-    const int LargestPicture = 1280;
+    const int MaxPictureSide = 1280;
 
     [PopupField("inputRoot/Share")] SceneObject share;
     [PopupField("inputRoot/Share/Picture")] RawImage sharedPicture;
     [PopupField("inputRoot/Share/ShareCoord")] SceneObject sharedPlace;
 
     ShareDataBase? held;
-    Vector2? pictureRoom;
+    Vector2? maxPictureSize;
 
     /// <summary>The attached location or picture, together with the text in the input row.</summary>
     public ShareDataBase? Shared => held?.With(Words);
@@ -20,7 +20,7 @@ public sealed partial class ChatInput
     public Func<ShareDataBase, bool> SendingShared { get; set; } = _ => false;
 
     /// <summary>Called with the height that the attached location or picture takes up above the row.</summary>
-    public Action<float> Holding { get; set; } = _ => { };
+    public Action<float> HeldHeightChanged { get; set; } = _ => { };
 
     /// <summary>Attaches a location or picture until the player sends it; null removes it.</summary>
     public void Hold(ShareDataBase? shareData)
@@ -29,7 +29,7 @@ public sealed partial class ChatInput
         bool isHolding = shareData != null;
         held = shareData;
         share.Active = isHolding;
-        if (isHolding != wasHolding) Holding(isHolding ? share.RectTransform.Size.Y : 0);
+        if (isHolding != wasHolding) HeldHeightChanged(isHolding ? share.RectTransform.Size.Y : 0);
 
         ShowPlace(shareData as ShareCoordinateData);
         ShowPicture(shareData as ShareScreenShotData);
@@ -47,21 +47,21 @@ public sealed partial class ChatInput
     void ShowPicture(ShareScreenShotData? picture)
     {
         sharedPicture.SceneObject.Parent!.Active = picture != null;
-        var seen = picture == null ? null : Texture.Decode(picture.imageData, PhotoFile.LargestSide);
+        var seen = picture == null ? null : Texture.Decode(picture.imageData, PhotoFile.MaxSide);
         if (seen == null) return;
 
-        pictureRoom ??= sharedPicture.RectTransform.Size;
-        sharedPicture.RectTransform.Size = seen.SizeWithin(pictureRoom.Value);
+        maxPictureSize ??= sharedPicture.RectTransform.Size;
+        sharedPicture.RectTransform.Size = seen.SizeWithin(maxPictureSize.Value);
         sharedPicture.Texture = seen;
     }
 
     async void ChoosePicture()
     {
-        if (!MayWrite(ChoosePicture)) return;
+        if (!EnsureCanWrite(ChoosePicture)) return;
 
         try
         {
-            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture)
+            if (await OwnPictures.Choose(MaxPictureSide, MaxPictureSide, isCut: false) is { } picture)
                 Hold(ShareHelper.CreateShareScreenShotData(picture));
         }
         catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)

@@ -4,21 +4,21 @@ namespace UI;
 public sealed partial class ChatInput
 {
     /// <summary>Minimum length in seconds. Shorter recordings aren't sent.</summary>
-    const float ShortestRecording = .5f;
+    const float MinRecordingSeconds = .5f;
 
-    float recordingSince;
-    Tween? recordingEnd;
+    float recordingStart;
+    Tween? recordingTimeout;
 
     public Action<byte[]> SendingVoice { get; set; } = _ => { };
 
     /// <summary>Called when a recording starts (true) or ends (false).</summary>
-    public Action<bool> Recording { get; set; } = _ => { };
+    public Action<bool> RecordingChanged { get; set; } = _ => { };
 
     void Record()
     {
-        if (!MayWrite(() => { })) return;
+        if (!EnsureCanWrite(() => { })) return;
 
-        recordingSince = Clock.RealTime;
+        recordingStart = Clock.RealTime;
         if (AudioRecorder.TryStartRecording())
             ShowRecording(true);
         else
@@ -28,7 +28,7 @@ public sealed partial class ChatInput
     /// <summary>
     /// Discards the recording when the row is hidden, since the hidden button never receives the release.
     /// </summary>
-    public void DropRecording()
+    public void CancelRecording()
     {
         if (!AudioRecorder.IsRecording) return;
 
@@ -36,13 +36,13 @@ public sealed partial class ChatInput
         AudioRecorder.EndRecording();
     }
 
-    void EndRecord()
+    void FinishRecording()
     {
         if (!AudioRecorder.IsRecording) return;
 
         ShowRecording(false);
         var sound = AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording());
-        if (Clock.RealTime - recordingSince < ShortestRecording)
+        if (Clock.RealTime - recordingStart < MinRecordingSeconds)
             FloatTips.FloatKey("Chat_voice_hold");
         else if (sound != null)
             SendingVoice(sound);
@@ -53,8 +53,8 @@ public sealed partial class ChatInput
     /// </summary>
     void ShowRecording(bool isOn)
     {
-        recordingEnd?.Kill();
-        Recording(isOn);
-        if (isOn) recordingEnd = rootObj.After(AudioRecorder.MaxRecordTime, () => Recording(false));
+        recordingTimeout?.Kill();
+        RecordingChanged(isOn);
+        if (isOn) recordingTimeout = rootObj.After(AudioRecorder.MaxRecordTime, () => RecordingChanged(false));
     }
 }

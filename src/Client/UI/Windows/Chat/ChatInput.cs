@@ -19,12 +19,12 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     readonly Dictionary<string, string> drafts = [];
 
     string channel = "";
-    int mostLetters = ChatChannelInputLimit;
+    int maxLength = ChatChannelInputLimit;
 
     /// <summary>The text in the row, in the format in which it is sent.</summary>
-    public string Words => WordsIn(inputField.Value);
+    public string Words => ToMessageText(inputField.Value);
 
-    public string? ReasonAgainstSending => held == null && LChatMessageMgr.WithoutTags(Words) == "" ? "MAIL_neet_content" : null;
+    public string? ReasonNotToSend => held == null && LChatMessageMgr.WithoutTags(Words) == "" ? "MAIL_neet_content" : null;
 
     /// <summary>Sends the player's text. Returns whether it has been sent.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
@@ -33,7 +33,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>Whether the player may write. If not, a toast says until when they are muted, or they are asked for their name.</summary>
     /// <param name="then">Called once the name has been saved.</param>
-    public static bool MayWrite(Action then) => UIChatHelper.MaySpeakOrSayWhy() && OwnName.IsChosenOrAsk(then);
+    public static bool EnsureCanWrite(Action then) => UIChatHelper.CheckCanSpeak() && OwnName.EnsureChosen(then);
 
     /// <summary>Opens the row for a channel. An empty id hides it.</summary>
     public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");
@@ -65,10 +65,10 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Empty() => inputField.Value = "";
 
     /// <summary>Removes text that has been sent from the row, or from the draft if the player has left the channel.</summary>
-    public void ForgetSent(string channelId, string words)
+    public void RemoveSentText(string channelId, string words)
     {
         bool isOpen = channelId == channel;
-        string written = isOpen ? Words : WordsIn(drafts.GetValueOrDefault(channelId, ""));
+        string written = isOpen ? Words : ToMessageText(drafts.GetValueOrDefault(channelId, ""));
         if (written != words) return;
 
         if (isOpen)
@@ -79,7 +79,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     public void Send()
     {
-        if (!MayWrite(Send)) return;
+        if (!EnsureCanWrite(Send)) return;
 
         bool isSent = Shared is { } shared ? SendingShared(shared) : Sending(Words);
         if (!isSent) return;
@@ -90,15 +90,15 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        inputField.Check = Admit;
+        inputField.Check = FilterInput;
         inputField.Changed = OnChanged;
         inputField.PictureOf = EmojiPacks.PictureOf;
         inputField.Entered = PressSendButton;
-        sendBtnObj.OnClick(Send, unless: () => ReasonAgainstSending);
+        sendBtnObj.OnClick(Send, unless: () => ReasonNotToSend);
         share.Child("DropBtn").OnClick(() => Hold(null));
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
-        rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
+        rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => FinishRecording());
     }
 
     /// <summary>Enter acts like the button beside the row. The channel for all servers has its own button.</summary>
@@ -109,15 +109,15 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Converts emojis to tags, and the first location to a link.</summary>
-    static string WordsIn(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(typed));
+    static string ToMessageText(string typed) => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(typed));
 
     void Open(string channelId, bool isCrossServer, int limit, string hintKey)
     {
-        DropRecording();
+        CancelRecording();
         rootObj.Active = channelId != "";
         sendBtnObj.Active = !isCrossServer;
         sendBtnObjWorld.Active = isCrossServer;
-        mostLetters = limit;
+        maxLength = limit;
         hint.Value = LocalizationMgr.Get(hintKey);
         if (channelId == "" || channelId == channel) return;
 
@@ -127,10 +127,10 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Rejects a character if the text would have too many bytes. For emojis, only the width counts.</summary>
-    char Admit(string text, int place, char typed)
+    char FilterInput(string text, int place, char typed)
     {
         bool isPicture = EmojiPacks.PictureOf(typed) != null;
-        bool isTooMuch = !isPicture && UIHelper.ExceedByteLimitWithUTF8Encoding($"{text}{typed}", mostLetters);
+        bool isTooMuch = !isPicture && UIHelper.ExceedByteLimitWithUTF8Encoding($"{text}{typed}", maxLength);
         return isTooMuch ? '\0' : typed;
     }
 
@@ -138,7 +138,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     void OnChanged(string text)
     {
         string words = EmojiPacks.FromTyped(text);
-        if (UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited)) words = limited ?? "";
+        if (UIHelper.LimitStringWithDisplayLength(words, maxLength, out string? limited)) words = limited ?? "";
 
         string typed = EmojiPacks.ToTyped(words);
         if (typed != text) inputField.Value = typed;

@@ -4,10 +4,10 @@ namespace UI;
 public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWidgetBase(root)
 {
     /// <summary>Width of the list on a single-column page.</summary>
-    const float UsualWidth = 896;
+    const float DefaultWidth = 896;
 
     /// <summary>Width at which the list has room for the longest lines.</summary>
-    const float WidthForLongest = 942;
+    const float MaxLineWidth = 942;
 
     [PopupField("sp_qipao")] SceneObject bubble;
 
@@ -22,7 +22,7 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     {
         var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);
         if (message.IsUnionSystemMsg) said = ToNotice(said);
-        content.Extra = width < UsualWidth ? width - WidthForLongest : 0;
+        content.Extra = width < DefaultWidth ? width - MaxLineWidth : 0;
         content.Show(said, message.uniqueID, message.isSelfSend, sizeChanged);
         speaker?.Show(message);
     }

@@ -5,7 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 {
-    static readonly Vector2 fromLine = new(80, -80);
+    static readonly Vector2 menuOffset = new(80, -80);
 
     WrapedMessage? line;
     string speaker = "";
@@ -16,7 +16,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
     {
         // Pictures, voice messages and cards have no text to copy or pin.
         bool hasWords = pressedLine.rawMessage.payload?.textPayloadValue != null;
-        bool canPin = hasWords && LChatPinMessage.MayPin(pressedLine.rawMessage.from);
+        bool canPin = hasWords && LChatPinMessage.CanPin(pressedLine.rawMessage.from);
         if (pressedLine.isSelfSend && !canPin) return;
 
         line = pressedLine;
@@ -26,7 +26,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("reportBtn").Active = !pressedLine.isSelfSend;
         rootObj.Child("pinBtn").Active = canPin;
         rootObj.Transform.Position = bubble.Transform.Position;
-        rootObj.RectTransform.AnchoredPosition += fromLine;
+        rootObj.RectTransform.AnchoredPosition += menuOffset;
     }
 
     public void Close() => rootObj.Active = false;

@@ -13,12 +13,12 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     readonly List<PersonCard> cards = [];
 
     /// <summary>Title and room that the current cards were chosen for.</summary>
-    string shownFor = "";
+    string shownKey = "";
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
     /// <summary>Number of cards per row on a wide page. Can be set before the list is first shown.</summary>
-    public int InRow
+    public int CardsPerRow
     {
         set
         {
@@ -33,12 +33,12 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     /// <param name="where">The players' room. If the room or the title changes, the list is rebuilt.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")
     {
-        bool isNew = !rootObj.Active || shownFor != titleKey + where;
-        shownFor = titleKey + where;
+        bool isNew = !rootObj.Active || shownKey != titleKey + where;
+        shownKey = titleKey + where;
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
 
-        var wanted = people.Where(MayBeShown).DistinctBy(person => person.Id).ToArray();
+        var wanted = people.Where(CanBeShown).DistinctBy(person => person.Id).ToArray();
         emptySign.Active = wanted is [] && !isLoading;
 
         if (isNew) shown.Clear();
@@ -52,7 +52,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public void Hide() => rootObj.Active = false;
 
-    static bool MayBeShown(ChatPerson person) => person.Id > 0 && !LFriend.I.IsBlack(person.Id);
+    static bool CanBeShown(ChatPerson person) => person.Id > 0 && !LFriend.I.IsBlack(person.Id);
 
     void Fill(SceneObject row, int index)
     {
@@ -84,7 +84,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             nameLabel.Value = "";
             note.Value = "";
             rootObj.OnClick(() => { });
-            player.ShowAsOfNow(person.Id, info =>
+            player.ShowUpToDate(person.Id, info =>
             {
                 if (info.head == null) return;
 

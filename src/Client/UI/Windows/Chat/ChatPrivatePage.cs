@@ -7,19 +7,19 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 {
     [PopupField("middle/PrivateChatCanvas/Top")] UIChatPrivateItemDetail uIChatPrivateItemDetail;
     [PopupField("middle/PrivateChatListCanvas")] UIChatPrivateListCanvas privateChatsPanel;
-    [PopupField("middle/PeopleToWriteTo")] ChatPeople peopleToWriteTo;
+    [PopupField("middle/PeopleToWriteTo")] ChatPeople suggestedPeople;
     [PopupField("ContactList")] SceneObject roomButtons;
     [PopupField("RoomSetting")] ChatRoomSettingMenu roomSetting;
 
     /// <summary>Whether the player is creating a new room. It opens when it is ready, unless they have switched to another one.</summary>
-    bool opensRoom;
+    bool shouldOpenRoom;
 
     /// <summary>The other player in the open conversation; null while the list is shown.</summary>
     public UIChat.PrivateChatData? Partner { get; set; }
 
     public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
 
-    public bool HasTalk => IsOpen && Window.CurrentChannel != "";
+    public bool HasOpenChat => IsOpen && Window.CurrentChannel != "";
 
     /// <summary>The other player in the open conversation if it has no room yet; otherwise null.</summary>
     public UIChat.PrivateChatData? PartnerWithoutRoom =>
@@ -35,11 +35,11 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         }
         else if (Partner is { } partner)
         {
-            UpdatePrivateChannel(LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) ?? RoomToCome(partner));
+            UpdatePrivateChannel(LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) ?? CreatePlaceholderRoom(partner));
         }
         else
         {
-            ShowTalks();
+            ShowChats();
         }
     }
 
@@ -48,7 +48,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         if (!IsOpen) Partner = null;
         privateChatsPanel.SceneObject.Active = false;
         roomButtons.Active = false;
-        peopleToWriteTo.Hide();
+        suggestedPeople.Hide();
         roomSetting.Close();
     }
 
@@ -63,9 +63,9 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Called when the page's width has changed.</summary>
     public void Arrange()
     {
-        if (!HasTalk)
+        if (!HasOpenChat)
         {
-            ShowTalks();
+            ShowChats();
             return;
         }
 
@@ -77,12 +77,12 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     /// Shows the list of conversations or, if the list is already beside the page, the latest conversation. If there are none, shows
     /// players to write to.
     /// </summary>
-    public void ShowTalks()
+    public void ShowChats()
     {
         Partner = null;
         Window.Room.PrivateChatCanvas.Active = false;
-        ShowLines(null);
-        Window.Neighbours.Divide();
+        ShowMessages(null);
+        Window.Neighbours.DivideWidth();
         bool isBroad = Columns.IsBroad(rootObj);
         if (isBroad && LChatRoomMgr.I.GetCustomRoom() is [var latest, ..])
         {
@@ -92,9 +92,9 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
         privateChatsPanel.SceneObject.Active = !isBroad;
         if (isBroad)
-            OfferPeople();
+            SuggestPeople();
         else
-            peopleToWriteTo.Hide();
+            suggestedPeople.Hide();
 
         ShowRoomButtons();
         Window.Neighbours.Arrange();
@@ -104,11 +104,11 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         LChatRoomMgr.I.UnhideRoom(room.roomName);
         Partner = room.GetTarget() is { } partner ? UIChat.PrivateChatData.Of(partner) : null;
-        opensRoom = false;
+        shouldOpenRoom = false;
         privateChatsPanel.SceneObject.Active = false;
-        peopleToWriteTo.Hide();
+        suggestedPeople.Hide();
         uIChatPrivateItemDetail.InitData(room);
-        ShowLines(room.roomName);
+        ShowMessages(room.roomName);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
         ShowRoomButtons();
         Window.Neighbours.Arrange();
@@ -116,23 +116,23 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnLoad()
     {
-        uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
+        uIChatPrivateItemDetail.btnBack.OnClick(ShowChats);
         uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
         {
             if (Partner is { } partner) UIOtherPlayerData.Open(partner.ID);
         });
-        peopleToWriteTo.Chosen = player => UIChat.StartChatWithSomeone(player);
+        suggestedPeople.Chosen = player => UIChat.StartChatWithSomeone(player);
         roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(Window.CurrentChannel));
         roomButtons.Child("btnAddRoom").OnClick(() =>
         {
-            opensRoom = true;
+            shouldOpenRoom = true;
             WndMgr.Show<UIChatCreatePrivateChatRoom>();
         });
     }
 
     protected override void OnShown() => Partner = Window.Wanted?.privateChatTarget;
 
-    void ShowLines(string? room)
+    void ShowMessages(string? room)
     {
         roomSetting.Close();
         Window.Room.UpdateCurrentChannel(room, Window.Room.PrivateChatCanvas);
@@ -149,31 +149,31 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady)]
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendBlackListRefresh)]
-    void OnPeople()
+    void OnPeopleChanged()
     {
-        if (peopleToWriteTo.rootObj.Active) OfferPeople();
+        if (suggestedPeople.rootObj.Active) SuggestPeople();
     }
 
-    void OfferPeople()
+    void SuggestPeople()
     {
-        peopleToWriteTo.InRow = Window.Neighbours.PeopleInRow;
-        peopleToWriteTo.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
+        suggestedPeople.CardsPerRow = Window.Neighbours.PeoplePerRow;
+        suggestedPeople.Show("Chat_write_to", ChatPerson.ToWriteTo, ChatPerson.IsWorldLoading);
     }
 
     /// <summary>Called when a conversation has been added or deleted, possibly the open one.</summary>
     [PopupEvent(TEventType.ContactListUpdate)]
-    void OnTalksChanged()
+    void OnChatsChanged()
     {
         if (!IsOpen) return;
 
-        if (peopleToWriteTo.rootObj.Active || LChatRoomMgr.I.IsHidden(Window.CurrentChannel))
-            ShowTalks();
+        if (suggestedPeople.rootObj.Active || LChatRoomMgr.I.IsHidden(Window.CurrentChannel))
+            ShowChats();
         else
             Window.Neighbours.Arrange();
     }
 
     /// <summary>Placeholder for a room that will be created with the first message.</summary>
-    static ChatRoom RoomToCome(UIChat.PrivateChatData partner) => new()
+    static ChatRoom CreatePlaceholderRoom(UIChat.PrivateChatData partner) => new()
     {
         roomName = partner.chatAccount,
         isCustom = true,
@@ -195,20 +195,20 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     };
 
     [PopupEvent(TEventType.OnChatRoomNtf)]
-    void OnRooms(ChatRoomNtf notice)
+    void OnRoomsChanged(ChatRoomNtf notice)
     {
-        if (IsOpen) OnPartnersRoom(notice);
+        if (IsOpen) OnPartnerRoomChanged(notice);
 
         // Wait until the input row has switched to the room's name, or it would keep the text that has been sent.
-        Window.Post.SendFirstWords();
+        Window.Post.SendPendingMessages();
     }
 
-    void OnPartnersRoom(ChatRoomNtf notice)
+    void OnPartnerRoomChanged(ChatRoomNtf notice)
     {
         // The room may have been closed while the connection was lost. It may also have had more than two members.
         string open = Window.CurrentChannel;
         bool isGone = LChat.HasMucRoomFormat(open) && !LChatRoomMgr.I.IsChannelChatRoom(open);
-        if (isGone) ShowTalks();
+        if (isGone) ShowChats();
         if (PartnerWithoutRoom is not { } partner) return;
 
         if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room)
@@ -222,7 +222,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
-        bool isWanted = answer.errCode == ErrCodeSuccess && IsOpen && (Partner == null || opensRoom);
+        bool isWanted = answer.errCode == ErrCodeSuccess && IsOpen && (Partner == null || shouldOpenRoom);
         if (!isWanted || LChatRoomMgr.I.GetRoomInfo(answer.room?.roomName) is not { } room) return;
 
         if (room.roomName != Window.CurrentChannel) UpdatePrivateChannel(room);
@@ -231,6 +231,6 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.OnChatRoomDelNtf)]
     void OnRoomGone(ChatRoomDelNtf notice)
     {
-        if (IsOpen && notice.roomName == Window.CurrentChannel) ShowTalks();
+        if (IsOpen && notice.roomName == Window.CurrentChannel) ShowChats();
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Menu of a private room, for changing its name, seeing and inviting members, and leaving.</summary>
 public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 {
-    const int LongestName = UIChatHelper.LongestRoomName;
+    const int MaxNameLength = UIChatHelper.MaxRoomNameLength;
     const string Members = "ScrollView/Viewport/Content/";
 
     readonly List<SceneObject> heads = [];
@@ -26,7 +26,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
         roomName = info.roomName;
         editChatRoomNameField.Value = info.title;
-        ShowWayOut();
+        UpdateQuitButton();
         rootObj.Active = true;
         ListMembers([]);
         LChatRoomMgr.I.RequestChatRoomMemberInfo(roomName);
@@ -47,7 +47,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     /// Labels the button for leaving the room or, as its owner, closing it. The player may become the owner while the menu is open.
     /// </summary>
     [PopupEvent(TEventType.OnChatRoomNtf)]
-    void ShowWayOut() =>
+    void UpdateQuitButton() =>
         quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(IsOwner ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
 
     [PopupEvent(TEventType.OnGetChatRoomPlayerInfo)]
@@ -77,11 +77,11 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     {
         if (name == LChatRoomMgr.I.GetRoomInfo(roomName)?.title) return;
 
-        switch (UIInputUtils.CheckTextLegal(name, 1, LongestName, UIInputUtils.AllianceNameRegular))
+        switch (UIInputUtils.CheckTextLegal(name, 1, MaxNameLength, UIInputUtils.AllianceNameRegular))
         {
             case UIInputUtils.Valid: LChatRoomMgr.I.ChangeChatRoomTitle(roomName, name); break;
             case UIInputUtils.Rejected: FloatTips.FloatKey("UNION_illegal_word_short_tip"); break;
-            default: FloatTips.FloatMsg(LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 1, LongestName)); break;
+            default: FloatTips.FloatMsg(LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 1, MaxNameLength)); break;
         }
     }
 

@@ -12,7 +12,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     const float ChatOfflineTimeout = 10;
 
     /// <summary>Gap between the messages and the input row.</summary>
-    const float CanvasFoot = 24;
+    const float CanvasBottom = 24;
 
     [PopupField(Middle + "chatCanvas")] public SceneObject MainChatCanvas;
     [PopupField(Middle + "chatCanvasCrossServer")] public SceneObject ChatCanvasCrossServer;
@@ -26,7 +26,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField(Middle + "sp_network_di")] SceneObject networkStateBar;
     [PopupField(Middle + "loading_network")] SceneObject loadingEffect;
     [PopupField(Middle + "emojiListPopup")] EmojiDrawer emojis;
-    [PopupField(Middle + "CloseEmojiListBG")] SceneObject besideEmojis;
+    [PopupField(Middle + "CloseEmojiListBG")] SceneObject emojiBackdrop;
     [PopupField("recordingTip")] SceneObject recordingTip;
     [PopupField("msgMenu")] ChatMessageMenu messageMenu;
 
@@ -63,7 +63,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     bool IsEntering => LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel) && !LChatRoomMgr.I.IsRoomConnected(CurrentChannel);
 
     /// <summary>Whether the room's history hasn't arrived yet.</summary>
-    bool IsEmptyYet =>
+    bool IsHistoryLoading =>
         messageChannel.GetChatShowDataCount() == 0 && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
 
     /// <summary>Shows a room's messages on the given canvas, with the input row. Without a room, hides both.</summary>
@@ -122,7 +122,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
         bool isOffline = !IsOnFeed && Clock.RealTime - lastOnline > ChatOfflineTimeout;
         networkStateBar.Active = isOffline;
-        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && (IsEntering || IsEmptyYet);
+        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && (IsEntering || IsHistoryLoading);
     }
 
     protected override void OnLoad()
@@ -132,22 +132,22 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         Input.Sending = Window.Post.SendText;
         Input.SendingShared = Window.Post.SendShared;
         Input.SendingVoice = Window.Post.SendVoice;
-        Input.Recording = isOn => recordingTip.Active = isOn;
+        Input.RecordingChanged = isOn => recordingTip.Active = isOn;
 
         emojis.Row = Input.rootObj;
         emojis.Chosen = Input.Write;
         emojis.Moved = height =>
         {
-            besideEmojis.Active = emojis.IsOpen;
+            emojiBackdrop.Active = emojis.IsOpen;
             emojiHeight = height;
-            MakeRoom();
+            FitCanvases();
         };
-        Input.Holding = height =>
+        Input.HeldHeightChanged = height =>
         {
             heldHeight = height;
-            MakeRoom();
+            FitCanvases();
         };
-        besideEmojis.OnClick(CloseEmojis);
+        emojiBackdrop.OnClick(CloseEmojis);
         Input.rootObj.Child("btn_smiley").OnClick(OnSmiley);
     }
 
@@ -155,7 +155,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         lastOnline = Clock.RealTime;
         LChat.I.ClearPlayerHeadInfo();
-        SayWhetherMuted();
+        UpdateMuteState();
         if (Window.Wanted is not { shared: { } shared } wanted) return;
 
         wanted.shared = null;
@@ -165,7 +165,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     protected override void OnHidden()
     {
         messageChannel.StopControl();
-        Input.DropRecording();
+        Input.CancelRecording();
         CurrentChannel = "";
         CloseEmojis();
     }
@@ -173,14 +173,14 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatUpdatePinnedMsg)]
     void CheckAndShowPinnedMessage()
     {
-        bool isAtEnd = messageChannel.IsReadingTheEnd;
+        bool isAtEnd = messageChannel.IsAtEnd;
         pinnedMessage.Show(CurrentChannel, CurrentCanvas);
         if (isAtEnd) messageChannel.ScrollToBottom();
     }
 
     /// <summary>Locks the input row for a muted player, who can then read but not write.</summary>
     [PopupEvent(TEventType.OnImMuted)]
-    void SayWhetherMuted()
+    void UpdateMuteState()
     {
         bool isMuted = LSocialReportMgr.I.ImIReported;
         Input.SetInputeable(!isMuted);
@@ -201,9 +201,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ChatInputCustomizedEmoji)]
     void WriteEmoji(string tag) => Input.Write(tag);
 
-    void MakeRoom()
+    void FitCanvases()
     {
-        float foot = Math.Max(CanvasFoot, heldHeight) + emojiHeight;
+        float foot = Math.Max(CanvasBottom, heldHeight) + emojiHeight;
         foreach (var canvas in Canvases)
             canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = foot };
         Window.Alliance.EndAbove(heldHeight + emojiHeight);

@@ -54,7 +54,7 @@ sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBas
         head.rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
         if (!LSocialHelper.IsOfOwnServer(stranger)) return;
 
-        player.ShowAsOfNow(id, info =>
+        player.ShowUpToDate(id, info =>
         {
             ShowThroneIcon(info.kingWarOfficial);
             head.rootObj.OnClick(() => OpenHeadMenu(info));

@@ -5,7 +5,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
 {
     const float SlideTime = .2f;
 
-    readonly Dictionary<SceneObject, Vector2> restingAt = [];
+    readonly Dictionary<SceneObject, Vector2> restPositions = [];
 
     /// <summary>Called with the tag of the chosen emoji.</summary>
     public Action<string> Chosen { get; set; } = _ => { };
@@ -34,7 +34,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;
-        var rest = restingAt.GetOrAdd(part, _ => rect.AnchoredPosition);
+        var rest = restPositions.GetOrAdd(part, _ => rect.AnchoredPosition);
 
         Tween.KillAll(rect);
         return Tween.MoveAnchored(rect, rest + new Vector2(0, height), SlideTime);

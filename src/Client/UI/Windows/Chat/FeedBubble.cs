@@ -25,19 +25,19 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     readonly ShownPlayer author = new(root);
 
     SocialContentView content = null!;
-    FeedWords? words;
+    FeedEntry? words;
 
     /// <summary>Whether the row contains an unsent answer.</summary>
     public bool IsWriting => answer.Value != "";
 
     /// <summary>Called when the player likes the post, or takes the like back.</summary>
-    public required Action<FeedWords> Liking { get; init; }
+    public required Action<FeedEntry> LikeClicked { get; init; }
 
     /// <inheritdoc cref="SocialContentView.Extra"/>
-    public void Show(FeedWords shown, float extra, Action sizeChanged)
+    public void Show(FeedEntry shown, float extra, Action sizeChanged)
     {
         content.Extra = extra;
-        if (words?.Id != shown.Id) DropAnswer();
+        if (words?.Id != shown.Id) ClearAnswer();
         words = shown;
         timeLabel.Value = Formula.CalculateSendTime(DateTimeOffset.FromUnixTimeMilliseconds(shown.Time).UtcTicks, out _);
         buttons.Active = !shown.IsPreview;
@@ -52,15 +52,15 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     {
         content = new(rootObj.Child("contentTypes"), rootObj.Get<SkelnRichText>("lab"),
             rootObj.Get<Toggle>(Buttons + "cont_translate/toggleTranslate"), rootObj, widestText);
-        rootObj.Child(Like + "touch").OnClick(() => Liking(words!));
+        rootObj.Child(Like + "touch").OnClick(() => LikeClicked(words!));
         rootObj.Child(Buttons + "btnMore").OnClick(() => UIFeedPostItemPopup.Open(words!, rootObj.Child(Buttons + "btnMore")));
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(words!.Author));
-        answer.Check = Admit;
+        answer.Check = FilterInput;
         answer.Entered = Answer;
     }
 
     /// <summary>Rejects a character if the answer would become too long.</summary>
-    static char Admit(string text, int place, char typed) =>
+    static char FilterInput(string text, int place, char typed) =>
         UIHelper.ExceedByteLimitWithUTF8Encoding(text + typed, CommentInputLimit) ? '\0' : typed;
 
     void ShowCounts()
@@ -84,7 +84,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
         // Players notice when their own data is out of date, so use the current values.
         if (words!.Author == LPlayer.I.PlayerID)
-            author.ShowAsOfNow(words.Author, Fill);
+            author.ShowUpToDate(words.Author, Fill);
         else
             author.Show(words.Author, Fill);
 
@@ -96,7 +96,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     }
 
     /// <summary>Discards the unsent answer when the row is reused for another post.</summary>
-    void DropAnswer()
+    void ClearAnswer()
     {
         if (answer.IsFocused) UIInput.Selected = null;
         answer.Value = "";
@@ -104,7 +104,7 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
     void Answer()
     {
-        if (answer.Value.Trim() == "" || !ChatInput.MayWrite(Answer)) return;
+        if (answer.Value.Trim() == "" || !ChatInput.EnsureCanWrite(Answer)) return;
 
         LFeedCommentMgr.I.Comment(words!.Post.postID, words.Id, answer.Value);
         answer.Value = "";

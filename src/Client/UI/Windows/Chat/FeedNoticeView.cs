@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>A notification: who did what, and below it the text that it refers to.</summary>
 public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
 {
-    const float WidestText = 740;
+    const float MaxTextWidth = 740;
 
     [PopupField("Head")] SceneObject headRoot;
     [PopupField("intro")] Text intro;
@@ -13,7 +13,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
     [PopupField("commentMarker")] SceneObject commentMarker;
     [PopupField("bubble")] SceneObject bubble;
 
-    readonly ShownPlayer doer = new(root);
+    readonly ShownPlayer actor = new(root);
 
     PlayerIconWidget head = null!;
     SocialContentView content = null!;
@@ -53,7 +53,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
         head.Empty();
         intro.Value = "";
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
-        doer.Show(person, info =>
+        actor.Show(person, info =>
         {
             head.InitData(info.head);
             intro.Value = tell(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
@@ -70,6 +70,6 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         head = new(headRoot);
-        content = new(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), translateToggle: null, bubble: null, WidestText);
+        content = new(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), translateToggle: null, bubble: null, MaxTextWidth);
     }
 }

@@ -1,9 +1,9 @@
 namespace UI;
 
 /// <summary>A post with its comments in a thread: only the latest, or all of them once the player has expanded the post.</summary>
-public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedWords> liking) : UIWidgetBase(root)
+public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedEntry> liking) : UIWidgetBase(root)
 {
-    const float WidestPost = 752, WidestAnswer = 640;
+    const float MaxPostWidth = 752, MaxAnswerWidth = 640;
 
     [PopupField("cont/Sending")] SceneObject sending;
     [PopupField("cont_btn/btnMoreComment")] SceneObject olderButton;
@@ -40,14 +40,14 @@ public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, 
     }
 
     protected override void OnInit() =>
-        bubble = new(rootObj.Child("cont/cont_qipao/sp_qipao"), rootObj.Child("cont/Head"), WidestPost) { Liking = liking };
+        bubble = new(rootObj.Child("cont/cont_qipao/sp_qipao"), rootObj.Child("cont/Head"), MaxPostWidth) { LikeClicked = liking };
 
     SceneObject RootOf(int answer) => answerRoot.Children[answer];
 
     void AddAnswer()
     {
         var row = answerPrototype.Clone(answerRoot);
-        answers.Add(new(row.Child("cont_qipao/sp_qipao"), row.Child("Head"), WidestAnswer) { Liking = liking });
+        answers.Add(new(row.Child("cont_qipao/sp_qipao"), row.Child("Head"), MaxAnswerWidth) { LikeClicked = liking });
     }
 
     /// <summary>Draws the line from the author's portrait down to the last comment.</summary>

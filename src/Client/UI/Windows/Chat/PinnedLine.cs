@@ -14,7 +14,7 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
     RectTransform? talk;
 
     /// <summary>Top of the message list when nothing is pinned.</summary>
-    float talkTop;
+    float chatTop;
 
     /// <summary>Called when the player clicks the pinned message to find it in the list.</summary>
     public Action<WrapedMessage> Chosen { get; set; } = _ => { };
@@ -28,13 +28,13 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 
         room = shownRoom;
         words.Source = UIChatHelper.ConvertToDisplayText(line);
-        unpinButton.Active = LChatPinMessage.MayPin(room);
+        unpinButton.Active = LChatPinMessage.CanPin(room);
 
         talk = canvas.Child("scroll_rect").RectTransform;
-        talkTop = talk.OffsetMax.Y;
-        talk.OffsetMax = talk.OffsetMax with { Y = talkTop - Height };
+        chatTop = talk.OffsetMax.Y;
+        talk.OffsetMax = talk.OffsetMax with { Y = chatTop - Height };
         rootObj.SetParent(canvas, keepPlace: false);
-        rootObj.RectTransform.AnchoredPosition = new(0, talkTop);
+        rootObj.RectTransform.AnchoredPosition = new(0, chatTop);
         rootObj.Active = true;
     }
 
@@ -55,7 +55,7 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
     void Hide()
     {
         rootObj.Active = false;
-        if (talk != null) talk.OffsetMax = talk.OffsetMax with { Y = talkTop };
+        if (talk != null) talk.OffsetMax = talk.OffsetMax with { Y = chatTop };
         talk = null;
     }
 }

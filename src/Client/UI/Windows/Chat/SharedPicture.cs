@@ -4,7 +4,7 @@ namespace UI;
 sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Delay between two attempts to load a picture, in seconds.</summary>
-    const float RetryTime = 4;
+    const float RetryInterval = 4;
 
     /// <summary>Minimum time between two toasts about missing pictures, in seconds.</summary>
     const float HintInterval = 30;
@@ -16,7 +16,7 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
     [PopupField("content/emojiText/cont_text/lab")] SkelnRichText title;
 
     /// <summary>Size of the picture in the template.</summary>
-    Vector2 usualSize;
+    Vector2 defaultSize;
 
     /// <summary>Address of the current picture.</summary>
     string address = "";
@@ -36,12 +36,12 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         frame.Texture = null;
         frame.SceneObject.OnClick(() => { });
         frame.SceneObject.Child("Missing").Active = true;
-        if (address != "" && !SharedPictures.IsUnfit(address)) Load(address, sizeChanged);
+        if (address != "" && !SharedPictures.IsUnusable(address)) Load(address, sizeChanged);
     }
 
-    protected override void OnInit() => usualSize = frame.RectTransform.Size;
+    protected override void OnInit() => defaultSize = frame.RectTransform.Size;
 
-    static void SayThatPicturesAreMissing()
+    static void ShowMissingPictureHint()
     {
         if (Clock.RealTime - lastHint < HintInterval) return;
 
@@ -57,12 +57,12 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         SharedPictures.Get(wanted, picture =>
         {
             // The row may have been reused for something else in the meantime.
-            if (frame.Alive == null || address != wanted || SharedPictures.IsUnfit(wanted)) return;
+            if (frame.Alive == null || address != wanted || SharedPictures.IsUnusable(wanted)) return;
 
             if (picture == null)
             {
-                SayThatPicturesAreMissing();
-                NTimer.CountDown(RetryTime, () => LoadAgain(wanted, sizeChanged));
+                ShowMissingPictureHint();
+                NTimer.CountDown(RetryInterval, () => RetryLoad(wanted, sizeChanged));
                 return;
             }
 
@@ -72,7 +72,7 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
         comesLater = true;
     }
 
-    void LoadAgain(string wanted, Action sizeChanged)
+    void RetryLoad(string wanted, Action sizeChanged)
     {
         bool isInSight = frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted;
         if (isInSight) Load(wanted, sizeChanged);
@@ -80,7 +80,7 @@ sealed class SharedPicture(SceneObject root) : UIWidgetBase(root)
 
     void Fill(Texture picture)
     {
-        var size = picture.SizeWithin(usualSize * (1 + extra / usualSize.X));
+        var size = picture.SizeWithin(defaultSize * (1 + extra / defaultSize.X));
         frame.Texture = picture;
         frame.RectTransform.Size = size;
         frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;

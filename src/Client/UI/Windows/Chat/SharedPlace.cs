@@ -12,7 +12,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
     [PopupField("Share/Coordinate/Coord")] Text detail;
 
     /// <summary>Size of the card in the template.</summary>
-    Vector2 usualSize;
+    Vector2 defaultSize;
 
     /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>
     public void Show(ShareCoordinateData place, float extra)
@@ -50,7 +50,7 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
         return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
     }
 
-    protected override void OnInit() => usualSize = card.Size;
+    protected override void OnInit() => defaultSize = card.Size;
 
     static CardIcon IconOf(ShareCoordinateData place) => (ShareDataTypeEnum)place.shareType switch
     {
@@ -73,10 +73,10 @@ sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
     void Fit(float extra)
     {
         float less = Math.Min(extra, 0);
-        float line = usualSize.Y / 2;
+        float line = defaultSize.Y / 2;
         title.Wrap = less < 0;
         title.RectTransform.Size = title.RectTransform.Size with { Y = title.Wrap ? 2 * line : line };
-        card.Size = usualSize + new Vector2(less, title.Wrap ? line : 0);
+        card.Size = defaultSize + new Vector2(less, title.Wrap ? line : 0);
     }
 
     void ShowDetail(string words, bool isLink)

@@ -11,10 +11,10 @@ sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
     [PopupField("Share/Grid/Content/Buttom/Text")] Text invitation;
 
     /// <summary>Size of the card in the template.</summary>
-    Vector2 usualSize;
+    Vector2 defaultSize;
 
     /// <summary>Height of the invitation in the template, which has room for two lines.</summary>
-    float usualHeight;
+    float defaultHeight;
 
     /// <param name="room">Width available for the card.</param>
     public void Show(ShareAllianceRecruitData alliance, float room)
@@ -30,16 +30,16 @@ sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        usualSize = card.Size;
-        usualHeight = invitation.RectTransform.Size.Y;
+        defaultSize = card.Size;
+        defaultHeight = invitation.RectTransform.Size.Y;
     }
 
     /// <summary>If the card is narrower than in the template, gives the invitation an extra line.</summary>
     void Fit(float room)
     {
-        float less = Math.Min(room - usualSize.X, 0);
-        float line = less < 0 ? usualHeight / 2 : 0;
-        card.Size = usualSize + new Vector2(less, line);
-        invitation.RectTransform.Size = invitation.RectTransform.Size with { Y = usualHeight + line };
+        float less = Math.Min(room - defaultSize.X, 0);
+        float line = less < 0 ? defaultHeight / 2 : 0;
+        card.Size = defaultSize + new Vector2(less, line);
+        invitation.RectTransform.Size = invitation.RectTransform.Size with { Y = defaultHeight + line };
     }
 }

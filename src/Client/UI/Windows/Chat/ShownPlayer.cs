@@ -14,11 +14,11 @@ sealed class ShownPlayer(SceneObject row)
         if (SocialContentDisplayProxy.GetUnifyPlayerInfo(playerId) is { } known)
             fill(known);
         else if (playerId > 0)
-            ShowAsOfNow(playerId, fill);
+            ShowUpToDate(playerId, fill);
     }
 
     /// <summary>Like <see cref="Show"/>, but only uses cached data that is very recent.</summary>
-    public void ShowAsOfNow(long playerId, Action<UnifyPlayerInfo> fill)
+    public void ShowUpToDate(long playerId, Action<UnifyPlayerInfo> fill)
     {
         Forget();
         request = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(playerId, info =>

@@ -4,19 +4,19 @@ namespace UI;
 /// The chat and, on its second channel, the home of the player's alliance. Each page is a separate part with its own class, and this window
 /// connects them. All rooms share the message list and the input row.
 /// </summary>
-[OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, StaysFor = [ALLIANCE])]
+[OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, KeepOpenFor = [ALLIANCE])]
 public sealed partial class UIChat : SceneUI, IHasParts
 {
-    const int OpenedChat = 10146014;
+    const int ChatOpenedStatistic = 10146014;
 
-    [PopupField("animation")] internal ChannelBelt Belt;
+    [PopupField("animation")] internal ChannelSidebar Sidebar;
     [PopupField("animation")] internal ChatRoomView Room;
     [PopupField("animation")] internal ChatAlliancePage Alliance;
-    [PopupField("animation")] internal ChatPost Post;
+    [PopupField("animation")] internal ChatSender Post;
     [PopupField("animation")] internal ChatPrivatePage Private;
-    [PopupField("animation/middle/cont_input/btn_send_world")] internal ChatBottlePost BottlePost;
+    [PopupField("animation/middle/cont_input/btn_send_world")] internal CrossServerSender CrossServerSender;
     [PopupField("animation/middle")] internal ChatFeedPage Feed;
-    [PopupField("animation")] internal ChatNeighbours Neighbours;
+    [PopupField("animation")] internal ChatSidePanels Neighbours;
 
     WindowPart[] parts = [];
 
@@ -48,7 +48,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
     internal UIChatData? Wanted => InitData as UIChatData;
 
-    public static void ResetAllianceMoveCityTime() => AllianceHome.ForgetMove();
+    public static void ResetAllianceMoveCityTime() => AllianceHome.ClearMoveRecord();
 
     /// <returns>Whether the chat has been opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
@@ -72,7 +72,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         {
             var chat = WndMgr.Get<UIChat>()!;
             chat.Private.Partner = player;
-            chat.Belt.TurnOn(ChatTabs.PrivateChat);
+            chat.Sidebar.TurnOn(ChatTabs.PrivateChat);
             chat.OnTabClick(ChatTabs.PrivateChat, mainMenuChange: true, force: true);
         }
         else
@@ -122,8 +122,8 @@ public sealed partial class UIChat : SceneUI, IHasParts
     }
 
     /// <remarks>The back key may be pressed while the chat is still loading.</remarks>
-    public override bool FoldOpenOne() =>
-        IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseTopmost() || Belt.Fold());
+    public override bool CloseExpanded() =>
+        IsLoaded && (Private.CloseSettings() || Room.CloseTopmost() || Alliance.CloseTopmost() || Sidebar.Fold());
 
     /// <summary>Returns to the tab from which the chat was opened.</summary>
     public override void Pop()
@@ -137,7 +137,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <summary>Switches to a tab, like clicking its button.</summary>
     public void SwitchTab(ChatTabs tab)
     {
-        Belt.TurnOn(tab);
+        Sidebar.TurnOn(tab);
         OnTabClick(tab, mainMenuChange: false, force: false);
     }
 
@@ -145,9 +145,9 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <param name="force">Whether to refresh the page even if it is already open.</param>
     public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
     {
-        if (tab == ChatTabs.CrossServer && !ChatBottlePost.IsReadyOrAsk())
+        if (tab == ChatTabs.CrossServer && !CrossServerSender.EnsureReady())
         {
-            Belt.TurnOn(CurrentTab);
+            Sidebar.TurnOn(CurrentTab);
             return;
         }
 
@@ -160,7 +160,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         // Anything open beside the previous page belongs to that page.
         if (isOther) PopupManager.I.ClearAllDeepUI();
         ShowPage(mainMenuChange);
-        Alliance.FitMembers();
+        Alliance.UpdateMembersPanel();
     }
 
     /// <summary>Rebuilds the current tab's page.</summary>
@@ -171,8 +171,8 @@ public sealed partial class UIChat : SceneUI, IHasParts
         Alliance.Close();
         Room.Close();
 
-        Neighbours.Divide();
-        Belt.ShowTitle(CurrentTab);
+        Neighbours.DivideWidth();
+        Sidebar.ShowTitle(CurrentTab);
         switch (CurrentTab)
         {
             case ChatTabs.World: Room.UpdateCurrentChannel(LChatRoomMgr.I.SelfWorldChatRoomID, Room.MainChatCanvas); break;
@@ -202,15 +202,15 @@ public sealed partial class UIChat : SceneUI, IHasParts
     {
         CurrentTab = Wanted?.CurrChatTab ?? ChatTabs.Alliance;
         foreach (var part in parts) part.Show();
-        Statistic.I.MakeStatistic(OpenedChat, 1);
+        Statistic.I.MakeStatistic(ChatOpenedStatistic, 1);
         UpdateEnable = true;
 
-        Belt.BeginWith(CurrentTab);
+        Sidebar.SetInitialTab(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
 
         // Close sheets left over from the previous tab, which would otherwise stay open below the question for the player's name.
         PopupManager.I.CloseSheets();
-        OwnName.IsChosenOrAsk(orElse: Pop);
+        OwnName.EnsureChosen(orElse: Pop);
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -248,7 +248,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     }
 
     [PopupEvent(TEventType.OnChatRoomNtf)]
-    void OnRooms()
+    void OnRoomsChanged()
     {
         if (CurrentTab == ChatTabs.World && CurrentChannel == "") ShowPage();
     }

@@ -2,7 +2,7 @@ namespace UI;
 
 public static partial class UIChatHelper
 {
-    internal const int LongestRoomName = 20;
+    internal const int MaxRoomNameLength = 20;
     const string Ellipsis = "...";
 
     /// <summary>Creates a private room. A room for two has no title; a larger one is named after its members.</summary>
@@ -15,10 +15,10 @@ public static partial class UIChatHelper
     public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
     {
         string names = string.Join(",", members.Select(member => member.name).Prepend(LPlayer.I.PlayerName));
-        if (names.Length <= LongestRoomName) return names;
+        if (names.Length <= MaxRoomNameLength) return names;
 
         // Don't cut an emoji in half.
-        int end = LongestRoomName - Ellipsis.Length;
+        int end = MaxRoomNameLength - Ellipsis.Length;
         if (char.IsLowSurrogate(names[end])) end--;
         return names[..end] + Ellipsis;
     }

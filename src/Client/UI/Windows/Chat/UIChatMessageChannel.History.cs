@@ -30,7 +30,7 @@ public sealed partial class UIChatMessageChannel
         if (status == LoadingTipStatus.WaitLoad || List.GetShownItemByItemIndex(0) == null) return;
 
         // The indicator only appears once the list is released.
-        status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
+        status = ScrollOffset < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
     }
 
     protected override void OnReleased()
@@ -41,7 +41,7 @@ public sealed partial class UIChatMessageChannel
         PullLatestMessage(ListViewMoveType.NoMovement);
     }
 
-    protected override void OnBeginning()
+    protected override void OnStartReached()
     {
         if (status == LoadingTipStatus.None && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
             PullLatestMessage(ListViewMoveType.NoMovement);
@@ -50,6 +50,6 @@ public sealed partial class UIChatMessageChannel
     void SetTip(LoadingTipStatus now)
     {
         status = now;
-        RefreshSign(0);
+        RefreshTipRow(0);
     }
 }

@@ -31,21 +31,21 @@ public sealed partial class UIChatMessageChannel
 
     static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
 
-    protected override SkelnLoopListViewItem MakeRow(int index)
+    protected override SkelnLoopListViewItem CreateRow(int index)
     {
         var entry = chatShowData[index - 1];
-        return entry.Message is { } message ? MakeLine(message) : MakeTimeMark(entry);
+        return entry.Message is { } message ? CreateLine(message) : CreateTimeMark(entry);
     }
 
-    SkelnLoopListViewItem MakeTimeMark(ChatShowData entry)
+    SkelnLoopListViewItem CreateTimeMark(ChatShowData entry)
     {
         var mark = List.NewListViewItem("cont_time")!;
         mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
-        mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
+        mark.SceneObject.Child("cont/Line").Active = !entry.IsToday;
         return mark;
     }
 
-    SkelnLoopListViewItem MakeLine(WrapedMessage message)
+    SkelnLoopListViewItem CreateLine(WrapedMessage message)
     {
         string side = message.isSelfSend ? "cont_right_head" : "cont_left_head";
         var item = List.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
@@ -55,5 +55,5 @@ public sealed partial class UIChatMessageChannel
     }
 
     /// <summary>A message, or a timestamp between two messages that are some minutes apart.</summary>
-    sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);
+    sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsToday = false);
 }

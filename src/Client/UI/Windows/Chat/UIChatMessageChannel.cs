@@ -8,7 +8,7 @@ namespace UI;
 public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
     /// <summary>With fewer messages than this, older ones are loaded automatically.</summary>
-    const int FewLines = 12;
+    const int MinLines = 12;
 
     /// <summary>Distance from the end of the list within which the player counts as being at the end.</summary>
     const float MoveToBottomDistance = 300;
@@ -19,21 +19,21 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     float height, width;
 
     /// <summary>Whether the player was at the end of the list in the previous frame.</summary>
-    bool wasReadingTheEnd;
+    bool wasAtEnd;
 
     /// <summary>How to move the list once it may move again; null if nothing has changed since.</summary>
-    ListViewMoveType? waitingMove;
+    ListViewMoveType? pendingMove;
 
     public string channelID { get; private set; } = "";
 
     /// <summary>Includes the loading indicator in the first row, so each entry is one row further down.</summary>
     protected override int CurrentItemCount => chatShowData.Count + 1;
 
-    bool StandsStill =>
+    bool IsPaused =>
         menu.IsOpen || (Input.Touches is not [] && !Scroll.isDrag && UIHelper.IsUnderPointer(Scroll.SceneObject.RectTransform));
 
-    public override bool IsReadingTheEnd =>
-        UnderControl && Scrolled + List.ViewPortHeight + MoveToBottomDistance > List.ContainerTrans.Size.Y;
+    public override bool IsAtEnd =>
+        UnderControl && ScrollOffset + List.ViewPortHeight + MoveToBottomDistance > List.ContainerTrans.Size.Y;
 
     public override void StartControl(SceneObject rootGO, string shownChannel)
     {
@@ -41,7 +41,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         channelID = shownChannel;
         Listen();
         SetTip(LoadingTipStatus.None);
-        waitingMove = null;
+        pendingMove = null;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
     }
 
@@ -66,14 +66,14 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     {
         if (!UnderControl) return;
 
-        if (waitingMove is { } move) Redraw(move);
+        if (pendingMove is { } move) Redraw(move);
         if (width != List.ViewPortWidth) List.RefreshAllShownItem();
 
         bool hasOtherSize = height != List.ViewPortHeight || width != List.ViewPortWidth;
-        if (wasReadingTheEnd && hasOtherSize) ScrollToBottom();
+        if (wasAtEnd && hasOtherSize) ScrollToBottom();
         height = List.ViewPortHeight;
         width = List.ViewPortWidth;
-        wasReadingTheEnd = IsReadingTheEnd;
+        wasAtEnd = IsAtEnd;
     }
 
     /// <summary>Scrolls to a message, if it is loaded.</summary>
@@ -89,7 +89,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (!UnderControl) return;
 
         Redraw(moveType);
-        if (chatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
+        if (chatShowData.Count < MinLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
             PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
@@ -105,8 +105,8 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
             TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnLinesChanged(channel), this);
         EventMgr.RegisterEvent(TEventType.ChatMessageRefused, OnLinesChanged, this);
         EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, OnOwnMessage, this);
-        EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, OnPeopleSilenced, this);
-        EventMgr.RegisterEvent(TEventType.EventSocialBeMuted, OnPeopleSilenced, this);
+        EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, OnPlayersBlocked, this);
+        EventMgr.RegisterEvent(TEventType.EventSocialBeMuted, OnPlayersBlocked, this);
         EventMgr.RegisterEvent(
             TEventType.EventSocialEliminateMute, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
         EventMgr.RegisterEvent(TEventType.ChatOnLogin, OnSignedIn, this);
@@ -117,7 +117,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     {
         if (channel != channelID) return;
 
-        RefreshDataAndShowItems(IsReadingTheEnd && !message.pinnedMessage ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+        RefreshDataAndShowItems(IsAtEnd && !message.pinnedMessage ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
         if (message.pinnedMessage) GoTo(message);
     }
 
@@ -132,20 +132,20 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (message.rawMessage.to == channelID) RefreshDataAndShowItems(ListViewMoveType.ToBottom);
     }
 
-    void OnPeopleSilenced() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+    void OnPlayersBlocked() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    void OnSignedIn() => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+    void OnSignedIn() => PullLatestMessage(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void Redraw(ListViewMoveType moveType)
     {
-        if (chatShowData is not [] && StandsStill)
+        if (chatShowData is not [] && IsPaused)
         {
-            if (waitingMove != ListViewMoveType.ToBottom) waitingMove = moveType;
+            if (pendingMove != ListViewMoveType.ToBottom) pendingMove = moveType;
             return;
         }
 
-        waitingMove = null;
-        var read = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
+        pendingMove = null;
+        var read = moveType == ListViewMoveType.ToBottom ? null : FindFirstVisibleRow();
         var line = read is { } row ? LineIn(row.Index) : null;
         RebuildShowData();
 
@@ -165,7 +165,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     }
 
     /// <param name="before">The message's previous position.</param>
-    void KeepInPlace(WrapedMessage? line, RowInSight before)
+    void KeepInPlace(WrapedMessage? line, VisibleRow before)
     {
         int index = 1 + chatShowData.FindIndex(entry => entry.Message == line);
         bool isGone = index == 0;

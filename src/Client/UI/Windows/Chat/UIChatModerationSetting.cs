@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIChatModerationSetting : UIBase
 {
     /// <summary>Config row with the maximum number of rooms per alliance.</summary>
-    const int MostRoomsRow = 10135075;
+    const int MaxRoomsRow = 10135075;
 
     [PopupField("animation/allianceInfo/name")] Text allianceName;
     [PopupField("animation/allianceInfo/power")] Text alliancePower;
@@ -25,7 +25,7 @@ public sealed class UIChatModerationSetting : UIBase
         {
             // On a wide screen, they appear beside the chat and would partly cover this window.
             CloseSelf();
-            AllianceDoors.OpenMembers();
+            AllianceNavigation.OpenMembers();
         });
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
@@ -42,23 +42,23 @@ public sealed class UIChatModerationSetting : UIBase
         }
 
         ListRooms();
-        AskAgain();
+        RequestRooms();
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void ListRooms()
     {
-        addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MostRoomsRow)?.Val ?? 0);
+        addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomsRow)?.Val ?? 0);
         scrollViewPro.SetRows(Rooms, Show, resetPos: false);
     }
 
     [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]
     [PopupEvent(TEventType.ChatDeleteCustomChatRoomAck)]
     [PopupEvent(TEventType.ChatSetChatRoomAuthAck)]
-    static void AskAgain() => LChatRoomMgr.I.RequestAllUnionChatRoom();
+    static void RequestRooms() => LChatRoomMgr.I.RequestAllUnionChatRoom();
 
     [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft() => CloseSelf();
+    void OnAllianceLeft() => CloseSelf();
 
     static void Show(SceneObject item, ChatRoom room)
     {

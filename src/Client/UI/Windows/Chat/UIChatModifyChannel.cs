@@ -62,7 +62,7 @@ public sealed class UIChatModifyChannel : UIBase
     }
 
     [PopupEvent(TEventType.AllianceExiting)]
-    void OnLeft() => CloseSelf();
+    void OnAllianceLeft() => CloseSelf();
 
     Toggle ToggleOf(string row, int rank) => sceneObject.Get<Toggle>($"{Board}Content/{row}/rows/R{rank}");
 

@@ -13,7 +13,7 @@ public sealed class UIChatPrivateItemDetail : Component
     public void InitData(ChatRoom room)
     {
         roomName = room.roomName;
-        RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
+        ChatRoomDisplay.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
     }
 
     /// <summary>Listens for changes of the room's name and for new messages.</summary>

@@ -29,7 +29,7 @@ public sealed class UIChatPrivateListCanvas : Component
 
     protected override void OnEnable()
     {
-        deleteAllBtn.OnClick(() => AskToDelete("Chat_Delete_text", DeleteAll));
+        deleteAllBtn.OnClick(() => ConfirmDelete("Chat_Delete_text", DeleteAll));
         foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshList, this);
         RefreshList();
     }
@@ -37,7 +37,7 @@ public sealed class UIChatPrivateListCanvas : Component
     protected override void OnDisable() => EventMgr.UnregisterEvent(this);
 
     /// <summary>Asks for confirmation before deleting conversations, unless the player has turned such questions off.</summary>
-    internal static void AskToDelete(string questionKey, Action delete) => UIHelper.OpenConfirmPop(
+    internal static void ConfirmDelete(string questionKey, Action delete) => UIHelper.OpenConfirmPop(
         delete, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Get(questionKey),
         openComfirmBtn: true, openSecondEnum: OpenSecondEnum.PrivateChatDel);
 

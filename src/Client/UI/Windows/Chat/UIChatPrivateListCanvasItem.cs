@@ -16,16 +16,16 @@ public sealed class UIChatPrivateListCanvasItem : Component
     public void InitData(ChatRoom room)
     {
         shown = room;
-        RoomLook.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
+        ChatRoomDisplay.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
         redPoint.InitRoomID(room.roomName);
         chosenMark.Active = WndMgr.Get<UIChat>()?.CurrentChannel == room.roomName;
         SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
-        delBtn.OnClick(() => UIChatPrivateListCanvas.AskToDelete("Chat_Delete", () => Delete(room)));
+        delBtn.OnClick(() => UIChatPrivateListCanvas.ConfirmDelete("Chat_Delete", () => Delete(room)));
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
     {
-        if (shown != null) RoomLook.ShowTime(shown, mTimeText);
+        if (shown != null) ChatRoomDisplay.ShowTime(shown, mTimeText);
     });
 
     protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);

@@ -8,7 +8,7 @@ public sealed class UIFeedChangeBioPopUpData : UIData
 /// <summary>Asks whether to save the player's new biography. Closing the window without an answer means no.</summary>
 public sealed class UIFeedChangeBioPopUp : UIBase
 {
-    bool isAgreed;
+    bool isConfirmed;
 
     public override string assetPath => "Chat/changeBioPopUp";
 
@@ -23,20 +23,20 @@ public sealed class UIFeedChangeBioPopUp : UIBase
         sceneObject.Child("animation/btnCancel").OnClick(() => Answer(false));
     }
 
-    protected override void OnShown() => isAgreed = false;
+    protected override void OnShown() => isConfirmed = false;
 
     protected override void OnHidden(bool isClearAll)
     {
         if (isClearAll) return;
 
         var choices = (UIFeedChangeBioPopUpData)InitData!;
-        var chosen = isAgreed ? choices.confirmCB : choices.cancelCB;
+        var chosen = isConfirmed ? choices.confirmCB : choices.cancelCB;
         chosen();
     }
 
     void Answer(bool agrees)
     {
-        isAgreed = agrees;
+        isConfirmed = agrees;
         CloseSelf();
     }
 }

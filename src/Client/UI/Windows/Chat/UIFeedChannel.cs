@@ -7,7 +7,7 @@ namespace UI;
 public abstract class UIFeedChannel : UISocialChannel
 {
     /// <summary>Timeout for an answer, in seconds.</summary>
-    const float LongestWait = 10;
+    const float MaxWait = 10;
 
     /// <summary>The page that will be requested when the player releases the list.</summary>
     PullTimming pulled;
@@ -17,10 +17,10 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <summary>Timer that ends the wait if no answer arrives.</summary>
     int waitTimer;
 
-    bool hasAll;
+    bool hasLoadedAll;
 
     /// <summary>Whether something has changed since the page currently loading was requested.</summary>
-    bool isBehind;
+    bool isOutdated;
 
     protected abstract int Count { get; }
 
@@ -32,13 +32,13 @@ public abstract class UIFeedChannel : UISocialChannel
 
     int Last => CurrentItemCount - 1;
 
-    public override bool IsReadingTheEnd => Scrolled + 1 > End;
+    public override bool IsAtEnd => ScrollOffset + 1 > End;
 
     public override void StartControl(SceneObject rootGO, string shownChannel)
     {
         base.StartControl(rootGO, shownChannel);
-        hasAll = false;
-        isBehind = false;
+        hasLoadedAll = false;
+        isOutdated = false;
         waitingFor = PullTimming.Invalid;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
         Load(PullTimming.Latest);
@@ -55,7 +55,7 @@ public abstract class UIFeedChannel : UISocialChannel
         if (!UnderControl) return;
 
         int countBefore = List.ItemTotalCount;
-        var reading = FindWhatIsRead();
+        var reading = FindFirstVisibleRow();
         Rebuild();
         EmptySign.Active = Count == 0;
         List.SetListItemCount(CurrentItemCount, resetPos: false);
@@ -68,10 +68,10 @@ public abstract class UIFeedChannel : UISocialChannel
     }
 
     /// <summary>Loads the latest items, unless the player is writing or reading further up.</summary>
-    protected void LoadNews()
+    protected void LoadLatest()
     {
-        isBehind = waitingFor != PullTimming.Invalid;
-        if (!IsWriting && Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
+        isOutdated = waitingFor != PullTimming.Invalid;
+        if (!IsWriting && ScrollOffset + LoadingTipItemHeight > End) Load(PullTimming.Latest);
     }
 
     /// <summary>Rebuilds the entries from the stored data.</summary>
@@ -81,35 +81,35 @@ public abstract class UIFeedChannel : UISocialChannel
 
     /// <summary>Called when a page has arrived, or when none will.</summary>
     /// <param name="hasMore">Whether the page contains anything.</param>
-    protected void OnPage(PullTimming page, bool hasMore)
+    protected void OnPageLoaded(PullTimming page, bool hasMore)
     {
         var wanted = waitingFor;
         EndWaiting();
-        if (page == PullTimming.History) hasAll = !hasMore;
+        if (page == PullTimming.History) hasLoadedAll = !hasMore;
         if (page == PullTimming.Invalid) return;
 
         bool staysInPlace = page == PullTimming.History && wanted != PullTimming.Invalid;
         RefreshDataAndShowItems(staysInPlace ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
-        if (isBehind) LoadNews();
+        if (isOutdated) LoadLatest();
     }
 
-    protected override bool IsSign(int row) => row == 0 || row == Last;
+    protected override bool IsTipRow(int row) => row == 0 || row == Last;
 
     protected override bool IsLoading(int sign) => waitingFor == (sign == 0 ? PullTimming.History : PullTimming.Latest);
 
     protected override void OnPulled()
     {
-        if (Scrolled < -LoadingTipItemHeight)
+        if (ScrollOffset < -LoadingTipItemHeight)
             pulled = PullTimming.History;
         else
-            pulled = Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
+            pulled = ScrollOffset > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
     }
 
     protected override void OnReleased() => Load(pulled);
 
-    protected override void OnBeginning()
+    protected override void OnStartReached()
     {
-        if (!hasAll) Load(PullTimming.History);
+        if (!hasLoadedAll) Load(PullTimming.History);
     }
 
     void Load(PullTimming page)
@@ -118,8 +118,8 @@ public abstract class UIFeedChannel : UISocialChannel
         if (!UnderControl || page == PullTimming.Invalid || waitingFor != PullTimming.Invalid) return;
 
         waitingFor = page;
-        RefreshSign(page == PullTimming.History ? 0 : Last);
-        waitTimer = NTimer.CountDown(LongestWait, OnNoAnswer);
+        RefreshTipRow(page == PullTimming.History ? 0 : Last);
+        waitTimer = NTimer.CountDown(MaxWait, OnTimeout);
         Ask(page);
     }
 
@@ -127,11 +127,11 @@ public abstract class UIFeedChannel : UISocialChannel
     {
         NTimer.Destroy(waitTimer);
         waitingFor = PullTimming.Invalid;
-        RefreshSign(0);
-        RefreshSign(Last);
+        RefreshTipRow(0);
+        RefreshTipRow(Last);
     }
 
-    void OnNoAnswer()
+    void OnTimeout()
     {
         EndWaiting();
         FloatTips.FloatKey("MENU_server_disconnected_title");

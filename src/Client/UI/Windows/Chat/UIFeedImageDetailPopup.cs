@@ -17,24 +17,24 @@ public sealed class UIFeedImageDetailPopup : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    Vector2 Screenful => imageToShow.SceneObject.Parent!.RectTransform.Size;
+    Vector2 ViewSize => imageToShow.SceneObject.Parent!.RectTransform.Size;
 
     public static void ShowPinMessagePopUp(Texture picture) =>
         WndMgr.Show<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = picture });
 
     protected override void OnLoad()
     {
-        rim = Screenful - imageToShow.RectTransform.Size;
+        rim = ViewSize - imageToShow.RectTransform.Size;
         sceneObject.Child("bg").OnClick(CloseSelf);
     }
 
     /// <summary>Fits the picture to the window, whose shape can change while it is open.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     protected override void OnShown()
     {
         var picture = ((UIFeedImageDetailPopupData)InitData!).Picture;
         imageToShow.Texture = picture;
         sceneObject.RectTransform.LayoutNow();
-        imageToShow.RectTransform.Size = picture.SizeWithin(Screenful - rim);
+        imageToShow.RectTransform.Size = picture.SizeWithin(ViewSize - rim);
     }
 }

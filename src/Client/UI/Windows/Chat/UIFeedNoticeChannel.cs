@@ -10,10 +10,10 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
     public override void StartControl(SceneObject rootGO, string shownChannel)
     {
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE,
-            (PullTimming page) => OnPage(page, hasMore: LFeedNoticeMgr.I.GetAllNotices().Count > Count), this);
+            (PullTimming page) => OnPageLoaded(page, hasMore: LFeedNoticeMgr.I.GetAllNotices().Count > Count), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER,
             () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
-        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadLatest());
         base.StartControl(rootGO, shownChannel);
     }
 
@@ -31,7 +31,7 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
         showData.AddRange(LFeedNoticeMgr.I.GetAllNotices().Reverse());
     }
 
-    protected override SkelnLoopListViewItem MakeRow(int index)
+    protected override SkelnLoopListViewItem CreateRow(int index)
     {
         var item = List.NewListViewItem("cont_notice")!;
         var row = (FeedNoticeView)(item.UserObjectData ??= new FeedNoticeView(item.SceneObject));

@@ -21,8 +21,8 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
             if (info != null && rootObj.Alive != null) person.Show(info);
         });
         noticeChannel.StartControl(scrollListRoot, "");
-        AskForCounts();
-        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => AskForCounts());
+        RequestCounts();
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => RequestCounts());
 
         // If the server refuses the new text, restore the current one.
         MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>
@@ -38,20 +38,20 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    protected override void OnInit() => inputField.Ended = OnBiographyWritten;
+    protected override void OnInit() => inputField.Ended = OnBiographyEdited;
 
     /// <summary>Requests the numbers of likes and followers, since a new notification may mean that they have changed.</summary>
-    static void AskForCounts() => LFeed.I.GetProfile(Player.PlayerID);
+    static void RequestCounts() => LFeed.I.GetProfile(Player.PlayerID);
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
     void OnFollowing()
     {
-        if (rootObj.Active) AskForCounts();
+        if (rootObj.Active) RequestCounts();
     }
 
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
-    void OnProfile(GetProfileAck answer)
+    void OnProfileReceived(GetProfileAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && answer.profile.playerID == Player.PlayerID)
             person.Show(answer.profile);
@@ -60,7 +60,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.PlayerChangeBiography)]
     void ShowBiography() => inputField.Alive?.Value = Player.Biography;
 
-    void OnBiographyWritten(string text)
+    void OnBiographyEdited(string text)
     {
         if (!rootObj.Active) return;
 

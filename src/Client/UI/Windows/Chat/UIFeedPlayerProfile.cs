@@ -30,7 +30,7 @@ public sealed class UIFeedPlayerProfile : UIBase
     protected override void OnLoad()
     {
         // Until the profile has arrived, it isn't known whether the player already follows them.
-        btnFollow.OnClick(() => LFeed.I.Follow(playerToShow), unless: Reason.WhileOwed<GetProfileAck>);
+        btnFollow.OnClick(() => LFeed.I.Follow(playerToShow), unless: Reason.WhilePending<GetProfileAck>);
         btnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
         btnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));
     }
@@ -41,7 +41,7 @@ public sealed class UIFeedPlayerProfile : UIBase
         person.Empty();
         introText.Value = "";
         btnBlock.Active = !IsOwn;
-        ShowWhetherFollowed(false);
+        ShowFollowState(false);
         LFeed.I.GetProfile(playerToShow);
 
         long wanted = playerToShow;
@@ -55,14 +55,14 @@ public sealed class UIFeedPlayerProfile : UIBase
     }
 
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
-    void OnProfile(GetProfileAck answer)
+    void OnProfileReceived(GetProfileAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || answer.profile.playerID != playerToShow) return;
 
         person.Show(answer.profile);
         followers = answer.profile.followerCount;
         if (answer.profile.playerIntro != "") introText.Value = Text.Plain(answer.profile.playerIntro);
-        ShowWhetherFollowed(answer.profile.isFollowed);
+        ShowFollowState(answer.profile.isFollowed);
     }
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
@@ -82,7 +82,7 @@ public sealed class UIFeedPlayerProfile : UIBase
         if (err != ErrCodeSuccess || playerId != playerToShow) return;
 
         FloatTips.FloatKey(isFollowed ? "Feed_followed_him" : "Feed_unfollowed_him");
-        ShowWhetherFollowed(isFollowed);
+        ShowFollowState(isFollowed);
         if (followers is not { } count) return;
 
         int change = isFollowed ? 1 : -1;
@@ -90,7 +90,7 @@ public sealed class UIFeedPlayerProfile : UIBase
         person.ShowFollowers(followers.Value);
     }
 
-    void ShowWhetherFollowed(bool isFollowed)
+    void ShowFollowState(bool isFollowed)
     {
         btnFollow.Active = !IsOwn && !isFollowed;
         btnUnFollow.Active = !IsOwn && isFollowed;

@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIFeedPostChannel : UIFeedChannel
 {
     /// <summary>Width of the list on a single-column page.</summary>
-    const float UsualWidth = 904;
+    const float DefaultWidth = 904;
 
     readonly List<Post> showData = [];
 
@@ -12,7 +12,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     readonly HashSet<long> unconfirmedLikes = [];
 
     SceneObject answerPrototype = null!;
-    int countInStore;
+    int storedCount;
 
     public PostListType postListType { get; private set; }
 
@@ -41,17 +41,17 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     protected override void Rebuild()
     {
         var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);
-        countInStore = confirmed.Count;
+        storedCount = confirmed.Count;
         showData.Clear();
         showData.AddRange(
             LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
     }
 
-    protected override SkelnLoopListViewItem MakeRow(int index)
+    protected override SkelnLoopListViewItem CreateRow(int index)
     {
         var item = List.NewListViewItem("cont_post_left")!;
         var row = (FeedPostView)(item.UserObjectData ??= new FeedPostView(item.SceneObject, answerPrototype, OnClickLike));
-        float extra = Math.Max(0, List.RectTransform.Size.X - UsualWidth);
+        float extra = Math.Max(0, List.RectTransform.Size.X - DefaultWidth);
         row.Show(showData[index - 1], extra, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
@@ -70,25 +70,25 @@ public sealed class UIFeedPostChannel : UIFeedChannel
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
 
-        EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadLatest, this);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, unconfirmedLikes.Clear, this);
         if (postListType == PostListTypeFollow)
-            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadNews, this);
-        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+            EventMgr.RegisterEvent(TEventType.EVENT_FEED_FOLLOW_ACK, LoadLatest, this);
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadLatest());
     }
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
     /// <summary>Called when a post is confirmed and gets its buttons. If the player is at the end of the list, stays there.</summary>
-    void OnPosted() => RefreshDataAndShowItems(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+    void OnPosted() => RefreshDataAndShowItems(IsAtEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)
     {
         if (type == postListType || type == PostListTypeErr)
-            OnPage(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > countInStore);
+            OnPageLoaded(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > storedCount);
     }
 
-    void OnClickLike(FeedWords words)
+    void OnClickLike(FeedEntry words)
     {
         if (!unconfirmedLikes.Add(words.Id)) return;
 

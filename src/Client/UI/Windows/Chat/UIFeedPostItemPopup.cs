@@ -5,7 +5,7 @@ public sealed class UIFeedPostItemPopupData : UIData
     /// <summary>World position of the button that opened the menu.</summary>
     public Vector3 UIPos;
 
-    public required FeedWords Words;
+    public required FeedEntry Words;
 }
 
 /// <summary>Menu of actions for a post or comment and its author.</summary>
@@ -24,9 +24,9 @@ public sealed class UIFeedPostItemPopup : UIBase
 
     UIFeedPostItemPopupData Request => (UIFeedPostItemPopupData)InitData!;
 
-    FeedWords Words => Request.Words;
+    FeedEntry Words => Request.Words;
 
-    public static void Open(FeedWords words, SceneObject button) =>
+    public static void Open(FeedEntry words, SceneObject button) =>
         WndMgr.Show<UIFeedPostItemPopup>(new UIFeedPostItemPopupData { Words = words, UIPos = button.Transform.Position });
 
     protected override void OnLoad()

@@ -25,7 +25,7 @@ public abstract class UISocialChannel
     public bool UnderControl { get; private set; }
 
     /// <summary>Whether the player is at the end of the list. If so, the list stays at its end when it changes.</summary>
-    public abstract bool IsReadingTheEnd { get; }
+    public abstract bool IsAtEnd { get; }
 
     protected SkelnLoopListView List { get; private set; } = null!;
 
@@ -38,7 +38,7 @@ public abstract class UISocialChannel
     protected SkelnScrollRect Scroll => (SkelnScrollRect)List.ScrollRect;
 
     /// <summary>Scroll offset of the list; negative while it is pulled past its beginning.</summary>
-    protected float Scrolled => List.ContainerTrans.AnchoredPosition.Y;
+    protected float ScrollOffset => List.ContainerTrans.AnchoredPosition.Y;
 
     /// <summary>Maximum scroll offset.</summary>
     protected float End => Math.Max(0, List.ContainerTrans.Size.Y - List.ViewPortHeight);
@@ -48,7 +48,7 @@ public abstract class UISocialChannel
         UnderControl = true;
         EmptySign = rootGO.Child("NoMessage");
         List = rootGO.Get<SkelnLoopListView>("scroll_rect");
-        if (!List.ListViewInited) List.InitListView(0, MakeItem);
+        if (!List.ListViewInited) List.InitListView(0, CreateItem);
 
         Scroll.onDrag = _ => OnPulled();
         Scroll.onEndDrag = _ => OnReleased();
@@ -78,20 +78,20 @@ public abstract class UISocialChannel
     {
         if (!UnderControl || List.Alive == null) return;
 
-        bool staysAtEnd = IsReadingTheEnd;
+        bool staysAtEnd = IsAtEnd;
         List.OnItemSizeChanged(index);
         if (staysAtEnd) ScrollToBottom();
     });
 
-    protected virtual bool IsSign(int row) => row == 0;
+    protected virtual bool IsTipRow(int row) => row == 0;
 
     /// <summary>Whether the given loading indicator is currently shown.</summary>
     protected abstract bool IsLoading(int sign);
 
     /// <summary>Whether the row contains something to read, so that its position can be kept.</summary>
-    protected virtual bool IsReadable(int row) => !IsSign(row);
+    protected virtual bool IsReadable(int row) => !IsTipRow(row);
 
-    protected abstract SkelnLoopListViewItem MakeRow(int index);
+    protected abstract SkelnLoopListViewItem CreateRow(int index);
 
     /// <summary>Called while the player drags the list.</summary>
     protected abstract void OnPulled();
@@ -99,43 +99,43 @@ public abstract class UISocialChannel
     protected abstract void OnReleased();
 
     /// <summary>Called when the player reaches the beginning of the list without pulling it.</summary>
-    protected abstract void OnBeginning();
+    protected abstract void OnStartReached();
 
     /// <summary>Updates a loading indicator that should appear or disappear.</summary>
-    protected void RefreshSign(int row)
+    protected void RefreshTipRow(int row)
     {
         var sign = List.GetShownItemByItemIndex(row);
         if (sign == null) return;
 
-        ShowSign(sign, IsLoading(row));
+        ShowTipRow(sign, IsLoading(row));
         List.OnItemSizeChanged(row);
     }
 
     /// <summary>The first readable row that isn't cut off at the top.</summary>
-    protected RowInSight? FindWhatIsRead()
+    protected VisibleRow? FindFirstVisibleRow()
     {
         foreach (var row in List.ItemList)
         {
-            float place = -row.TopY - Scrolled;
+            float place = -row.TopY - ScrollOffset;
             if (place >= 0 && IsReadable(row.ItemIndex)) return new(row.ItemIndex, place);
         }
 
         return null;
     }
 
-    static void ShowSign(SkelnLoopListViewItem sign, bool isShown)
+    static void ShowTipRow(SkelnLoopListViewItem sign, bool isShown)
     {
         sign.SceneObject.Children[0].Active = isShown;
         sign.RectTransform.SizeDelta = sign.RectTransform.SizeDelta with { Y = isShown ? LoadingTipItemHeight : 0 };
     }
 
-    SkelnLoopListViewItem? MakeItem(SkelnLoopListView list, int index)
+    SkelnLoopListViewItem? CreateItem(SkelnLoopListView list, int index)
     {
         if (index < 0 || index >= CurrentItemCount) return null;
-        if (!IsSign(index)) return MakeRow(index);
+        if (!IsTipRow(index)) return CreateRow(index);
 
         var sign = list.NewListViewItem("cont_network")!;
-        ShowSign(sign, IsLoading(index));
+        ShowTipRow(sign, IsLoading(index));
         return sign;
     }
 
@@ -145,12 +145,12 @@ public abstract class UISocialChannel
     /// </summary>
     void OnScrolled()
     {
-        bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && End > 0;
+        bool isAtBeginning = !Scroll.isDrag && ScrollOffset < 1 && End > 0;
         bool hasCome = isAtBeginning && !wasAtBeginning;
         wasAtBeginning = isAtBeginning;
-        if (UnderControl && hasCome) OnBeginning();
+        if (UnderControl && hasCome) OnStartReached();
     }
 
     /// <param name="Place">Distance from the top edge of the list.</param>
-    protected readonly record struct RowInSight(int Index, float Place);
+    protected readonly record struct VisibleRow(int Index, float Place);
 }

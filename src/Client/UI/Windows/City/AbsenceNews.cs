@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>Selects the most important news for a returning player.</summary>
 static class AbsenceNews
 {
-    const int MostLines = 4;
+    const int MaxLines = 4;
 
     /// <summary>Letters about fights for the alliance's buildings.</summary>
     const int BuildingHeld = 17111617, BuildingLost = 17111618;
 
     /// <summary>Index of the building's name among those letters' arguments, after the attacker and the location.</summary>
-    const int PlaceOfName = 2;
+    const int NameArgumentIndex = 2;
 
     const int ThroneWon = 17111671, PostGiven = 17111674, Crowned = 17111675;
 
@@ -24,25 +24,25 @@ static class AbsenceNews
     /// <param name="time">Start of the absence, in milliseconds of server time.</param>
     public static List<News> Since(long time)
     {
-        var letters = UnreadSince(time).ToLookup(letter => letter.HasGiftsWaiting);
-        News[] losses = [.. Homecoming.I.Past.Take(MostLines / 2).Select(News.OfPast)];
+        var letters = UnreadSince(time).ToLookup(letter => letter.HasUnclaimedGifts);
+        News[] losses = [.. AbsenceReport.I.Past.Take(MaxLines / 2).Select(News.FromPastNews)];
         News[] gains = [.. Gains([.. letters[true]])];
 
         // Letters fill the space left by the others, but get at least half of the lines.
-        int room = Math.Max(MostLines / 2, MostLines - losses.Length - gains.Length);
-        return [.. losses.Concat(OfLetters(letters[false]).Take(room)).Concat(gains).Take(MostLines)];
+        int room = Math.Max(MaxLines / 2, MaxLines - losses.Length - gains.Length);
+        return [.. losses.Concat(FromLetters(letters[false]).Take(room)).Concat(gains).Take(MaxLines)];
     }
 
     static IEnumerable<MailData> UnreadSince(long time) => boxes
         .SelectMany(box => LMail.I.GetMailBoxCacheController(box)?.Mails ?? [])
-        .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter));
+        .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsRelevant(letter));
 
     /// <summary>
     /// Leaves out letters that no longer matter: about buildings and the throne for a player without an alliance, about a throne that has
     /// been lost since, and about a position at court that the player no longer holds. The throne is fought for every other day, so only
     /// the outcome is reported.
     /// </summary>
-    static bool IsWorthTelling(MailData letter)
+    static bool IsRelevant(MailData letter)
     {
         int post = LPlayer.I.ThroneWarPositionId;
         if (letter.title.mailCfgID == Crowned) return post == MetaConfig.KingWar_King_ID;
@@ -50,7 +50,7 @@ static class AbsenceNews
 
         string building = BuildingIn(letter);
         if (!LPlayer.I.IsPlayerInUnion()) return building == "" && letter.title.mailCfgID != ThroneWon;
-        if (letter.title.mailCfgID == ThroneWon) return letter.Head.createdAt > Homecoming.I.ThroneLostAt;
+        if (letter.title.mailCfgID == ThroneWon) return letter.Head.createdAt > AbsenceReport.I.ThroneLostAt;
 
         return building != Throne;
     }
@@ -58,31 +58,31 @@ static class AbsenceNews
     /// <summary>Rewards that the player has received or can claim. All letters with gifts share one line.</summary>
     static IEnumerable<News> Gains(IReadOnlyList<MailData> gifted)
     {
-        if (gifted.Count > 0) yield return News.OfPrizes(gifted);
+        if (gifted.Count > 0) yield return News.FromPrizes(gifted);
 
-        var researched = Homecoming.I.Researched;
-        if (researched.Count > 0) yield return News.OfResearch(researched);
+        var researched = AbsenceReport.I.Researched;
+        if (researched.Count > 0) yield return News.FromResearch(researched);
 
         int gifts = AllianceGiftGameData.I.TotalRedPoint;
-        if (gifts > 0 && LPlayer.I.IsPlayerInUnion()) yield return News.OfAllianceGifts(gifts);
+        if (gifts > 0 && LPlayer.I.IsPlayerInUnion()) yield return News.FromAllianceGifts(gifts);
     }
 
     /// <summary>Combines similar letters into one line each. Lost buildings come first.</summary>
-    static IEnumerable<News> OfLetters(IEnumerable<MailData> letters) => letters
-        .GroupBy(Likeness.Of)
+    static IEnumerable<News> FromLetters(IEnumerable<MailData> letters) => letters
+        .GroupBy(LetterGroupKey.Of)
         .OrderByDescending(alike => alike.Key.Kind == BuildingLost)
-        .Select(News.OfLetters);
+        .Select(News.FromLetters);
 
     static string BuildingIn(MailData letter) => letter.title.mailCfgID is BuildingHeld or BuildingLost
-        ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
+        ? letter.title.headline.args.ElementAtOrDefault(NameArgumentIndex)?.strv ?? ""
         : "";
 
     /// <summary>
     /// Key for combining similar letters: the player who wrote them or, for automatic ones, their type and the alliance's building.
     /// </summary>
-    readonly record struct Likeness(long Writer, int Kind, string Building)
+    readonly record struct LetterGroupKey(long Writer, int Kind, string Building)
     {
-        public static Likeness Of(MailData letter) =>
+        public static LetterGroupKey Of(MailData letter) =>
             letter.IsFromPlayer ? new(letter.from.id, 0, "") : new(0, letter.title.mailCfgID, BuildingIn(letter));
     }
 }

@@ -33,23 +33,23 @@ sealed class DepotCard
         timeLeft = facts.Get<Text>("time_left/num");
 
         root.OnClick(Open);
-        locked.OnClick(OnLock);
+        locked.OnClick(OnLockClicked);
     }
 
     public int Number { get; }
 
     public bool CanCollect => Amount >= 1;
 
-    float Amount => LPlayer.I.InDepot(Number);
+    float Amount => LPlayer.I.AmountInDepot(Number);
 
     int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
 
     string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
 
     /// <summary>Whether the depot is still waiting for its era. The required stage only matters after that.</summary>
-    bool AwaitsEra => UnlockEra > UIEra.Eras.curID;
+    bool NeedsEra => UnlockEra > UIEra.Eras.curID;
 
-    string WhatOpensIt => AwaitsEra
+    string UnlockHint => NeedsEra
         ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
         : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
 
@@ -99,7 +99,7 @@ sealed class DepotCard
         locked.Active = isLocked;
         held.SceneObject.Active = !isLocked;
         facts.Active = !isLocked;
-        if (isLocked) locked.Get<Text>("txt").Value = depot == null ? WhatOpensIt : "";
+        if (isLocked) locked.Get<Text>("txt").Value = depot == null ? UnlockHint : "";
         title.Color = Theme.Color(isLocked ? "stone" : "gold");
     }
 
@@ -125,19 +125,19 @@ sealed class DepotCard
         if (depot != null)
             PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = Number });
         else
-            GoToWhatOpensIt();
+            GoToUnlock();
     }
 
-    void OnLock()
+    void OnLockClicked()
     {
         // If the depot is open, its lock is only still visible because of the animation.
-        if (depot == null) GoToWhatOpensIt();
+        if (depot == null) GoToUnlock();
     }
 
     /// <summary>Opens the eras, or tells the player which stage must be won.</summary>
-    void GoToWhatOpensIt()
+    void GoToUnlock()
     {
-        if (AwaitsEra)
+        if (NeedsEra)
         {
             PopupManager.I.ClearAllPanel();
             TaskUtils.JumpToEra();

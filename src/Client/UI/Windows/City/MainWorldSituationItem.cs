@@ -30,7 +30,7 @@ public sealed class MainWorldSituationItem : Component
     public Text _head_Des;
 
     /// <summary>Type of goal whose amount is one of its parameters.</summary>
-    const int CountedByParams = 10;
+    const int ParamCountedTargetType = 10;
 
     WorldSituationData? showData;
 
@@ -63,7 +63,7 @@ public sealed class MainWorldSituationItem : Component
     void ShowTaskInfo()
     {
         var row = Chapter.Row;
-        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count);
+        int goal = Math.Max(1, row.TargetType == ParamCountedTargetType ? row.Params : row.Count);
         int progress = Math.Min(Chapter.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{progress}/{goal}";

@@ -14,37 +14,37 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     /// </summary>
     public string Age => Time != 0 && GameTime.Time - Time >= Day ? UIHelper.Ago(Time) : "";
 
-    public static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
+    public static News FromPastNews(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
-        Homecoming.I.Forget(news);
+        AbsenceReport.I.Forget(news);
         MainTabs.GoToPlace(news.place.Units.X, news.place.Units.Z);
     }, news.time);
 
-    public static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>
-        new("icon/book", AndMore(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
+    public static News FromResearch(IReadOnlyList<BuildingTechInfo> techs) =>
+        new("icon/book", AppendCount(LocalizationMgr.Format("Reminder_research", techs[0].Name), techs.Count), () =>
         {
-            foreach (var tech in techs) Homecoming.I.Forget(tech);
+            foreach (var tech in techs) AbsenceReport.I.Forget(tech);
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         });
 
-    public static News OfPrizes(IReadOnlyList<MailData> letters)
+    public static News FromPrizes(IReadOnlyList<MailData> letters)
     {
-        var first = OfLetters(letters);
+        var first = FromLetters(letters);
         return letters.Count == 1 ? first : first with { Text = LocalizationMgr.Format("Away_prizes", letters.Count), Time = 0 };
     }
 
-    public static News OfLetters(IEnumerable<MailData> alike)
+    public static News FromLetters(IEnumerable<MailData> alike)
     {
         var newest = alike.MaxBy(letter => letter.Head.createdAt)!;
         return new(
-            $"{newest.icon}", AndMore(MailFormatter.TitleInList(newest), alike.Count()),
+            $"{newest.icon}", AppendCount(MailFormatter.TitleInList(newest), alike.Count()),
             () => PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = newest }), newest.Head.createdAt);
     }
 
-    public static News OfAllianceGifts(int count) =>
+    public static News FromAllianceGifts(int count) =>
         new("icon/gift", LocalizationMgr.Format("Away_gifts", count), OpenAllianceGifts);
 
-    static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
+    static string AppendCount(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
 
-    static void OpenAllianceGifts() => MainTabs.GoTo(ALLIANCE, AllianceDoors.OpenGifts);
+    static void OpenAllianceGifts() => MainTabs.GoTo(ALLIANCE, AllianceNavigation.OpenGifts);
 }

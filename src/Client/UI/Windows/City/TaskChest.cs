@@ -4,9 +4,9 @@ namespace UI;
 /// <param name="Told">Data of the chest; null until the server has sent it.</param>
 readonly record struct TaskChest(Chest? Told, int Points)
 {
-    public static TaskChest OfDay => new(QuestGameData.I.GetDayChest(), QuestGameData.I.DailyIntegral);
+    public static TaskChest Daily => new(QuestGameData.I.GetDayChest(), QuestGameData.I.DailyIntegral);
 
-    public static TaskChest OfWeek => new(QuestGameData.I.GetWeekChest(), QuestGameData.I.WeekendIntegral);
+    public static TaskChest Weekly => new(QuestGameData.I.GetWeekChest(), QuestGameData.I.WeekendIntegral);
 
     public DailyChestType State => Told?.state ?? DailyChestType.ChestStateGoOn;
 

@@ -9,7 +9,7 @@ public sealed class UIDailyTaskData : PopupData
 /// <summary>Tasks of the chapter and the alliance, with a tab that leads to the player's daily tasks.</summary>
 [Popup("DailyTask/UIDailyTask")]
 [OverTab(ALLIANCE)]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 public sealed class UIDailyTask : HistoricPopup
 {
     const string Tabs = "Root/TopBar/Tab/tabs/";
@@ -21,7 +21,7 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupField("Root/ChapterTask/Top/Slider/fill/TxtNum")] public Text? dragonLevelText;
 
     /// <summary>Target for flying dragon experience; null until the window has been opened once.</summary>
-    public static Vector3? DragonLevelPlace =>
+    public static Vector3? DragonLevelPosition =>
         PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText.Alive?.Transform.Position;
 
     SkelnTab AllianceTab => sceneObject.Get<SkelnTab>(Tabs + "2");
@@ -68,7 +68,7 @@ public sealed class UIDailyTask : HistoricPopup
     {
         sceneObject.Child(Tabs + "1/Red").Active = TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.Chapter);
         sceneObject.Child(Tabs + "2/Red").Active = TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.Alliance);
-        sceneObject.Child(Tabs + "3/Red").Active = QuestGameData.I.WaitingCount > 0;
+        sceneObject.Child(Tabs + "3/Red").Active = QuestGameData.I.ClaimableCount > 0;
     }
 
     void Show(bool resetPos)

@@ -114,11 +114,11 @@ public sealed class UIEraGift : HistoricPopupLayer
             tab.Get<SkelnTab>().On = place == index;
         widget.BtnLeft.Active = index > 0;
         widget.BtnRight.Active = index < Offers.Count - 1;
-        BringTabIntoSight(widget.TabLayout.Children[index].Get<SkelnTab>());
+        ScrollToTab(widget.TabLayout.Children[index].Get<SkelnTab>());
         FreshGift(0);
     }
 
-    void BringTabIntoSight(SkelnTab tab)
+    void ScrollToTab(SkelnTab tab)
     {
         var strip = widget.TopBarTab;
         strip.Content.LayoutNow();
@@ -147,7 +147,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         return true;
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged() => FreshGift(giftIndex);
 
     /// <summary>Returns the widget for a pack's design, each of which has its own template.</summary>
@@ -167,7 +167,7 @@ public sealed class UIEraGift : HistoricPopupLayer
 /// <summary>A pack of an era.</summary>
 public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWidgetBase(root)
 {
-    const string NoFormerPrice = "0";
+    const string NoOriginalPrice = "0";
 
     public void InitGiftView(EraInfo.GiftBG data, int nowIndex, int maxCount)
     {
@@ -197,8 +197,8 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
         obj.DiscountRoot.Active = gift.RewardRoi > 0;
         obj.DiscountText.Value = gift.GetPercentDesc();
 
-        LackColor.ShowPrice(obj.Text_PrizeNow, gift);
-        obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
+        ShortageColor.ShowPrice(obj.Text_PrizeNow, gift);
+        obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoOriginalPrice;
         obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);
         obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));
     }

@@ -55,7 +55,7 @@ public sealed class UIFakeWarReward : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(CloseSelf);
-        sceneObject.Child("Root/Title/InfoBtn").OnClick(FoldTips);
+        sceneObject.Child("Root/Title/InfoBtn").OnClick(ToggleTips);
         Controls.BtnGet.SceneObject.OnClick(Collect);
     }
 
@@ -70,8 +70,8 @@ public sealed class UIFakeWarReward : UIBase
         ShowNews();
 
         MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
-        AskForAmounts();
-        Every(RefreshSeconds, AskForAmounts);
+        RequestAmounts();
+        Every(RefreshSeconds, RequestAmounts);
     }
 
     protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
@@ -87,7 +87,7 @@ public sealed class UIFakeWarReward : UIBase
         UIHelper.FillList(newsList, news, ShowLine);
     }
 
-    void FoldTips()
+    void ToggleTips()
     {
         isShowTips = !rewardTipsObj.Active;
         rewardTipsObj.Active = isShowTips;
@@ -108,7 +108,7 @@ public sealed class UIFakeWarReward : UIBase
         line.Open();
     }
 
-    static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
+    static void RequestAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
 
     static double Bonus(int property) => PlayerGameData.I.PropData.GetPropValue(property, isReal: true);
 

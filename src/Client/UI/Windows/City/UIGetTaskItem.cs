@@ -27,8 +27,8 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
-        LackColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
-        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: Reason.WhileOwed<RandomQuestAck>);
+        ShortageColor.Show(nextTaskNeedGoldText, () => !PlayerAssetsMgr.I.HasDiamonds(MetaConfig.Get_Quest_Diamond));
+        getNextTaskBtn.OnClick(GetNextTaskOnClick, unless: Reason.WhilePending<RandomQuestAck>);
     }
 
     static void GetNextTaskOnClick()

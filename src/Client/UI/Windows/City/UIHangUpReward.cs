@@ -27,7 +27,7 @@ public sealed class UIHangUpRewardPop : UIWidget
 public sealed class UIHangUpReward : HistoricPopup
 {
     /// <summary>Number of rewards visible without scrolling, in two rows.</summary>
-    const int MostInSight = 10;
+    const int MaxVisible = 10;
 
     /// <summary>The rewards and the cells that show them.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> itemObjList = [];
@@ -41,7 +41,7 @@ public sealed class UIHangUpReward : HistoricPopup
     float sheetHeight;
 
     /// <summary>Height of the window with the maximum number of visible rewards.</summary>
-    float mostHeight;
+    float maxSheetHeight;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
     public override bool PopBackEnabled => true;
@@ -50,8 +50,8 @@ public sealed class UIHangUpReward : HistoricPopup
 
     protected override void OnLoad()
     {
-        mostHeight = sheet.Size.Y;
-        sheetHeight = mostHeight - tray.Size.Y;
+        maxSheetHeight = sheet.Size.Y;
+        sheetHeight = maxSheetHeight - tray.Size.Y;
         sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
         mWidget.tipsBtn.OnClick(() =>
             UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
@@ -66,7 +66,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
         var rewards = mWidget.gridRoot.RectTransform;
         rewards.LayoutNow();
-        sheet.Size = sheet.Size with { Y = Math.Min(sheetHeight + rewards.Size.Y, mostHeight) };
+        sheet.Size = sheet.Size with { Y = Math.Min(sheetHeight + rewards.Size.Y, maxSheetHeight) };
     }
 
     protected override void OnHidden()
@@ -75,7 +75,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
         GameAudio.PlayAudioInQ5R8(AudioID.UiGoldIn2);
         foreach (var (index, (reward, cell)) in itemObjList.Index())
-            UIHelper.ShowFlyEffect([reward], index < MostInSight ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
+            UIHelper.ShowFlyEffect([reward], index < MaxVisible ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
     }
 
     protected override void OnClosed()
@@ -112,7 +112,7 @@ public sealed class UIHangUpReward : HistoricPopup
     void UpdateProgress()
     {
         var stages = LevelGameData.I;
-        int most = stages.HangUpCountOfDay;
+        int most = stages.DailyHangUpCount;
         int done = stages.HangUpMaxCount - stages.HangUpLeftCount;
         int step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;

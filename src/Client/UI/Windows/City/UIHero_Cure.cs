@@ -90,7 +90,7 @@ public sealed class UIHero_Cure : HistoricPopup
         percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
         counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
         diamondCost.Value = $"{DiamondCost}";
-        LackColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
+        ShortageColor.Show(diamondCost, !PlayerAssetsMgr.I.HasDiamonds(DiamondCost));
     }
 
     /// <summary>Uses a healing item. Asks first if part of its effect would be wasted; only the large button never asks.</summary>

@@ -12,12 +12,12 @@ public sealed partial class UIMainCity : CityScene
     static readonly Site[] sites =
     [
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
-        new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.InBarracks),
-        new("Drangon_open_chapter", OpenDragonHole, CityNews.InDragonHole),
-        new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityNews.InSmithy, Ticks: true),
-        new("City_Tavern", OpenTavern, CityNews.InTavern, Ticks: true),
-        new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityNews.AtGate),
-        new(ArenaKey, () => PopupManager.I.ShowLayer<UIArenaMain>(), CityNews.InArena),
+        new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityRedDots.InBarracks),
+        new("Drangon_open_chapter", OpenDragonHole, CityRedDots.InDragonHole),
+        new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityRedDots.InSmithy, Ticks: true),
+        new("City_Tavern", OpenTavern, CityRedDots.InTavern, Ticks: true),
+        new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityRedDots.AtGate),
+        new(ArenaKey, () => PopupManager.I.ShowLayer<UIArenaMain>(), CityRedDots.InArena),
         new(MineKey, () => MessageMgr.Send(new DepotOpenReq()), () => false),
         new("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(), () => WorldSituationMgr.I.CheckIsShowRed()),
     ];
@@ -40,7 +40,7 @@ public sealed partial class UIMainCity : CityScene
 
     public override string assetPath => "MainCity/UIMainCity";
 
-    public override bool FoldOpenOne() => UIOverview.GoBack();
+    public override bool CloseExpanded() => UIOverview.GoBack();
 
     public void UpdateAll()
     {

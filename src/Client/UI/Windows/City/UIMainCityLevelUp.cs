@@ -13,7 +13,7 @@ public sealed class UIMainCityLevelUpData : PopupData
 [Popup("MainCity/UIMainCityLevelUp", Level = UIWidgetType.WT_Layer)]
 public sealed class UIMainCityLevelUp : HistoricPopupLayer
 {
-    const int PlayStages = 2003;
+    const int StagesTarget = 2003;
 
     [PopupField("Root/TitleText")] Text title;
     [PopupText("Root/Top/Text", "City_Castle_tips")] Text caption;
@@ -50,7 +50,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     /// <summary>
     /// Opens the window on behalf of another one that needs the given castle level. It closes and returns there at that level.
     /// </summary>
-    public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
+    public static void OpenForLevel(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
     protected override void OnShown()
     {
@@ -83,11 +83,11 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         bonus.Show(Research.CastleBonus(level), next == null ? null : Research.CastleBonus(level + 1));
         mergeLevel.Show($"{now.MergeLv}", next == null ? null : $"{next.MergeLv}");
         trainingLevel.Show($"{now.TrainLv}", next == null ? null : $"{next.TrainLv}");
-        ShowNeeds(now, isLast: next == null);
+        ShowRequirements(now, isLast: next == null);
     }
 
     /// <summary>Shows the requirements of the next level: either a stage that must be reached, or the price and time.</summary>
-    void ShowNeeds(CR8Tech now, bool isLast)
+    void ShowRequirements(CR8Tech now, bool isLast)
     {
         bool isLocked = !isLast && LevelGameData.I.CurrGameLevel < now.Limit;
         lastLevelNote.Active = isLast;
@@ -111,11 +111,11 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         if (Castle.IsRunning)
             button.InitData(UIHelper.GetFormatTime(Castle.TimeLeft), BtnColor.Green, Castle.OpenSpeedUp);
         else if (!Castle.CheckLevelLimit())
-            button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
+            button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoToStages);
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
             button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, GetMissingGoods);
         else
-            OfferLevels(Castle.LevelsAtOnce);
+            OfferLevels(Castle.AffordableLevels);
     }
 
     static void GetMissingGoods() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
@@ -156,10 +156,10 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         effect.Active = true;
     }
 
-    void GoPlaying()
+    void GoToStages()
     {
         Close();
-        TaskUtils.GoTo(PlayStages);
+        TaskUtils.GoTo(StagesTarget);
     }
 
     static void Upgrade()

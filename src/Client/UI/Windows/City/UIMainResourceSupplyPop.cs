@@ -19,7 +19,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     /// <summary>Closes the window when nothing is missing any more.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssets()
+    void OnAssetsChanged()
     {
         if (PlayerAssetsMgr.I.Shortfalls(Needs).Any())
             ShowShortfalls();

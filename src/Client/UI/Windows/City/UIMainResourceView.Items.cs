@@ -17,7 +17,7 @@ public sealed partial class UIMainResourceView
 
         static int WorthOf(CItem? row, int resource) => row switch
         {
-            { Class: ShopBagData.HoursOfIncome } => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
+            { Class: ShopBagData.IncomeHours } => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
             { CategoryParam: { } content } => content.Effect.Find(effect => effect.Id == resource)?.Val ?? 0,
             _ => 0,
         };
@@ -41,7 +41,7 @@ public sealed partial class UIMainResourceView
         long Cost => new ItemData(item.Id, 0).GetPriceInfo(1).val;
 
         /// <summary>How many more of the item the store sells today.</summary>
-        int LeftToBuy => ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetLeftToBuy(offer) : int.MaxValue;
+        int RemainingPurchases => ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetRemainingPurchases(offer) : int.MaxValue;
 
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
         {
@@ -79,18 +79,18 @@ public sealed partial class UIMainResourceView
 
         void BindButtons()
         {
-            useButton.OnClick(UseOne, unless: () => view.WhyClosed);
-            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
-            greyButton.OnClick(() => FloatTips.FloatKey(LeftToBuy < 1 ? TooMuchKey : TooPoorKey));
+            useButton.OnClick(UseOne, unless: () => view.LockReason);
+            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhilePending<UseItemAck>);
+            greyButton.OnClick(() => FloatTips.FloatKey(RemainingPurchases < 1 ? TooMuchKey : TooPoorKey));
             goButton.OnClick(() =>
             {
-                if (!view.usedUp.HearsAnswers) return;
+                if (!view.usedUp.AcceptsAnswers) return;
 
                 MainTabs.CloseWindows();
                 TaskUtils.GoTo((int)Deed.DepotsEmptied);
             });
 
-            buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
+            buyButton.OnClick(ConfirmBuy, unless: () => view.LockReason);
             BindBatch(buyBubble.Child("Button_num"), SmallBatch);
             BindBatch(buyBubble.Child("Button_max"), LargeBatch);
         }
@@ -98,13 +98,13 @@ public sealed partial class UIMainResourceView
         void BindBatch(SceneObject button, int count)
         {
             button.Get<Text>("txt").Value = $"x{count}";
-            button.OnClick(() => BuyItem(item.Id, count), unless: () => Reason.WhileOwed<ItemStoreBuyUseAck>() ?? WhyNotBuy(count));
+            button.OnClick(() => BuyItem(item.Id, count), unless: () => Reason.WhilePending<ItemStoreBuyUseAck>() ?? GetBuyRefusal(count));
         }
 
         /// <summary>Text key of the reason why that many can't be bought at once; null if they can.</summary>
-        string? WhyNotBuy(int count)
+        string? GetBuyRefusal(int count)
         {
-            if (LeftToBuy < count) return TooMuchKey;
+            if (RemainingPurchases < count) return TooMuchKey;
             return PlayerAssetsMgr.I.HasDiamonds(Cost * count) ? null : TooPoorKey;
         }
 
@@ -113,7 +113,7 @@ public sealed partial class UIMainResourceView
             cell.SetData(new TypIDVal { typ = AssetType.Item, ID = item.Id, val = item.Owned });
             cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth));
             cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
-            LackColor.Show(owned, item.Owned == 0);
+            ShortageColor.Show(owned, item.Owned == 0);
             name.Value = new ItemData(item.Id, 0).GetShowName();
         }
 
@@ -123,10 +123,10 @@ public sealed partial class UIMainResourceView
             long cost = isOwned ? 0 : Cost;
             price.Value = $"{cost}";
             greyPrice.Value = $"{cost}";
-            LackColor.Show(greyPrice, !PlayerAssetsMgr.I.HasDiamonds(cost));
+            ShortageColor.Show(greyPrice, !PlayerAssetsMgr.I.HasDiamonds(cost));
 
             useButton.Active = isOwned;
-            buyButton.Active = !isOwned && WhyNotBuy(1) == null;
+            buyButton.Active = !isOwned && GetBuyRefusal(1) == null;
             greyButton.Active = !isOwned && !buyButton.Active;
         }
 
@@ -144,7 +144,7 @@ public sealed partial class UIMainResourceView
         /// </summary>
         void UseOne()
         {
-            if (view.usedUp.HearsAnswers) UseItem(1);
+            if (view.usedUp.AcceptsAnswers) UseItem(1);
         }
 
         void UseItem(long count)
@@ -173,14 +173,14 @@ public sealed partial class UIMainResourceView
             var button = useBubble.Child("Button_num");
             button.Active = left > SmallBatch;
             button.Get<Text>("txt").Value = $"x{batch}";
-            button.OnClick(() => UseItem(batch), unless: Reason.WhileOwed<UseItemAck>);
+            button.OnClick(() => UseItem(batch), unless: Reason.WhilePending<UseItemAck>);
             view.ShowBubble(useBubble);
         }
 
         /// <summary>
         /// Buys one item after asking for confirmation. If the player has turned the question off, also offers to buy several at once.
         /// </summary>
-        void AskToBuy()
+        void ConfirmBuy()
         {
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))

@@ -36,7 +36,7 @@ public sealed partial class UIMainResourceView
     /// <summary>
     /// Amounts that were too low, by resource. Entries stay after they have been covered, so that the player sees it.
     /// </summary>
-    readonly Dictionary<int, long> shortNeeds = [];
+    readonly Dictionary<int, long> shortages = [];
 
     /// <summary>Items that would cover what is missing, and how many of each to use.</summary>
     List<(ResourceItem Item, int Count)> selection = [];
@@ -61,14 +61,14 @@ public sealed partial class UIMainResourceView
             sum += (long)counts[i] * worth;
         }
 
-        TakeBack(sum - need, items, counts);
+        TrimSurplus(sum - need, items, counts);
         return counts;
     }
 
     /// <summary>
     /// Removes items from the start of the selection that aren't needed because later ones are worth more than was missing.
     /// </summary>
-    static void TakeBack(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
+    static void TrimSurplus(long surplus, IReadOnlyList<(int Worth, long Owned)> items, int[] counts)
     {
         for (int i = 0; i < items.Count && surplus > 0; i++)
         {
@@ -82,7 +82,7 @@ public sealed partial class UIMainResourceView
         }
     }
 
-    long MissingOf(int asset) => shortNeeds.GetValueOrDefault(asset) - PlayerAssetsMgr.I.GetVMCount(asset);
+    long MissingOf(int asset) => shortages.GetValueOrDefault(asset) - PlayerAssetsMgr.I.GetVMCount(asset);
 
     void BindNeed()
     {
@@ -92,45 +92,45 @@ public sealed partial class UIMainResourceView
             chosen.Active = !chosen.Active;
         });
         chosen.OnClick(() => chosen.Active = false);
-        quickUseButton.OnClick(UseFastUseItems, unless: () => WhyClosed);
-        quickBuyButton.OnClick(BuyRest, unless: () => ReasonAgainstBuying());
+        quickUseButton.OnClick(UseFastUseItems, unless: () => LockReason);
+        quickBuyButton.OnClick(BuyMissing, unless: () => ReasonNotToBuy());
     }
 
-    string? ReasonAgainstBuying()
+    string? ReasonNotToBuy()
     {
-        if (WhyClosed is { } reason) return reason;
-        if (MessageMgr.Owes(typeof(ItemBuyResourceAck))) return "";
-        if (MissingOf(Shown.Asset) > Shown.LeftForSale) return TooMuchKey;
+        if (LockReason is { } reason) return reason;
+        if (MessageMgr.IsAnswerPending(typeof(ItemBuyResourceAck))) return "";
+        if (MissingOf(Shown.Asset) > Shown.AmountLeftForSale) return TooMuchKey;
 
-        return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : TooPoorKey;
+        return PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()) ? null : TooPoorKey;
     }
 
     /// <summary>Called after each change, since the missing amounts can also grow.</summary>
-    void NoteNeeds()
+    void UpdateShortages()
     {
         foreach (var need in Request?.needList ?? [])
         {
             if (PlayerAssetsMgr.I.GetVMCount(need.Id) < need.Val)
-                shortNeeds[need.Id] = need.Val;
+                shortages[need.Id] = need.Val;
         }
     }
 
     /// <summary>The first page with something missing.</summary>
-    int? FirstNeed()
+    int? FirstShortagePage()
     {
-        int index = Array.FindIndex(pages, page => shortNeeds.ContainsKey(page.Asset));
+        int index = Array.FindIndex(pages, page => shortages.ContainsKey(page.Asset));
         return index < 0 ? null : index + 1;
     }
 
     void ShowNeed()
     {
-        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount);
+        bool isNeeded = shortages.TryGetValue(Shown.Asset, out long amount);
         bool isMissing = MissingOf(Shown.Asset) > 0;
         needPanel.Active = isNeeded;
         quickUse.Active = isMissing;
         quickBuyButton.Active = isMissing;
         chosen.Active &= isMissing;
-        PlaceList(isNeeded, isMissing);
+        PositionList(isNeeded, isMissing);
         if (!isNeeded) return;
 
         needIcon.Picture = UIHelper.GetResourceIcon(pageIndex);
@@ -138,10 +138,10 @@ public sealed partial class UIMainResourceView
         needed.Value = $"/{amount}";
         needBar.Value = (float)Shown.Owned / amount;
         Theme.Recolor(needFill, isMissing ? "gold" : "moss");
-        if (isMissing) ShowQuickWays();
+        if (isMissing) ShowQuickActions();
     }
 
-    void PlaceList(bool isNeeded, bool isMissing)
+    void PositionList(bool isNeeded, bool isMissing)
     {
         float topBelowPanel = isMissing ? ListTopMissing : ListTopCovered;
         float top = isNeeded ? topBelowPanel : ListTop;
@@ -149,11 +149,11 @@ public sealed partial class UIMainResourceView
         rect.OffsetMax = rect.OffsetMax with { Y = -top };
     }
 
-    void ShowQuickWays()
+    void ShowQuickActions()
     {
         long missing = MissingOf(Shown.Asset);
-        quickBuyPrice.Value = $"{PriceOfRest()}";
-        LackColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()));
+        quickBuyPrice.Value = $"{PriceOfMissing()}";
+        ShortageColor.Show(quickBuyPrice, !PlayerAssetsMgr.I.HasDiamonds(PriceOfMissing()));
 
         var items = Shown.Items();
         int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Usable)));
@@ -184,7 +184,7 @@ public sealed partial class UIMainResourceView
         });
     }
 
-    int PriceOfRest() => TableSet.Current.QuickBuyPrice(Shown.Asset, MissingOf(Shown.Asset)) ?? 0;
+    int PriceOfMissing() => TableSet.Current.QuickBuyPrice(Shown.Asset, MissingOf(Shown.Asset)) ?? 0;
 
     void UseFastUseItems()
     {
@@ -193,9 +193,9 @@ public sealed partial class UIMainResourceView
         chosen.Active = false;
     }
 
-    void BuyRest()
+    void BuyMissing()
     {
-        int price = PriceOfRest();
+        int price = PriceOfMissing();
         var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
         UIHelper.CostGoldToDo(
             () => MessageMgr.SendOnce(request), price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);

@@ -81,7 +81,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public override void Refresh()
     {
-        if (!MessageMgr.Owes(typeof(ItemStoreBuyUseAck))) Refresh(resetPos: false);
+        if (!MessageMgr.IsAnswerPending(typeof(ItemStoreBuyUseAck))) Refresh(resetPos: false);
     }
 
     protected override void OnLoad()
@@ -98,22 +98,22 @@ public sealed partial class UIMainResourceView : HistoricPopup
     protected override void OnShown()
     {
         HideBubble();
-        shortNeeds.Clear();
-        NoteNeeds();
-        SelectPageIndex(FirstNeed() ?? Math.Max(Gold, Request?.pageIndex ?? Gold));
+        shortages.Clear();
+        UpdateShortages();
+        SelectPageIndex(FirstShortagePage() ?? Math.Max(Gold, Request?.pageIndex ?? Gold));
     }
 
     protected override void OnHidden() => HideBubble();
 
     /// <summary>Text key of the reason why the selected resource is still locked; null if it isn't.</summary>
-    string? WhyClosed => MenuOepnUtils.WhyClosed(Shown.UnlockKey);
+    string? LockReason => MenuOepnUtils.GetLockReason(Shown.UnlockKey);
 
     void Refresh(bool resetPos)
     {
-        NoteNeeds();
+        UpdateShortages();
         diamonds.Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         ShowTabs();
-        ShowWhatIsSafe();
+        ShowProtectedAmount();
         ShowNeed();
         ListItems(resetPos);
     }
@@ -129,7 +129,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         }
     }
 
-    void ShowWhatIsSafe()
+    void ShowProtectedAmount()
     {
         long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
         labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned));
@@ -180,19 +180,19 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
         /// <summary>How much the store may still sell today. It only counts whole lots, so part of another one may be left, too.</summary>
-        public long LeftForSale => ItemStoreMgr.I.GetItemStoreDataByItemID(Asset) is { } lots
-            ? Math.Min(MostForSale, (ItemStoreMgr.I.GetLeftToBuy(lots) + 1) * lots.assets.val - 1)
-            : MostForSale;
+        public long AmountLeftForSale => ItemStoreMgr.I.GetItemStoreDataByItemID(Asset) is { } lots
+            ? Math.Min(MaxForSale, (ItemStoreMgr.I.GetRemainingPurchases(lots) + 1) * lots.assets.val - 1)
+            : MaxForSale;
 
-        long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
+        long MaxForSale => TableSet.Current.MaxForSale(LevelGameData.I.CurrGameLevel, Asset);
 
         /// <summary>Lists income items first, then other items that the player owns, then those that the store sells.</summary>
         public List<ResourceItem> Items() =>
         [
-            .. from item in PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, Asset)
+            .. from item in PlayerAssetsMgr.I.GetItemsGranting(AssetType.Vm, Asset)
                where item.Class != ShopBagData.NestGuardTreasure || ShopBagData.TreasuresLeftToday > 0
                let row = new ResourceItem(item.ConfigID, item.Count, Asset)
-               orderby item.Class != ShopBagData.HoursOfIncome, row.Worth
+               orderby item.Class != ShopBagData.IncomeHours, row.Worth
                select row,
             .. from id in PlayerAssetsCfgHelper.GetItemStoreByClass(Class) ?? []
                where PlayerAssetsMgr.I.GetItemCountByID(id) == 0

@@ -23,7 +23,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     int wanted;
 
     /// <summary>Index of the chapter that the list last scrolled to; null after opening.</summary>
-    int? ledTo;
+    int? lastScrolledTo;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -36,7 +36,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     /// <summary>
     /// Index of the wanted chapter or, failing that, of the first with claimable prizes, or else of the latest that has begun.
     /// </summary>
-    public static int FirstToShow(IReadOnlyList<WorldSituationData> chapters, int wanted)
+    public static int GetInitialIndex(IReadOnlyList<WorldSituationData> chapters, int wanted)
     {
         var list = chapters.ToList();
         int place = list.FindIndex(chapter => chapter.Row.Id == wanted);
@@ -50,20 +50,20 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     protected override void OnShown()
     {
         wanted = (Data as UIWorldSituationData)?.tagetChapterID ?? 0;
-        ledTo = null;
+        lastScrolledTo = null;
         RefreshShowUI();
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
 
     static void ShowChapter(SceneObject card, WorldSituationData chapter)
     {
-        card.Name = WorldSituationMgr.CardOf(chapter.Row.Id);
+        card.Name = WorldSituationMgr.CardNameOf(chapter.Row.Id);
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
     /// <summary>Refreshes the chapters. After prizes have been claimed, scrolls to the next chapter that has some.</summary>
     [PopupEvent(TEventType.WorldSituationRefresh)]
-    void OnChaptersTold()
+    void OnChaptersReceived()
     {
         RefreshShowUI();
         wanted = 0;
@@ -73,16 +73,16 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     {
         var chapters = Chapters;
         cards.SetRows(chapters, ShowChapter, resetPos: false);
-        LeadTo(FirstToShow(chapters, wanted));
+        ScrollTo(GetInitialIndex(chapters, wanted));
         WorldSituationMgr.I.ClearNewChapterInfo();
     }
 
     /// <summary>Scrolls to a chapter, but only once, since the player may have scrolled away from it since.</summary>
-    void LeadTo(int chapter)
+    void ScrollTo(int chapter)
     {
-        if (ledTo == chapter) return;
+        if (lastScrolledTo == chapter) return;
 
-        ledTo = chapter;
+        lastScrolledTo = chapter;
         cards.StartWith(chapter);
     }
 }

@@ -11,7 +11,7 @@ public sealed class UIMerage : HistoricPopup
     const string Placement = "merage";
 
     /// <summary>Value of the server's setting that allows each player a single free use instead of one a day.</summary>
-    const int OnceEver = 2;
+    const int OncePerPlayer = 2;
 
     [PopupField("Root/Title/TitleText")] Text titleText;
     [PopupField("Root/Content/Left/Title")] Text leftTopText;
@@ -31,12 +31,12 @@ public sealed class UIMerage : HistoricPopup
     public override int PanelId => 34;
     public override bool IsDisableDrag => true;
 
-    static bool IsOnceEver => LSwitchMgr.I.MerageADSwitch == OnceEver;
+    static bool IsOncePerPlayer => LSwitchMgr.I.MerageADSwitch == OncePerPlayer;
 
-    static string FreeKey => $"{(IsOnceEver ? "Merage_Free_" : "Merage_New_Free_")}{LPlayer.I.PlayerID}";
+    static string FreeKey => $"{(IsOncePerPlayer ? "Merage_Free_" : "Merage_New_Free_")}{LPlayer.I.PlayerID}";
 
     /// <summary>Value stored after the free use: a flag or the current day.</summary>
-    static int UsedMark => IsOnceEver ? 1 : (int)TimeSpan.FromMilliseconds(GameTime.Time).TotalDays;
+    static int UsedMark => IsOncePerPlayer ? 1 : (int)TimeSpan.FromMilliseconds(GameTime.Time).TotalDays;
 
     static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
 
@@ -45,7 +45,7 @@ public sealed class UIMerage : HistoricPopup
 
     protected override void OnLoad()
     {
-        WriteTexts();
+        SetTexts();
 
         // Clicking anywhere in a half has the same effect as its button, although only the button turns grey.
         Refusal.Set(cardButton, () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
@@ -56,7 +56,7 @@ public sealed class UIMerage : HistoricPopup
 
     protected override void OnShown() => adIcon.Active = !IsFree && !IsUsedUp;
 
-    void WriteTexts()
+    void SetTexts()
     {
         string mergesByItself = LocalizationMgr.Get("AutoMerge_System_text_1");
         titleText.Value = mergesByItself;

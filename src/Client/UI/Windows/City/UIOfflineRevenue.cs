@@ -10,7 +10,7 @@ public sealed class UIOfflineRevenueData : PopupData
 public sealed class UIOfflineRevenue : HistoricPopup
 {
     const float CountSeconds = 1.2f;
-    const int FewPlaces = 4;
+    const int InitialSlots = 4;
     const string TripleKey = "Offline3times";
 
     [PopupField("Root/TitleBar/TitleText")] Text title;
@@ -97,7 +97,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
         limit.Value = UIHelper.Pair(LocalizationMgr.Get("Offline_limit"), ResourceUtils.GetResourceShowStr(Income.max));
         timeToLimit.SetData(GameTime.Time + Income.maxTime);
         ShowRate();
-        ShowPlaces();
+        ShowSlots();
         addBtn.Active = raise.Offer(Income);
     }
 
@@ -119,9 +119,9 @@ public sealed class UIOfflineRevenue : HistoricPopup
         }
     }
 
-    void ShowPlaces()
+    void ShowSlots()
     {
-        int count = Income.slotCount < FewPlaces ? FewPlaces : MetaConfig.OfflineQueenLimit;
+        int count = Income.slotCount < InitialSlots ? InitialSlots : MetaConfig.OfflineQueenLimit;
         UIHelper.FillList(places, count, (node, index) =>
             node.Get<UIOfflineRevenueTroopItem>()
                 .InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));

@@ -41,11 +41,11 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
         {
             case TroopItemEnum.Hero: ExplainGathering(); break;
             case TroopItemEnum.Add: FloatTips.FloatKey("OfflineLimit3"); break;
-            case TroopItemEnum.Locked: OfferPlace(); break;
+            case TroopItemEnum.Locked: OfferSlot(); break;
         }
     });
 
-    static void OfferPlace()
+    static void OfferSlot()
     {
         int owned = LOfflineRevenue.I.offlineData.slotCount;
         if (owned >= MetaConfig.OfflineQueenOpen)

@@ -7,7 +7,7 @@ namespace UI;
 public sealed class UIOverview : UIBase
 {
     /// <summary>Minimum window width, in UI units, at which the panel covers neither a stage nor a building.</summary>
-    const float RoomToStay = 2560;
+    const float MinDockedWidth = 2560;
 
     const string Sheet = "Root/BG/";
     const string Sections = Sheet + "cont1/sp_mask/Group/";
@@ -33,17 +33,17 @@ public sealed class UIOverview : UIBase
         Folded,
 
         /// <summary>Folded until the player opens it.</summary>
-        FoldedByHand,
+        FoldedByPlayer,
 
         /// <summary>Open without covering anything. Stays open when other windows open and close.</summary>
         Docked,
 
-        OverOthers,
+        Overlay,
     }
 
-    bool IsOpen => place is Place.Docked or Place.OverOthers;
+    bool IsOpen => place is Place.Docked or Place.Overlay;
 
-    bool HasRoom => motion.SceneObject.RectTransform.Rect.Width >= RoomToStay;
+    bool HasRoom => motion.SceneObject.RectTransform.Rect.Width >= MinDockedWidth;
 
     public static UIOverview? I => WndMgr.GetProxy<UIOverview>();
 
@@ -56,30 +56,30 @@ public sealed class UIOverview : UIBase
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>Whether the panel is open and covers something else.</summary>
-    public bool IsInTheWay => place == Place.OverOthers;
+    public bool IsOverlay => place == Place.Overlay;
 
     /// <summary>
     /// Whether the panel should be available. It belongs to the stages and the city, and the player can switch it off.
     /// </summary>
-    static bool IsWanted =>
+    static bool ShouldBeVisible =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
         && (WndMgr.IsUIShow<UIGameChapter>() || MainTabs.Current == CITY)
         && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 
     /// <summary>Shows the panel again. Called by screens that have hidden the main screen and now restore it.</summary>
-    public static void Restore() => I?.ShowOrHide();
+    public static void Restore() => I?.UpdateVisibility();
 
     public void SetVisible(bool visible)
     {
-        if (!visible && IsOpen) FoldAtOnce();
+        if (!visible && IsOpen) FoldInstantly();
         motion.SceneObject.Active = visible;
     }
 
     /// <summary>Folds the panel because another window is opening.</summary>
     public void CloseWnd()
     {
-        if (!IsInTheWay) return;
+        if (!IsOverlay) return;
 
         MoveTo(Place.Folded);
         Refresh();
@@ -90,7 +90,7 @@ public sealed class UIOverview : UIBase
     {
         if (I is not { IsOpen: true } sheet) return false;
         if (sheet.ClickMarked<BackKey>()) return true;
-        if (!sheet.IsInTheWay) return false;
+        if (!sheet.IsOverlay) return false;
 
         sheet.CloseWnd();
         return true;
@@ -122,9 +122,9 @@ public sealed class UIOverview : UIBase
         ];
         setting = new(settingPage, this);
 
-        sceneObject.Child(Sheet + "buttn_close/icon").OnClick(PullOrFold);
+        sceneObject.Child(Sheet + "buttn_close/icon").OnClick(ToggleFolded);
         beside.OnClick(CloseWnd);
-        sceneObject.Child(Sheet + "top/button_tips").OnClick(AskToTurnOff);
+        sceneObject.Child(Sheet + "top/button_tips").OnClick(ConfirmTurnOff);
         settingOpen.OnClick(() => ShowPage(isSetting: true));
         settingClose.OnClick(OnBtnClickSettingClose);
         OnBtnClickSettingClose();
@@ -139,15 +139,15 @@ public sealed class UIOverview : UIBase
     [PopupEvent(TEventType.OnSwitchMainUI)]
     [PopupEvent(TEventType.OnAgainMainMenu)]
     [PopupEvent(TEventType.EraLevelUpAck)]
-    void ShowOrHide()
+    void UpdateVisibility()
     {
-        if (IsLoaded && IsWanted != motion.SceneObject.Active) SetVisible(IsWanted);
+        if (IsLoaded && ShouldBeVisible != motion.SceneObject.Active) SetVisible(ShouldBeVisible);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     public override void Refresh()
     {
-        ShowOrHide();
+        UpdateVisibility();
         if (!motion.SceneObject.Active) return;
 
         FitToScreen();
@@ -161,28 +161,28 @@ public sealed class UIOverview : UIBase
 
     void FitToScreen()
     {
-        bool hasScreenChanged = place == (HasRoom ? Place.OverOthers : Place.Docked);
-        if (hasScreenChanged) FoldAtOnce();
+        bool hasScreenChanged = place == (HasRoom ? Place.Overlay : Place.Docked);
+        if (hasScreenChanged) FoldInstantly();
         if (place == Place.Folded && HasRoom) MoveTo(Place.Docked);
     }
 
-    void PullOrFold()
+    void ToggleFolded()
     {
         if (IsOpen)
-            MoveTo(Place.FoldedByHand);
+            MoveTo(Place.FoldedByPlayer);
         else
-            MoveTo(HasRoom ? Place.Docked : Place.OverOthers);
+            MoveTo(HasRoom ? Place.Docked : Place.Overlay);
         Refresh();
     }
 
     void MoveTo(Place next)
     {
         place = next;
-        beside.Active = IsInTheWay;
+        beside.Active = IsOverlay;
         motion.Play(IsOpen ? "UI_overview_open" : "UI_overview_close");
     }
 
-    void FoldAtOnce()
+    void FoldInstantly()
     {
         MoveTo(Place.Folded);
         if (motion.Find("UI_overview_close") is not { } clip) return;
@@ -199,7 +199,7 @@ public sealed class UIOverview : UIBase
         listPage.Active = !isSetting;
     }
 
-    void AskToTurnOff() => UIMsgBox.Push(
+    void ConfirmTurnOff() => UIMsgBox.Push(
         EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"),
         new(LocalizationMgr.Get("MENU_confirm_cap"), TurnOff) { TakesEnter = true },
         new(LocalizationMgr.Get("MENU_cancel_cap")));
@@ -208,6 +208,6 @@ public sealed class UIOverview : UIBase
     {
         LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
         LSetting.I.SaveNowSetting();
-        ShowOrHide();
+        UpdateVisibility();
     }
 }

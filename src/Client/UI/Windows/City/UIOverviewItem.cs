@@ -21,7 +21,7 @@ public sealed class UIOverviewItem : Component
         data = row;
         TextName.Value = LocalizationMgr.Get(row.Name);
         TextLock.Value = LocalizationMgr.Get(row.LockTip);
-        BtnLock.OnClick(SayWhatOpensIt);
+        BtnLock.OnClick(ShowUnlockHint);
     }
 
     /// <summary>Shows the parts for an unlocked or a locked row.</summary>
@@ -42,7 +42,7 @@ public sealed class UIOverviewItem : Component
         TextFree.Value = LocalizationMgr.Format(data.Desc, count);
     }
 
-    void SayWhatOpensIt()
+    void ShowUnlockHint()
     {
         if (data.LockUISwitchId == 0)
             MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: true);

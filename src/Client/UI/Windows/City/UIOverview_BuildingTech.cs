@@ -20,15 +20,15 @@ sealed class UIOverview_BuildingTech : OverviewSection
         var tech = RunningIn(index);
         ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
         item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
-        if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(WorkKey());
+        if (item.TextFree.SceneObject.Active) item.TextFree.Value = LocalizationMgr.Get(FreeQueueKey());
     }
 
     /// <summary>Text key that says what a free queue could be used for.</summary>
-    static string WorkKey()
+    static string FreeQueueKey()
     {
-        if (Research.Techs.HasStepToTake()) return "Overview_free";
+        if (Research.Techs.HasLevelToResearch()) return "Overview_free";
 
-        return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
+        return Research.Techs.HasTechToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
     }
 
     static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue)

@@ -6,14 +6,14 @@ namespace UI;
 /// </summary>
 sealed class UIOverview_March : OverviewSection
 {
-    const string DeedNode = "state_des";
+    const string ActivityNode = "state_des";
 
     public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.March)
     {
         foreach (var (i, item) in Items.Index())
         {
             item.BtnGo.OnClick(() => JumpTo(i));
-            item.SceneObject.Child(DeedNode).OnClick(() => JumpTo(i));
+            item.SceneObject.Child(ActivityNode).OnClick(() => JumpTo(i));
         }
     }
 
@@ -35,18 +35,18 @@ sealed class UIOverview_March : OverviewSection
     {
         item.ShowLock();
         var lineup = item.IsOpen ? Lineup(index) : null;
-        string? deedKey = lineup == null ? null : DeedKey(lineup);
+        string? deedKey = lineup == null ? null : ActivityKey(lineup);
         var idle = deedKey == null ? lineup : null;
 
         item.BtnGo.Active = idle != null;
         item.TextFree.SceneObject.Active = idle != null;
         if (idle != null) item.TextFree.Value = LocalizationMgr.Get(IdleKey(idle));
 
-        var deed = item.SceneObject.Child(DeedNode);
+        var deed = item.SceneObject.Child(ActivityNode);
         deed.Active = deedKey != null;
         if (deedKey != null) deed.Get<Text>().Value = LocalizationMgr.Get(deedKey);
 
-        long left = deedKey != null && lineup?.TroopOnMap is { } troop ? EndOf(troop) - GameTime.Time : 0;
+        long left = deedKey != null && lineup?.TroopOnMap is { } troop ? EndTimeOf(troop) - GameTime.Time : 0;
         item.TextTime.SceneObject.Active = left > 0;
         if (left > 0) item.TextTime.Value = UIHelper.GetFormatTime(left);
     }
@@ -57,7 +57,7 @@ sealed class UIOverview_March : OverviewSection
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
     /// <summary>Whether the line-up is idle, at home or in a camp.</summary>
-    static bool IsIdle(Lineup lineup) => DeedKey(lineup) == null;
+    static bool IsIdle(Lineup lineup) => ActivityKey(lineup) == null;
 
     static string IdleKey(Lineup lineup)
     {
@@ -68,19 +68,19 @@ sealed class UIOverview_March : OverviewSection
     }
 
     /// <summary>Text key for the line-up's current activity; null if it is idle.</summary>
-    static string? DeedKey(Lineup lineup) => (LineupState)lineup.state switch
+    static string? ActivityKey(Lineup lineup) => (LineupState)lineup.state switch
     {
         LineupStateOutCity => "Overview_Text_22",
         LineupStateRally => "Overview_Text_30",
-        LineupStateReinforce when lineup.IsInOthersBuilding => "Lineup_attacking",
-        LineupStateReinforce when lineup.IsInContestedPlace => "Troop_Status_Stationing",
+        LineupStateReinforce when lineup.IsInForeignBuilding => "Lineup_attacking",
+        LineupStateReinforce when lineup.IsInContestedArea => "Troop_Status_Stationing",
         LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
         LineupStateGathering => "Overview_Text_24",
         LineupStateReturning => "Overview_Text_25",
         _ => null,
     };
 
-    static long EndOf(EntityInfo troop) => troop switch
+    static long EndTimeOf(EntityInfo troop) => troop switch
     {
         { PlayerTroop: { IsGathering: true } own } => own.gather.endTs,
         { RallyTroop.defend.ID: not 0 and var rally } => LMapEntityManager.I.GetEntityInfo(rally)?.MoveEndTime ?? 0,
@@ -90,7 +90,7 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>Moves the camera to the line-up on the map. For a line-up at home, only opens the map.</summary>
-    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => LeadTo(Lineup(index)), leaving: () =>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => GoToLineup(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();
@@ -99,7 +99,7 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>
     /// Opens the line-ups' page for a line-up without heroes or soldiers. One that is returning home after a defeat is still on the map.
     /// </summary>
-    static void LeadTo(Lineup? lineup)
+    static void GoToLineup(Lineup? lineup)
     {
         bool isReady = lineup is { heroes: not [] } && LineUpGameData.HasSoldiers(lineup);
         bool isAway = lineup != null && LineUpGameData.IsAway(lineup);

@@ -26,7 +26,7 @@ sealed class UIOverview_Recruit : OverviewSection
         item.BtnSpeed!.Active = false;
         if (index == Training)
         {
-            ShowQueue(item, LEvolution.I.produceFinishTime, (long)(LEvolution.TimeOfOne * LEvolution.I.produceNum));
+            ShowQueue(item, LEvolution.I.produceFinishTime, (long)(LEvolution.TimePerSoldier * LEvolution.I.produceNum));
             item.BtnSpeed.Active = item.BarTime!.SceneObject.Active;
             return;
         }

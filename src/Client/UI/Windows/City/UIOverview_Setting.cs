@@ -16,7 +16,7 @@ sealed class UIOverview_Setting
         this.overview = overview;
         toggles = [.. Enumerable.Range(1, Kinds).Select(kind => root.Get<Toggle>($"sp_mask/Group/title{kind}/subject/toggle"))];
         root.Child("button_save").OnClick(() => Save([.. toggles.Select(toggle => toggle.On)], "Overview_Text_4"));
-        root.Child("button_reset").OnClick(AskToReset);
+        root.Child("button_reset").OnClick(ConfirmReset);
     }
 
     /// <summary>Whether each section is shown. The default is true.</summary>
@@ -44,6 +44,6 @@ sealed class UIOverview_Setting
         FloatTips.FloatKey(toastKey);
     }
 
-    void AskToReset() => UIMsgBox.Confirm(
+    void ConfirmReset() => UIMsgBox.Confirm(
         "", LocalizationMgr.Get("Overview_Text_6"), () => Save([.. toggles.Select(_ => true)], "Overview_Text_7"), EMsgBoxType.two);
 }

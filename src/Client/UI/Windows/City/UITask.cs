@@ -10,10 +10,10 @@ public sealed class UITask : HistoricPopup
     const string Rows = "Root/Content/Scroll View/Viewport/";
 
     /// <summary>Maximum number of tasks that leave room for a picture below them on a wide page.</summary>
-    const int TasksOverCamp = 2;
+    const int MaxTasksWithPicture = 2;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
-    [PopupField("Root/Content")] ChestPlate chests;
+    [PopupField("Root/Content")] TaskChestPanel chests;
     [PopupField(Rows + "ItemTemplate")] SceneObject taskItemTemplate;
     [PopupField(Rows + "Content")] SceneObject taskItemContent;
     [PopupField(Rows + "GetTaskItem")] UIGetTaskItem getTaskItem;
@@ -58,7 +58,7 @@ public sealed class UITask : HistoricPopup
 
         bool isDone = QuestGameData.I.CheckCanGetNextTask();
         getTaskItem.SetVisiable(isDone);
-        camp.Active = !isDone && open.Count <= TasksOverCamp;
+        camp.Active = !isDone && open.Count <= MaxTasksWithPicture;
     }
 
     void RemoveTaskItem(int cfgId)
@@ -71,7 +71,7 @@ public sealed class UITask : HistoricPopup
     {
         if (!taskItemsDic.TryGetValue(quest.cfgID, out var row)) return;
 
-        chests.TakePointsFrom(row.ClaimButton);
+        chests.FlyPointsFrom(row.ClaimButton);
         ShowTasks();
     }
 

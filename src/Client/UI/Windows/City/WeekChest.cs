@@ -11,7 +11,7 @@ public sealed class WeekChest(SceneObject root) : UIWidgetBase(root)
 
     public void Refresh()
     {
-        var chest = TaskChest.OfWeek;
+        var chest = TaskChest.Weekly;
         look.Show(chest.State);
         chest.ShowPoints(points, pointText, readyHint);
     }

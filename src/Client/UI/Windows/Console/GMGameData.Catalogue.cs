@@ -12,7 +12,7 @@ public sealed partial class GMGameData
     public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
 
     /// <summary>Id of a technology that can always be researched.</summary>
-    const int FirstDrill = 2001;
+    const int BasicTechRow = 2001;
 
     const int Gold = CfgConst.GoldId;
     const int Diamonds = CfgConst.DiamondId;
@@ -61,7 +61,7 @@ public sealed partial class GMGameData
             Do("Unlock dragons", "龙解锁！", Sends("tochapter", 10)),
             Quick("Castle level 50", "城堡等级50级", Sends("newtechLvl", 1, 50)),
             Quick("Next era", "晋升时代", () => MessageMgr.Send(new EraLevelUpReq())),
-            Do("Joined alliance 8 days ago", "重置加入联盟的时间到8天前", AskForTasks + Sends("resetUnionJoinTime")),
+            Do("Joined alliance 8 days ago", "重置加入联盟的时间到8天前", RequestTasks + Sends("resetUnionJoinTime")),
             Do("Fake a lost connection", "假断线重连??", () => EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout)),
         ],
         [Title("Shop", "商城")] =
@@ -69,7 +69,7 @@ public sealed partial class GMGameData
             .. Grants("Gold", "充值金币", Gold),
             .. Grants("Diamonds", "充值钻石", Diamonds),
             Do("Alliance coins +10000000", "联盟银币10000000", () => AddVMCount(AssetType.Vm, AllianceCoins, 10_000_000)),
-            Quick("No gold or diamonds", "清空钻石和金币", TakesAll(Gold) + TakesAll(Diamonds)),
+            Quick("No gold or diamonds", "清空钻石和金币", RemovesAll(Gold) + RemovesAll(Diamonds)),
         ],
         [Title("Territory", "=====领地=====")] =
         [
@@ -91,7 +91,7 @@ public sealed partial class GMGameData
             Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
             Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
             Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
-            Opens("Fight my own army", "挑战自己的阵容", FightOneself),
+            Opens("Fight my own army", "挑战自己的阵容", FightSelf),
             Do("Formation grids", "显示阵型网格", Dizi.FormationGrids.Switch),
             Do($"Log the field's skills ({SkillLog.IsOn})", $"战场技能日志({SkillLog.IsOn})", () => SkillLog.IsOn ^= true),
         ],
@@ -147,21 +147,21 @@ public sealed partial class GMGameData
             Do("Castle at its highest", "城堡120级", Sends("techunlockall")),
             Quick("All 1 level up", "全科技升1级", Sends("techLvlAll", 1)),
             Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
-            Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", FirstDrill)),
+            Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", BasicTechRow)),
         ],
         [Title("Daily tasks", "日常任务")] =
         [
-            Do("Finish all", "完成所有任务", Sends("finishalldaily") + AskForTasks),
+            Do("Finish all", "完成所有任务", Sends("finishalldaily") + RequestTasks),
             Do("New task", "刷新一个任务", Sends("createQuest")),
-            Do("Next day", "任务跨天", Sends("movenextday") + AskForTasks),
+            Do("Next day", "任务跨天", Sends("movenextday") + RequestTasks),
         ],
         [Title("Mobilization", "联盟总动员")] =
         [
             Do("Finish all", "完成所有任务", Sends("finishallmobilizequest")),
-            Do("New tasks", "刷新所有任务", Sends("resetmobilizequest") + AskForTasks),
+            Do("New tasks", "刷新所有任务", Sends("resetmobilizequest") + RequestTasks),
             Do("Settle", "总动员一键结算", Sends("mobilizesettlement")),
             Do("Score 1000", "强改自己积分1000", Sends("updateplayerscore", 1000)),
-            Do("Admit newcomers", "新加入联盟刷新", AskForTasks + Sends("resetUnionJoinTime")),
+            Do("Admit newcomers", "新加入联盟刷新", RequestTasks + Sends("resetUnionJoinTime")),
             Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
             Opens("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
         ],
@@ -178,9 +178,9 @@ public sealed partial class GMGameData
             Do("Try a hero", "英雄试用", Sends("heroevent")),
             Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
-            Opens("Move the city", "打开迁城通用面板", AskToMove),
+            Opens("Move the city", "打开迁城通用面板", ConfirmMove),
             Do("Marquee", "测试打开跑马灯", () => MarqueeMgr.I.ShowMarquee(true)),
-            Opens("All progress notices", "测试所有进度提醒", RemindOfAll),
+            Opens("All progress notices", "测试所有进度提醒", ShowAllReminders),
             Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
@@ -228,10 +228,10 @@ public sealed partial class GMGameData
             Title($"{english} +{count}", $"{chinese}{count}"), () => AddVMCount(AssetType.Vm, currency, count), IsQuick: count > 100);
 
     static Action Sends(string command, params object[] arguments) => () => SendPlayerGmCmd(command, arguments);
-    static Action TakesAll(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
+    static Action RemovesAll(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
     static TypIDVal Reward(string type, int id, long count) => new() { typ = type, ID = id, val = count };
 
-    static void AskForTasks() => TaskMgr.I.QuestInfoReq();
+    static void RequestTasks() => TaskMgr.I.QuestInfoReq();
 
     static void NextStage()
     {
@@ -245,14 +245,14 @@ public sealed partial class GMGameData
         SpriteDisplayManager.I.PlayEvoUpEffect();
     }
 
-    static void FightOneself()
+    static void FightSelf()
     {
-        if (!ArenaDoors.IsBoardFreeOrAsk()) return;
+        if (!ArenaEntry.EnsureBoardFree()) return;
 
         // On any other tab, the field would stay hidden.
         if (MainTabs.Current != CITY) MainTabs.Switch(CITY);
-        ArenaGameData.I.ChallengeOneself();
-        ArenaDoors.EnterFight();
+        ArenaGameData.I.ChallengeSelf();
+        ArenaEntry.EnterFight();
     }
 
     static void SwitchOldHero()
@@ -269,7 +269,7 @@ public sealed partial class GMGameData
     });
 
     /// <summary>Shows a notice of each kind, the most urgent first.</summary>
-    static void RemindOfAll()
+    static void ShowAllReminders()
     {
         foreach (var row in CH<CReminderTips>.RawList())
             PlayerProgressMgr.CreateDataSate1(row.Id, LocalizationMgr.Format(row.Dec, LPlayer.I.PlayerName), num: 3);
@@ -291,7 +291,7 @@ public sealed partial class GMGameData
         UIHelper.Fly(purse.GetFlyObj(diamond), start, start.Position, end.Position, flyCount: 10, vmData: new VMData(Diamonds, 10));
     }
 
-    static void AskToMove() => PopupManager.I.ShowPanel<UIMsgPop>(new UIMsgPopData
+    static void ConfirmMove() => PopupManager.I.ShowPanel<UIMsgPop>(new UIMsgPopData
     {
         Title = "111111111",
         Content = "22222222",

@@ -33,14 +33,14 @@ public sealed partial class GMGameData
             case GMBuildFortType.Type6: Build(forAnyAlliance: true, isFlag: false, isFinished: true); break;
             case GMBuildFortType.Type7: Build(forAnyAlliance: true, isFlag: true, isFinished: false); break;
             case GMBuildFortType.Type8: Build(forAnyAlliance: true, isFlag: true, isFinished: true); break;
-            case GMBuildFortType.Type9: AskForLand(); break;
+            case GMBuildFortType.Type9: RequestLandCheck(); break;
             case GMBuildFortType.DelFort: DelFort(); break;
         }
     }
 
     /// <summary>Asks the server whether the last clicked location belongs to the alliance.</summary>
-    static void AskForLand() =>
-        SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
+    static void RequestLandCheck() =>
+        SendPlayerGmCmdNoPlayerId("isManorActive", [.. ToServerCoords(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
     {
@@ -52,7 +52,7 @@ public sealed partial class GMGameData
         }
 
         var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
-        Send(["buildfort", alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)], RecordAnswer);
+        Send(["buildfort", alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. ToServerCoords(RMap.ViewCenter)], RecordAnswer);
     }
 
     /// <summary>Id of a random alliance that the player could join; 0 if there is none.</summary>
@@ -63,5 +63,5 @@ public sealed partial class GMGameData
         if (long.TryParse(answer.strRet, out long built)) RecordFort(built);
     }
 
-    static object[] OnServer(Vector3 place) => [(int)place.X * 1000, (int)place.Z * 1000];
+    static object[] ToServerCoords(Vector3 place) => [(int)place.X * 1000, (int)place.Z * 1000];
 }

@@ -6,12 +6,12 @@ public static class GMTool
 {
     static readonly string[] secrets = ["token", "password", "secret", "signature", "key", "username", "cinfo"];
 
-    static readonly JsonSerializerOptions withoutSecrets = new()
+    static readonly JsonSerializerOptions redactedOptions = new()
     {
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
         NumberHandling = System.Text.Json.Serialization.JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver().WithAddedModifier(LeaveSecretsOut),
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver().WithAddedModifier(RemoveSecrets),
     };
 
     public static bool isOpenNetMsgInfo { get => MessageMgr.Trace != null; set => MessageMgr.Trace = value ? Trace : null; }
@@ -19,11 +19,11 @@ public static class GMTool
     static void Trace(string direction, IMessage message)
     {
         // A login may contain the device id as the character's name.
-        string content = JsonSerializer.Serialize(message, message.GetType(), withoutSecrets).Replace(SDK.I.Udid, "");
+        string content = JsonSerializer.Serialize(message, message.GetType(), redactedOptions).Replace(SDK.I.Udid, "");
         Log.Info($"{direction} {message.GetType().Name} {content}");
     }
 
-    static void LeaveSecretsOut(JsonTypeInfo type)
+    static void RemoveSecrets(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
         {

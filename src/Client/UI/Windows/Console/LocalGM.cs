@@ -10,7 +10,7 @@ public static class LocalGM
         ["changeaccount"] = ChangeAccount,
         ["event"] = EventOrders.Run,
         ["search"] = Search,
-        ["uses"] = TellUses,
+        ["uses"] = ReportTemplateUses,
         ["castskill"] = CastSkill,
     };
 
@@ -48,7 +48,7 @@ public static class LocalGM
     }
 
     /// <summary>Shows how many map objects use templates whose path contains the first word. Their names are written to the log.</summary>
-    public static void TellUses(string[] words)
+    public static void ReportTemplateUses(string[] words)
     {
         if (words is not [{ Length: > 0 } part, ..] || Map.currentMap?.data.modelTemplateManager is not { } templates)
             return;

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>Takes screenshots of the map without the UI, optionally larger than the screen.</summary>
 public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
 {
-    const float Largest = 4;
+    const float MaxScale = 4;
 
     [PopupField("Dimensions")] Text txtDimensions;
     [PopupField("Scale/Slider")] Slider uiScale;
@@ -23,7 +23,7 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        uiScale.Max = Largest;
+        uiScale.Max = MaxScale;
         uiScale.Changed = _ => ShowDimension();
         rootObj.Child("Scale/BtnReduce").OnEachClick(() => uiScale.Value--);
         rootObj.Child("Scale/BtnAdd").OnEachClick(() => uiScale.Value++);

@@ -8,7 +8,7 @@ namespace UI;
 [Popup("Public/GM/UIDebugGraphic")]
 public sealed class UIDebugGraphic : HistoricPopup
 {
-    const float FastestTime = 4;
+    const float MaxTimeScale = 4;
     const float CountSeconds = .5f;
 
     [PopupField("Root/Graphic/Costs")] Text costs;
@@ -32,7 +32,7 @@ public sealed class UIDebugGraphic : HistoricPopup
         switchTemplate.Active = false;
         craters = switchTemplate.Parent!.Add<ToggleGroup>();
         speed.Min = 0;
-        speed.Max = FastestTime;
+        speed.Max = MaxTimeScale;
         speed.Changed = value =>
         {
             Clock.Scale = value;
@@ -119,12 +119,12 @@ public sealed class UIDebugGraphic : HistoricPopup
         AddSwitch("Altars", buildings.enable, on =>
         {
             buildings.enable = on;
-            RMap.LookAnew();
+            RMap.ReloadView();
         });
         AddSwitch("War buildings", !buildings.closeServerWarBuilding, on =>
         {
             buildings.closeServerWarBuilding = !on;
-            RMap.LookAnew();
+            RMap.ReloadView();
         });
     }
 

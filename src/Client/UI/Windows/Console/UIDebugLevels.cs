@@ -36,7 +36,7 @@ public sealed class UIDebugLevels(SceneObject root) : UIWidgetBase(root)
     {
         foreach (var thing in RMapEntityManager.I.Entities)
         {
-            if (thing is not { IsSwitchedOff: false, EntityInfo: { } info }) continue;
+            if (thing is not { IsHiddenByPlayer: false, EntityInfo: { } info }) continue;
             if (thing.Picture.Alive?.FindBelow<Renderer>() is not { IsRunning: true }) continue;
 
             var shown = new MapLODManager.MapLODUnit($"{info.type}".Replace("MapUnit", ""), MapOwner.Of(info));

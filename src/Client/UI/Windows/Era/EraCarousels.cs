@@ -28,7 +28,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
     /// <summary>Number of cards, counted from the start, that can be moved to the centre.</summary>
     protected virtual int Choices => cards.Count;
 
-    protected int Nearest => Within((int)MathF.Ceiling(-Offset / ItemWidth - .5f));
+    protected int Nearest => ClampIndex((int)MathF.Ceiling(-Offset / ItemWidth - .5f));
 
     ScrollArea Scroll => field = field.Alive ?? SceneObject.Get<ScrollArea>();
 
@@ -56,7 +56,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
         if (cards is []) return;
 
         OnDragStateChange(settled: false);
-        ChosenIndex = Within(index);
+        ChosenIndex = ClampIndex(index);
         motion = Motion.Gliding;
     }
 
@@ -112,7 +112,7 @@ public abstract class EraCarousel : Component, IDragHandler, ITurnHandler
             OnMove();
     }
 
-    int Within(int index) => Math.Max(0, Math.Min(index, Math.Min(Choices, cards.Count) - 1));
+    int ClampIndex(int index) => Math.Max(0, Math.Min(index, Math.Min(Choices, cards.Count) - 1));
 }
 
 /// <summary>The strip of eras. Cards become smaller and paler towards the sides.</summary>

@@ -42,10 +42,10 @@ public sealed class EraUpgradeAttrItem : UIGridItem
         if (!bonus.IsUpgrade)
             Name.Alive?.Value = PlayerBuffHelper.GetPropDes(bonus.Key, bonus.Value);
         else if (CH<CBuffProperty>.I(bonus.Key) is { } property)
-            ShowRise(property, bonus);
+            ShowIncrease(property, bonus);
     }
 
-    void ShowRise(CBuffProperty property, UpgradeAttrInitData bonus)
+    void ShowIncrease(CBuffProperty property, UpgradeAttrInitData bonus)
     {
         string name = LocalizationMgr.Get(property.Name);
         string rise = bonus.Value > bonus.ValueOld

@@ -39,7 +39,7 @@ public sealed class UIEra : HistoricPopupLayer
     const int FramesBeforeGuide = 3;
 
     /// <summary>Width needed to show tasks, gifts and technologies side by side.</summary>
-    const float ThreePages = 2330;
+    const float ThreePageWidth = 2330;
 
     [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;
     [PopupField("Root/up/TopScroll/ViewPort/Content/item")] SceneObject gridEraItem;
@@ -50,7 +50,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     UIEraObjWidget controls = null!;
     TopResourceWidget topResBar = null!;
-    eEraWidgetType activeWidget, litButton;
+    eEraWidgetType activeWidget, highlightedButton;
 
     /// <summary>Whether tasks, gifts and technologies are shown at the same time.</summary>
     bool showsAllPages;
@@ -70,7 +70,7 @@ public sealed class UIEra : HistoricPopupLayer
 
     public bool ShowsTreeBesideTasks => IsInSight(eEraWidgetType.Tech) && IsInSight(eEraWidgetType.Era);
 
-    IEnumerable<eEraWidgetType> PagesInSight => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
+    IEnumerable<eEraWidgetType> VisiblePages => Enum.GetValues<eEraWidgetType>().Where(IsInSight);
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
 
@@ -81,7 +81,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         HidePages();
         activeWidget = tp;
-        Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePages);
+        Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePageWidth);
         showsAllPages = Columns.IsBroad(sceneObject);
 
         // A research window may stay open beside the technology tree, but not beside any other page.
@@ -93,13 +93,13 @@ public sealed class UIEra : HistoricPopupLayer
 
     /// <summary>Returns the page, which is created on first use.</summary>
     public UIWidgetBase? GetWidget(eEraWidgetType tp) =>
-        tp == eEraWidgetType.None ? null : widgetsDic.GetOrAdd(tp, MakePage);
+        tp == eEraWidgetType.None ? null : widgetsDic.GetOrAdd(tp, CreatePage);
 
     public void FreshWidget()
     {
         controls.BtnLastEra.Active = eraScrollContent.ChosenIndex > 0;
         controls.BtnNextEra.Active = eraScrollContent.ChosenIndex < eraList.Count - 1;
-        foreach (var page in PagesInSight) GetWidget(page)?.SetData();
+        foreach (var page in VisiblePages) GetWidget(page)?.SetData();
     }
 
     /// <summary>Highlights the era closest to the centre.</summary>
@@ -131,7 +131,7 @@ public sealed class UIEra : HistoricPopupLayer
 
         MessageMgr.Send(new QuestInfoReq());
         topResBar.SetData();
-        FreshMarks();
+        RefreshMarks();
         SwitchPage(page, data is { TargetEra: > 0 and var era } ? era - 1 : null);
         eraScrollContent.Settle();
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
@@ -154,7 +154,7 @@ public sealed class UIEra : HistoricPopupLayer
         _ => false,
     };
 
-    UIWidgetBase MakePage(eEraWidgetType page) => page switch
+    UIWidgetBase CreatePage(eEraWidgetType page) => page switch
     {
         eEraWidgetType.Castle => new UIEra_CastleWidget(controls.PageCastle),
         eEraWidgetType.Era => new UIEra_EraWidget(controls.PageEra, eraScrollContent),
@@ -171,17 +171,17 @@ public sealed class UIEra : HistoricPopupLayer
     {
         controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
         controls.MenuRoot.Active = activeWidget != eEraWidgetType.Castle;
-        if (controls.MenuRoot.Active) LightButton(activeWidget);
+        if (controls.MenuRoot.Active) HighlightButton(activeWidget);
 
-        foreach (var page in PagesInSight) GetWidget(page)?.SetRootVisible(true);
+        foreach (var page in VisiblePages) GetWidget(page)?.SetRootVisible(true);
         FreshWidget();
     }
 
     /// <summary>
     /// Shows as many pages as there is room for. If the window has become narrow while a technology is open above it, keeps only the tree.
     /// </summary>
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         if (showsAllPages == Columns.IsBroad(sceneObject)) return;
 
@@ -219,11 +219,11 @@ public sealed class UIEra : HistoricPopupLayer
         });
     }
 
-    void LightButton(eEraWidgetType page)
+    void HighlightButton(eEraWidgetType page)
     {
-        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.PlayLeave();
+        if (page != highlightedButton) btnAnims.GetValueOrDefault(highlightedButton).Alive?.PlayLeave();
         btnAnims[page].PlayArrive();
-        litButton = page;
+        highlightedButton = page;
     }
 
     /// <summary>Called when tasks have changed. The second event also follows a refused claim, to unblock the task's button.</summary>
@@ -231,8 +231,8 @@ public sealed class UIEra : HistoricPopupLayer
     [PopupEvent(TEventType.ChapterQuestInfo)]
     void OnTasksChanged()
     {
-        FreshMarks();
-        foreach (var page in PagesInSight.Where(page => page != eEraWidgetType.Tech))
+        RefreshMarks();
+        foreach (var page in VisiblePages.Where(page => page != eEraWidgetType.Tech))
             GetWidget(page)?.SetData();
     }
 
@@ -241,7 +241,7 @@ public sealed class UIEra : HistoricPopupLayer
     {
         eraScrollContent.JumpToChild(Eras.curID - 1);
         FreshWidget();
-        FreshMarks();
+        RefreshMarks();
     }
 
     /// <summary>Updates the locks and red dots of the strip and the menu.</summary>
@@ -249,7 +249,7 @@ public sealed class UIEra : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraGetGiftAck)]
-    void FreshMarks()
+    void RefreshMarks()
     {
         int gifts = Eras.TotalGiftRedCount();
         controls.BtnTech.Active = IsScienceOpen;

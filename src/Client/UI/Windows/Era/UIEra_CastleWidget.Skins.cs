@@ -6,10 +6,10 @@ namespace UI;
 public sealed partial class UIEra_CastleWidget
 {
     const string SkinFolder = "Skin";
-    const int PlainBackdrop = 1710001;
+    const int DefaultBackdrop = 1710001;
 
     /// <summary>Value of the column Get for skins that come with an era.</summary>
-    const int WithEra = 7;
+    const int UnlockedByEra = 7;
 
     /// <summary>
     /// Index of the last card that the strip scrolled to. The strip only moves for a different card, to keep the player's position.
@@ -38,8 +38,8 @@ public sealed partial class UIEra_CastleWidget
         var worn = ShopSkinMgr.I.GetSelectSkinData(externalEraSkin);
         var finest = ShopSkinMgr.I.GetEraSkinData(CH<CChapterReward>.RawList().Count - 1);
         objs.BtnSkin.Active = EraSkins.Count > 0;
-        objs.BtnSkinTip.Active = worn?.cfg?.Get == WithEra && worn != finest;
-        UIHelper.SetImage(objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? PlainBackdrop, SkinFolder, asyncMode: false);
+        objs.BtnSkinTip.Active = worn?.cfg?.Get == UnlockedByEra && worn != finest;
+        UIHelper.SetImage(objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? DefaultBackdrop, SkinFolder, asyncMode: false);
         ShowCity(worn);
     }
 
@@ -49,7 +49,7 @@ public sealed partial class UIEra_CastleWidget
     /// </summary>
     void ShowCity(ShopSkinData? worn)
     {
-        bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not WithEra };
+        bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not UnlockedByEra };
         bool isInStrip = !isSpecial && EraSkins.Count > 0;
         objs.EraSkinRoot.Active = isInStrip;
         objs.CastleIcon.SceneObject.Active = !isInStrip;
@@ -57,12 +57,12 @@ public sealed partial class UIEra_CastleWidget
         if (isSpecial)
             UIHelper.SetImage(objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
         else if (isInStrip)
-            LeadTo(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
+            ScrollToCard(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
     }
 
-    void LeadTo(int card)
+    void ScrollToCard(int card)
     {
         if (shownCard != card) objs.Content.JumpToChild(card);
         shownCard = card;

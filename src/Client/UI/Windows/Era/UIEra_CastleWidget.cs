@@ -31,7 +31,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     static BuildingTechInfo Castle => Research.Castle;
 
     /// <summary>Whether the next level could be started right now.</summary>
-    public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && Obstacle() == null;
+    public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && GetObstacle() == null;
 
     public override bool SetData()
     {
@@ -66,7 +66,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     }
 
     /// <summary>Text with the requirement that the player must meet before the next level; null if there is none.</summary>
-    static string? Obstacle()
+    static string? GetObstacle()
     {
         if (Castle.NextRow is not { } next) return null;
         if (next.ChapterId > UIEra.Eras.curID)
@@ -108,7 +108,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
 
     void ShowStep()
     {
-        string? obstacle = Castle.IsRunning ? null : Obstacle();
+        string? obstacle = Castle.IsRunning ? null : GetObstacle();
         bool isOpen = Castle.NextRow != null && !Castle.IsRunning && obstacle == null;
 
         objs.Running.Active = Castle.IsRunning;

@@ -13,7 +13,7 @@ public sealed class EraGiftItem : Component
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
     /// <summary>With more gifts than this, the chest below them is hidden, since it would show between their cards.</summary>
-    const int MostAboveChest = 2;
+    const int MaxGiftsAboveChest = 2;
 
     [PopupField("GiftList")] SkelnScrollRect list;
     [PopupField("GiftList/ViewPort/Content")] SceneObject giftRoot;
@@ -38,7 +38,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
         giftRoot.Active = !lockRoot.Active;
         List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
-        chest.Active = gifts.Count <= MostAboveChest;
+        chest.Active = gifts.Count <= MaxGiftsAboveChest;
         UIHelper.FillList(giftRoot, gifts, (entry, gift) => OnGiftInit(entry.Get<EraGiftItem>(), gift));
         if (era.Id != shownEra) list.Normalized = Vector2.UnitY;
         shownEra = era.Id;
@@ -83,7 +83,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         if (gift.Pack is not { } pack) return;
 
         item.TextPrize.Value = GiftItemData.PriceOf($"{pack.Price}");
-        LackColor.Show(item.TextPrize, () => GiftItemData.IsBeyondMeans(pack.Price));
+        ShortageColor.Show(item.TextPrize, () => GiftItemData.IsUnaffordable(pack.Price));
         item.BtnBuy.OnClick(() => LPay.I.BuyItem($"{pack.Id}", $"{pack.Price}", _ => SetData(), skipCheck: true));
     }
 

@@ -13,12 +13,12 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
 
     static List<int> ErasWithTrees => BuildSeatData.I.mTypes;
 
-    int Headings => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
+    int HeadingCount => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
 
     /// <summary>Expands the latest tree, which may belong to an earlier era, since not every era has one.</summary>
     public override bool SetData()
     {
-        Unfold(Headings - 1);
+        Unfold(HeadingCount - 1);
         return true;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
     {
         TechPanel.I.Clean();
         treeItemCountMgr.Clear();
-        for (int i = 0; i < Headings; i++) treeItemCountMgr.AddTreeItem(1, isExpand: i == index);
+        for (int i = 0; i < HeadingCount; i++) treeItemCountMgr.AddTreeItem(1, isExpand: i == index);
         loopListView.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), OnGetItemByIndex);
         if (index > 2) loopListView.MovePanelToItemIndex(index - 2);
     }

@@ -4,7 +4,7 @@ namespace UI;
 sealed class AltarLeaders(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Whether all five have reached the highest level that is possible without the altar.</summary>
-    public static bool AreAtTop => Leaders.All(leader => leader?.isOpenAwake() == true && leader.IsLevelMax());
+    public static bool AreAtMaxLevel => Leaders.All(leader => leader?.isOpenAwake() == true && leader.IsLevelMax());
 
     /// <summary>Always five entries; null for each missing hero.</summary>
     static IEnumerable<HeroData?> Leaders => HeroGameData.I.GetLvTop5HeroIdList().Select(HeroGameData.I.GetHeroById);

@@ -15,7 +15,7 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The highest level that is currently possible.</summary>
     static int Cap =>
-        HeroConst.MAX_BASE_LV + TableSet.Current.HighestAltarLevel(HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake()));
+        HeroConst.MAX_BASE_LV + TableSet.Current.MaxAltarLevel(HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake()));
 
     /// <summary>Null at the last level.</summary>
     static List<CValTypId_isi>? NextCosts => CH<CR8HeroResonance>.I(HeroGameData.I.AlterData.alterLv + 1)?.Cost;

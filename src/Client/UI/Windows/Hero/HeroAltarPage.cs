@@ -13,12 +13,12 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("TopBG1")] AltarLeaders leaders;
     [PopupField("TopBG2")] AltarLevel level;
     [PopupField("ListBG/TopImg/DescText")] Text rule;
-    [PopupField("ListBG/TopImg/NumBg/NumText")] Text placesTaken;
-    [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem placesEffect;
-    [PopupField("ListBG/Scroll")] ExpandCircularScrollView placeList;
+    [PopupField("ListBG/TopImg/NumBg/NumText")] Text slotsTaken;
+    [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem slotsEffect;
+    [PopupField("ListBG/Scroll")] ExpandCircularScrollView slotScroll;
 
     /// <summary>Slot for the hero who was chosen last. It looks empty until the server has answered.</summary>
-    int promisedPlace;
+    int pendingSlot;
 
     /// <summary>Explains which level the heroes in the altar get.</summary>
     public static string Rule => LocalizationMgr.Get(IsUnsealed ? "Altar_Rule2" : "Altar_Rule1");
@@ -28,18 +28,18 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Whether the altar has its own level, which can be bought.</summary>
     static bool IsUnsealed => Altar.secondType;
 
-    static bool CanUnseal => !IsUnsealed && AltarLeaders.AreAtTop;
+    static bool CanUnseal => !IsUnsealed && AltarLeaders.AreAtMaxLevel;
 
     bool IsInSight => Window.IsOn(ShowTabIndex.TAB_1);
 
     /// <summary>The currently visible items. The list reuses them for other slots when it scrolls.</summary>
-    UIHeroMain_Page1_HeroItem[] ItemsInView => placeList.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
+    UIHeroMain_Page1_HeroItem[] ItemsInView => slotScroll.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
 
     /// <summary>Refreshes the altar, and marks its news as seen.</summary>
     public void UpdatePage1()
     {
         HeroGameData.I.MarkEnteredAlter();
-        placeList.ShowCells<UIHeroMain_Page1_HeroItem>(
+        slotScroll.ShowCells<UIHeroMain_Page1_HeroItem>(
             Altar.Places, P1_ONE_ROW_COUNT, (item, index) => item.initItem(index, SlotAt(index), OnClickAltarItemCallBack));
         UpdateAltarSlotNumTxt();
         UpdateAltarTopPl();
@@ -76,7 +76,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     void UpdateAltarSlotNumTxt() =>
-        placesTaken.Value = $"{UIHelper.Colored($"{Altar.slotList.Count(slot => slot.heroId > 0)}", "gain")}/{Altar.slotList.Count}";
+        slotsTaken.Value = $"{UIHelper.Colored($"{Altar.slotList.Count(slot => slot.heroId > 0)}", "gain")}/{Altar.slotList.Count}";
 
     void UpdateAltarTopPl()
     {
@@ -99,7 +99,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (SlotAt(index) is not { } slot)
         {
             if (index == Altar.slotList.Count)
-                OfferPlace();
+                OfferSlot();
             else
                 FloatTips.FloatKey("Symbiosis_Altar_Unlocktips");
             return;
@@ -107,23 +107,23 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         long secondsOfRest = slot.cdEndTime - GameTime.Time / 1000;
         if (slot.heroId > 0)
-            AskToTakeOut(slot, index);
+            ConfirmRemove(slot, index);
         else if (secondsOfRest <= 0)
             OfferHeroes(index);
         else
-            DoSpeedUpSlotCd(index, TableSet.AltarRestPrice(secondsOfRest));
+            DoSpeedUpSlotCd(index, TableSet.AltarCooldownPrice(secondsOfRest));
     }
 
     void OfferHeroes(int place)
     {
-        if (place == promisedPlace && MessageMgr.Owes(typeof(HeroAltarAddHeroAck))) return;
+        if (place == pendingSlot && MessageMgr.IsAnswerPending(typeof(HeroAltarAddHeroAck))) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = place });
     }
 
-    static void AskToTakeOut(Slot slot, int index)
+    static void ConfirmRemove(Slot slot, int index)
     {
-        if (MessageMgr.Owes(typeof(HeroAltarRemoveHeroAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(HeroAltarRemoveHeroAck))) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
             new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
@@ -149,7 +149,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>
     /// Offers another slot for seal stones or, if the player has too few, for diamonds. Diamonds need a second confirmation.
     /// </summary>
-    static void OfferPlace()
+    static void OfferSlot()
     {
         var stones = MetaConfig.Altar_Buy_Cost1[0];
         var diamonds = MetaConfig.Altar_Buy_Cost2[0];
@@ -159,9 +159,9 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
             : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
 
-        Ask(question, "MENU_buy_cap", paysStones ? Buy : AskAgain);
+        Ask(question, "MENU_buy_cap", paysStones ? Buy : ConfirmDiamonds);
 
-        void AskAgain() => UIHelper.OpenConfirmPop(
+        void ConfirmDiamonds() => UIHelper.OpenConfirmPop(
             PayDiamonds, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
             content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", diamonds.Val), openComfirmBtn: true);
 
@@ -185,23 +185,23 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroId < 1) return;
 
-        promisedPlace = place;
+        pendingSlot = place;
         MessageMgr.Send(new HeroAltarAddHeroReq { HeroID = heroId, Pos = place });
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk)]
-    void TakeOut(long heroId, int place, bool undress)
+    void RemoveHero(long heroId, int place, bool undress)
     {
         if (heroId < 1) return;
 
         List<int> worn = undress ? HeroGameData.I.GetHeroById(heroId)?.Equips.FindAll(id => id > 0) ?? [] : [];
         MessageMgr.SendOnce(new HeroAltarRemoveHeroReq { Pos = place, needUnWear = undress }, answer =>
         {
-            if (answer.err == ErrCodeSuccess && worn is not []) ShowTakenOff(worn);
+            if (answer.err == ErrCodeSuccess && worn is not []) ShowUnequipped(worn);
         });
     }
 
-    static void ShowTakenOff(List<int> worn)
+    static void ShowUnequipped(List<int> worn)
     {
         var pieces = worn.ConvertAll(id => new TypIDVal { typ = AssetType.Item, ID = id, val = 1 });
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = pieces, isShowBag = true });
@@ -210,8 +210,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck)]
     void OnPlaced(long heroId, int place, int ownLevel, long oldPower)
     {
-        RefreshPlace(place);
-        placesEffect.Play();
+        RefreshSlot(place);
+        slotsEffect.Play();
         if (!IsInSight) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
@@ -224,22 +224,22 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck)]
-    void OnTakenOut(long heroId, int place)
+    void OnHeroRemoved(long heroId, int place)
     {
-        RefreshPlace(place);
-        placesEffect.Play();
+        RefreshSlot(place);
+        slotsEffect.Play();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]
-    void OnPlaceBought(int place)
+    void OnSlotBought(int place)
     {
-        ItemAt(place).Alive?.PlaySlotUnlockAnim(() => placesEffect.Play(), () => RefreshPlace(place));
+        ItemAt(place).Alive?.PlaySlotUnlockAnim(() => slotsEffect.Play(), () => RefreshSlot(place));
         ItemAt(place + 1).Alive?.Refresh();
         UpdateAltarSlotNumTxt();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck)]
-    void RefreshPlace(int place)
+    void RefreshSlot(int place)
     {
         ItemAt(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
         UpdateAltarSlotNumTxt();
@@ -263,7 +263,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
-    void OnAltarRisen()
+    void OnAltarUpgraded()
     {
         if (!IsInSight) return;
 
@@ -278,14 +278,14 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void RefreshLevel()
     {
         if (IsInSight && IsUnsealed) level.Show();
     }
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]
-    static void PointAtUnsealing()
+    static void StartUnsealGuide()
     {
         if (HeroGameData.IsAltarOpen && CanUnseal)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.UnlockHeroAltarSecondStage, 0);

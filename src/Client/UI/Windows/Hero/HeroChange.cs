@@ -7,7 +7,7 @@ namespace UI;
 public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : class, IMessage
 {
     [PopupField("Root/Content/Top/BG/PowerLeft")] Text powerNow;
-    [PopupField("Root/Content/Top/BG/PowerRight")] Text powerThen;
+    [PopupField("Root/Content/Top/BG/PowerRight")] Text powerAfter;
 
     /// <summary>
     /// When the window opened. The button that requested the preview may be at the same position as the confirm button, so a double click
@@ -34,7 +34,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     /// <summary>
     /// Whether the answer is still due. After a success, the window's opener closes it; any other answer enables the buttons again.
     /// </summary>
-    static bool IsWaiting => MessageMgr.Owes(typeof(TAnswer));
+    static bool IsWaiting => MessageMgr.IsAnswerPending(typeof(TAnswer));
 
     /// <summary>Sends the confirmed request.</summary>
     protected abstract void Agree();
@@ -45,7 +45,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         {
             if (!IsWaiting) Close();
         });
-        sceneObject.Child(ButtonPath).OnClick(OnAgreed, unless: Reason.WhileOwed<TAnswer>);
+        sceneObject.Child(ButtonPath).OnClick(OnConfirmed, unless: Reason.WhilePending<TAnswer>);
     }
 
     protected override void OnShown()
@@ -58,12 +58,12 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG1"), now.StarLv);
         HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG2"), Then.StarLv);
         powerNow.Value = UIStringUtils.ExchangeValue(now.Power);
-        powerThen.Value = UIStringUtils.ExchangeValue(Then.Power);
-        HeroFigureRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
+        powerAfter.Value = UIStringUtils.ExchangeValue(Then.Power);
+        HeroStatRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
     }
 
-    void OnAgreed()
+    void OnConfirmed()
     {
-        if (Now != null && came.HearsClicks) Agree();
+        if (Now != null && came.AcceptsClicks) Agree();
     }
 }

@@ -6,7 +6,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     const int ONE_ROW_COUNT = 4;
 
     [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView heroScrollViewPro;
-    [PopupField("Root/Content/ListBG/None")] SceneObject nobodyFits;
+    [PopupField("Root/Content/ListBG/None")] SceneObject emptyHint;
     [PopupField("Root/OkBtn")] SceneObject okButton;
 
     long chosen;
@@ -19,19 +19,19 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     protected abstract IEnumerable<HeroData> Candidates { get; }
 
     /// <summary>Id of the hero selected when the window opens; 0 for none.</summary>
-    protected abstract long FirstChoice { get; }
+    protected abstract long InitialChoice { get; }
 
     /// <summary>Whether closing the window also confirms the choice.</summary>
     protected virtual bool CloseConfirms => false;
 
     /// <summary>Whether a second click deselects the hero.</summary>
-    protected virtual bool CanChooseNobody => true;
+    protected virtual bool CanClearChoice => true;
 
     protected abstract void OnChosen(long heroId);
 
     protected override void OnLoad()
     {
-        okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanChooseNobody ? "Hero_choose" : null);
+        okButton.OnClick(Confirm, unless: () => chosen == 0 && !CanClearChoice ? "Hero_choose" : null);
         sceneObject.Child("Root/Title/CloseBtn").OnClick(OnBack);
     }
 
@@ -53,8 +53,8 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     protected void ShowChoices()
     {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
-        if (!Choices.Exists(hero => hero.HeroId == chosen)) chosen = FirstChoice;
-        nobodyFits.Active = Choices is [];
+        if (!Choices.Exists(hero => hero.HeroId == chosen)) chosen = InitialChoice;
+        emptyHint.Active = Choices is [];
         heroScrollViewPro.ShowCells<TItem>(
             Choices.Count, ONE_ROW_COUNT, (item, index) => item.InitItem(Choices[index], chosen, Choose));
         heroScrollViewPro.ShowRow(Choices.FindIndex(hero => hero.HeroId == chosen) / ONE_ROW_COUNT);
@@ -62,7 +62,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     void Choose(long heroId)
     {
-        chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
+        chosen = chosen == heroId && CanClearChoice ? 0 : heroId;
         foreach (var item in heroScrollViewPro.SceneObject.AllBelow<TItem>()) item.updateMarks(chosen);
     }
 

@@ -19,7 +19,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("TopRight/LvBackBtn")] SceneObject lvBackBtn;
 
     List<HeroData> heroList = [];
-    RollingFigure[] figures = [];
+    RollingNumber[] figures = [];
     (int Level, long Power) shown;
 
     public void ShowPage2()
@@ -56,7 +56,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroList is []) return;
 
-        int next = heroList.FindIndex(known => known.HeroId == UIHeroMainPop.ShownHero) + num;
+        int next = heroList.FindIndex(known => known.HeroId == UIHeroMainPop.ShownHeroId) + num;
         var hero = next < 0 ? heroList[^1] : heroList[next % heroList.Count];
         Window.SetCurHeroId(hero.HeroId);
         UpdatePage2(isRollingNum: false, playHeroVoice: true);
@@ -64,7 +64,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnLoad()
     {
-        figures = [.. Window.getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingFigure(text))];
+        figures = [.. Window.getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingNumber(text))];
         foreach (var (index, attribute) in Attributes.Index())
         {
             var item = rootObj.Child($"Info/attrInfo/attrItem{index + 1}");
@@ -75,12 +75,12 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         rootObj.Child("Arrow/RightArrow").OnEachClick(() => DoSwitchHeroInfoPage(1));
         lockBtn.OnClick(OnClickLockBtn);
         lineUpBtn.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHero }));
+            PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = UIHeroMainPop.ShownHeroId }));
         symbiontInfoBtn.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHero }));
+            PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = UIHeroMainPop.ShownHeroId }));
         lvBackBtn.OnClick(
-            () => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHero }),
-            unless: Reason.WhileOwed<HeroRevertAck>);
+            () => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = UIHeroMainPop.ShownHeroId }),
+            unless: Reason.WhilePending<HeroRevertAck>);
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
@@ -104,7 +104,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (answer.IDs is []) return;
 
-        if (answer.IDs.Contains(UIHeroMainPop.ShownHero)) ShowLock(answer.@lock);
+        if (answer.IDs.Contains(UIHeroMainPop.ShownHeroId)) ShowLock(answer.@lock);
         FloatTips.FloatKey(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
     }
 
@@ -132,7 +132,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     void OnHeroLevelUpComplete(long heroId)
     {
-        if (heroId != UIHeroMainPop.ShownHero) return;
+        if (heroId != UIHeroMainPop.ShownHeroId) return;
 
         UIHelper.Burst(levelUpEffect);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
@@ -147,9 +147,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
     {
         var refund = HeroGameData.I.GetHeroById(heroId)?.Before?.LevelRefund() ?? [];
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = ApplyRefund });
 
-        void TakeRefund()
+        void ApplyRefund()
         {
             EventMgr.FireEvent(TEventType.HeroPowerDown, heroId, oldPower);
             UpdatePage2(isRollingNum: false, playHeroVoice: true);

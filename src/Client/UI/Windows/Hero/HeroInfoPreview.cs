@@ -28,7 +28,7 @@ public sealed class HeroInfoPreview : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => getButton.OnClick(ShowWays);
+    protected override void OnLoad() => getButton.OnClick(ShowSources);
 
     protected override void OnShown()
     {
@@ -46,13 +46,13 @@ public sealed class HeroInfoPreview : HistoricPopup
         ShowPower(info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
         getButton.Active = hero.StarHave is not [];
-        MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
+        MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerReceived);
         MessageMgr.Send(new HeroShowReq { cfgId = hero.Id });
     }
 
     protected override void OnHidden() => portrait.Clear();
 
-    void OnPowerKnown(HeroShowAck answer)
+    void OnPowerReceived(HeroShowAck answer)
     {
         if (answer.errCode == ErrCodeSuccess && answer.cfgId == hero?.Id) ShowPower(Math.Max(heroPower, answer.power));
     }
@@ -63,9 +63,9 @@ public sealed class HeroInfoPreview : HistoricPopup
         portrait.ShowPower(power);
     }
 
-    void ShowWays()
+    void ShowSources()
     {
-        if (hero != null && HeroSupply.WaysTo(hero) is { Count: > 0 } ways)
+        if (hero != null && HeroSupply.SourcesOf(hero) is { Count: > 0 } ways)
             PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 }

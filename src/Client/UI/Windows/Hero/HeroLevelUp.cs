@@ -12,9 +12,9 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("Selected")] Image tab2BtnImg;
 
     /// <summary>Whether no other window has been opened since the preview was requested.</summary>
-    Func<bool> isStillThere = () => true;
+    Func<bool> isStillOnTop = () => true;
 
-    static bool IsRebirthAsked =>
+    static bool IsRebirthPromptOpen =>
         PopupManager.I.IsOnTop<UIHeroRebornSkillLvUp>() || PopupManager.I.IsOnTop<UIHeroRebornDetails>();
 
     /// <summary>
@@ -29,7 +29,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             return StepOf(hero) switch
             {
                 Step.InAltar => "Altar_Cant_Levelup_Tips",
-                Step.LevelMax => new Reason("", () => ExplainTopLevel(hero)),
+                Step.LevelMax => new Reason("", () => ExplainMaxLevel(hero)),
                 _ => null,
             };
         }
@@ -74,8 +74,8 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.SymbiontRemove:
                 PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
                 break;
-            case Step.Reborn when !IsRebirthAsked:
-                AskForLevel(hero, preview: true);
+            case Step.Reborn when !IsRebirthPromptOpen:
+                RequestLevelUp(hero, preview: true);
                 break;
             case Step.Upgrade:
                 if (CanPay(hero)) holdingTip.CountClick();
@@ -119,7 +119,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (Window.GetCurHeroData() is { } hero) SetBtns(hero);
     }
 
-    void ExplainTopLevel(HeroData hero)
+    void ExplainMaxLevel(HeroData hero)
     {
         bool isAltarUnsealed = HeroGameData.I.AlterData.secondType && HeroGameData.IsAltarOpen;
         bool altarGoesOn = isAltarUnsealed && hero.MaxStarLv >= CH<CR8HeroEvolution>.RawList().Count;
@@ -146,17 +146,17 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     void BuyLevel(HeroData hero)
     {
         if (CanPay(hero))
-            AskForLevel(hero, preview: false);
+            RequestLevelUp(hero, preview: false);
         else
             HeroSupply.OnGoHerpExpAccess();
     }
 
-    void AskForLevel(HeroData hero, bool preview)
+    void RequestLevelUp(HeroData hero, bool preview)
     {
         // The button blocks further clicks until the answer, but not if it is held right after a click.
-        if (MessageMgr.Owes(typeof(HeroLvlUpAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(HeroLvlUpAck))) return;
 
-        isStillThere = MainTabs.Watch();
+        isStillOnTop = MainTabs.Watch();
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
@@ -167,7 +167,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (answer.preview)
         {
             // The player may have switched to another hero or page in the meantime.
-            if (isStillThere() && record.heroId == UIHeroMainPop.ShownHero && Window.IsOn(ShowTabIndex.TAB_2))
+            if (isStillOnTop() && record.heroId == UIHeroMainPop.ShownHeroId && Window.IsOn(ShowTabIndex.TAB_2))
                 ShowRebirthPreview(record);
         }
         else if (HeroGameData.I.GetHeroById(record.heroId)?.Before?.IsCanReborn() == true)
@@ -184,7 +184,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {
-        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: not null } owned)
+        if (IsRebirthPromptOpen || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: not null } owned)
             return;
         if (!owned.IsCanReborn())
         {

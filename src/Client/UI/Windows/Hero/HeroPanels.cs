@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Lower part of the hero's page, with one side for equipment and one for skills. A wide page shows both.</summary>
 sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const int Jobs = 6;
+    const int JobCount = 6;
 
     static readonly string[] equipmentSide =
         ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
@@ -18,12 +18,12 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     public void Show(HeroData hero, CR8Hero row)
     {
         ShowEquipment(hero);
-        for (int job = 1; job <= Jobs; job++)
+        for (int job = 1; job <= JobCount; job++)
             rootObj.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
         skills.Show(row, hero.Level);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     public void DoSwitchEquipOrSkillPl()
     {
         bool isBroad = Columns.IsBroad(rootObj);
@@ -35,38 +35,38 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnLoad()
     {
-        rootObj.Child("SwitchBtn").OnClick(() => TurnPanel(!isShowEquipPanel));
-        TabOf(equipment: true).AddTabClickEvent(() => TurnPanel(toEquipment: true));
-        TabOf(equipment: false).AddTabClickEvent(() => TurnPanel(toEquipment: false));
+        rootObj.Child("SwitchBtn").OnClick(() => SwitchPanel(!isShowEquipPanel));
+        TabOf(equipment: true).AddTabClickEvent(() => SwitchPanel(toEquipment: true));
+        TabOf(equipment: false).AddTabClickEvent(() => SwitchPanel(toEquipment: false));
 
         rootObj.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
-        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true), unless: ReasonAgainstPuttingOn);
-        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false), unless: ReasonAgainstTakingOff);
+        rootObj.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => SetAllEquipped(true), unless: ReasonNotToEquip);
+        rootObj.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => SetAllEquipped(false), unless: ReasonNotToUnequip);
     }
 
     protected override void OnHidden() => isShowEquipPanel = true;
 
-    static bool WearsAnything(HeroData hero) => hero.Equips.Exists(id => id > 0);
+    static bool HasEquipment(HeroData hero) => hero.Equips.Exists(id => id > 0);
 
-    static string WhyUnchanged(HeroData hero) => WearsAnything(hero) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
+    static string GetUnchangedReason(HeroData hero) => HasEquipment(hero) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone";
 
-    static void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHero, isWear = isWear });
+    static void SetAllEquipped(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = UIHeroMainPop.ShownHeroId, isWear = isWear });
 
-    Reason? ReasonAgainstPuttingOn()
+    Reason? ReasonNotToEquip()
     {
         if (Window.GetCurHeroData() is not { } hero) return null;
 
-        return hero.HasBetterPieces ? null : WhyUnchanged(hero);
+        return hero.HasBetterEquipment ? null : GetUnchangedReason(hero);
     }
 
-    Reason? ReasonAgainstTakingOff() =>
-        Window.GetCurHeroData() is { } hero && !WearsAnything(hero) ? "Hero_Artifact_Noone" : null;
+    Reason? ReasonNotToUnequip() =>
+        Window.GetCurHeroData() is { } hero && !HasEquipment(hero) ? "Hero_Artifact_Noone" : null;
 
     SkelnTab TabOf(bool equipment) => rootObj.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
 
     SceneObject SlotOf(int partId) => rootObj.Child($"EquipInfo/BG/EquipItem{partId}");
 
-    void TurnPanel(bool toEquipment)
+    void SwitchPanel(bool toEquipment)
     {
         isShowEquipPanel = toEquipment;
         DoSwitchEquipOrSkillPl();
@@ -78,7 +78,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.RefreshLineData)]
-    void OnChoiceChanged()
+    void OnEquipmentChanged()
     {
         if (Window.GetCurHeroData() is { } hero) ShowEquipment(hero);
     }
@@ -120,7 +120,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         var changed = slots.FindAll(index => index >= 0);
         if (changed is [])
         {
-            FloatTips.FloatKey(WhyUnchanged(hero));
+            FloatTips.FloatKey(GetUnchangedReason(hero));
             return;
         }
 
@@ -139,6 +139,6 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.HeroSkillLvUpPlay)]
     void OnHeroSkillLvUpPlay(int skillId)
     {
-        if (Window.IsOn(ShowTabIndex.TAB_2) && skills.Celebrate(skillId)) TurnPanel(toEquipment: false);
+        if (Window.IsOn(ShowTabIndex.TAB_2) && skills.Celebrate(skillId)) SwitchPanel(toEquipment: false);
     }
 }

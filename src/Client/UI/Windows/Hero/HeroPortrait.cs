@@ -21,7 +21,7 @@ sealed class HeroPortrait
 
         page.Get<Text>("Top/NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
         UIHeroNewUtils.SetGrade(page.Child("Top/GradeIcon"), row.HeroLetter);
-        page.Child("Top/GradeIcon").OnClick(() => ShowInFull(hero));
+        page.Child("Top/GradeIcon").OnClick(() => ShowFullFigure(hero));
         UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), row.SoldiersType);
         HeroUtils.SetHeroStarItem(page.Child("Top/StarNode"), stars);
         heroVoice.SetHeroData(row.Id, HeroFigure.Show(page.Child("HeroSkeletal"), row, row.BustIcon), playVoice);
@@ -37,13 +37,13 @@ sealed class HeroPortrait
 
     /// <summary>Opens the full picture: as a layer for owned heroes, whose page is a layer, or as a panel for others, whose preview is a
     /// panel and would hide a layer.</summary>
-    static void ShowInFull(HeroData hero)
+    static void ShowFullFigure(HeroData hero)
     {
         var card = new UIHeroInfoPopData
         {
             heroData = hero,
             isGet = hero.HeroId > 0,
-            isShowGetBtn = HeroGameData.I.FindSame(hero.HeroCfg!) == null,
+            isShowGetBtn = HeroGameData.I.FindSamePerson(hero.HeroCfg!) == null,
         };
         if (card.isGet)
             PopupManager.I.ShowLayer<HeroShowView>(card);

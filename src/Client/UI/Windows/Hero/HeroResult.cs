@@ -40,7 +40,7 @@ public abstract class HeroResult : HistoricPopupLayer
         ShowCards(before, now);
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerLeft").Value = UIStringUtils.ExchangeValue(before.Power);
         sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
-        HeroFigureRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
+        HeroStatRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
         if (now.Power > before.Power) GameAudio.PlayAudioInQ5R8(Fanfare);
         PlayEntrance(now, row);
     }

@@ -24,7 +24,7 @@ public sealed class HeroShowView : HistoricPopupLayer
 {
     const string Card = "CentreOther/Animation";
 
-    FullHero hero = null!;
+    MaxedHeroCard hero = null!;
 
     public override bool LFullScreen => true;
 
@@ -37,8 +37,8 @@ public sealed class HeroShowView : HistoricPopupLayer
         hero = new(sceneObject.Child(Card));
         sceneObject.Child("BG").OnClick(Hide);
         sceneObject.Child($"{Card}/Close").OnClick(Hide);
-        sceneObject.Child($"{Card}/Middle/Button").OnClick(GoAndGet, unless: () => HeroUtils.WhyOutOfReach(Info.heroData?.HeroCfg));
-        sceneObject.Child($"{Card}/Buttom/Add").OnClick(GoAndGrow);
+        sceneObject.Child($"{Card}/Middle/Button").OnClick(GoToSource, unless: () => HeroUtils.GetAccessRefusal(Info.heroData?.HeroCfg));
+        sceneObject.Child($"{Card}/Buttom/Add").OnClick(GoToUpgrade);
     }
 
     protected override void OnShown()
@@ -50,18 +50,18 @@ public sealed class HeroShowView : HistoricPopupLayer
     protected override void OnHidden() => hero.Clear();
 
     [PopupEvent(TEventType.RefreshVMAck)]
-    void OnExperience() => hero.ShowExperience(Info);
+    void OnExperienceChanged() => hero.ShowExperience(Info);
 
     /// <summary>
     /// Goes to where the hero can be won. Also closes the preview that opened this card, since it would cover that window.
     /// </summary>
-    void GoAndGet()
+    void GoToSource()
     {
         var row = Info.heroData!.HeroCfg!;
         PopupManager.I.ClearAllPanel(_ => HeroUtils.GetHero(row));
     }
 
-    void GoAndGrow()
+    void GoToUpgrade()
     {
         var grown = Info.heroData!;
         if (grown.isOutCityMarch())

@@ -15,12 +15,12 @@ sealed partial class HeroStarPage
     /// <param name="card">Card from which the hero flies to their slot.</param>
     internal void Tap(HeroData hero, SceneObject? card = null)
     {
-        switch (StarMarks.Of(hero, OwnOf(hero), Chosen))
+        switch (StarMarks.Of(hero, ChoiceOf(hero), Chosen))
         {
             case StarMark.Unchosen or StarMark.Top: Choose(hero, card); break;
-            case StarMark.Rising: ForgetChoice(); break;
-            case StarMark.Given: TakeBack(hero.HeroId); break;
-            case StarMark.Fits when !hero.Locked: AskToGive(card, hero); break;
+            case StarMark.Rising: ResetChoice(); break;
+            case StarMark.Given: RemoveGiven(hero.HeroId); break;
+            case StarMark.Fits when !hero.Locked: ConfirmGive(card, hero); break;
             default: ExplainRefusal(hero); break;
         }
     }
@@ -28,8 +28,8 @@ sealed partial class HeroStarPage
     /// <summary>Selects the hero who gets the star, or says why they can't.</summary>
     void Choose(HeroData hero, SceneObject? card = null)
     {
-        var own = OwnOf(hero);
-        if (WhyNoStar(hero, own) is { } reason)
+        var own = ChoiceOf(hero);
+        if (GetStarRefusal(hero, own) is { } reason)
         {
             FloatTips.FloatKey(reason);
             return;
@@ -41,10 +41,10 @@ sealed partial class HeroStarPage
         FlySelectHeroItem(card, costs.Rising, hero, scale: 1);
     }
 
-    static string? WhyNoStar(HeroData hero, Choice own) => hero switch
+    static string? GetStarRefusal(HeroData hero, Choice own) => hero switch
     {
         { IsSymbiont: true } => "Hero_Symbiosis_Level",
-        { HasReachedTop: false } => own.checkNum > 0 ? null : "Hero_Star_Cannt_Levelup",
+        { HasMaxStars: false } => own.checkNum > 0 ? null : "Hero_Star_Cannt_Levelup",
         _ => hero.isOpenAwake() ? "Hero_Star_max2" : "Hero_Star_max1",
     };
 
@@ -52,7 +52,7 @@ sealed partial class HeroStarPage
     /// Clears the selection and updates which heroes can be spent, keeping their order. This may have changed, since line-ups leave and
     /// return.
     /// </summary>
-    void ForgetChoice()
+    void ResetChoice()
     {
         Chosen = new();
         var latest = HeroGameData.I.GetAwakeRoleArr().ToDictionary(record => record.mainHid);
@@ -60,22 +60,22 @@ sealed partial class HeroStarPage
         UpdateAwakeInfo();
     }
 
-    void TakeBack(long heroId)
+    void RemoveGiven(long heroId)
     {
         Chosen.costArr[Chosen.costArr.IndexOf(heroId)] = 0;
         UpdateAwakeInfo();
     }
 
     /// <summary>Adds a hero to those spent on the star. Asks for confirmation if the hero is in use elsewhere.</summary>
-    void AskToGive(SceneObject? card, HeroData hero)
+    void ConfirmGive(SceneObject? card, HeroData hero)
     {
-        if (QuestionBeforeGiving(hero) is { } question)
+        if (GetGiveWarning(hero) is { } question)
             UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
         else
             Give(card, hero);
     }
 
-    static string? QuestionBeforeGiving(HeroData hero)
+    static string? GetGiveWarning(HeroData hero)
     {
         if (hero.isInDefendGateAppoint()) return "Hero_Starup_Appoint";
 
@@ -84,12 +84,12 @@ sealed partial class HeroStarPage
 
     void Give(SceneObject? card, HeroData hero)
     {
-        int place = StarMarks.FreePlace(Chosen);
+        int place = StarMarks.FirstFreeSlot(Chosen);
         if (place == 0) return;
 
         Chosen.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
-        FlySelectHeroItem(card, costs.PlaceOf(place), hero, CostScale);
+        FlySelectHeroItem(card, costs.SlotOf(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
     }
 
@@ -100,7 +100,7 @@ sealed partial class HeroStarPage
             HeroGameData.Marching => "Hero_Starup_Marching_Tips",
             HeroGameData.PartnerMarching => "Hero_Starup_Symbiotic_Marching_Tips",
             HeroGameData.DefendingCity => "Hero_Starup_Defend_Tips",
-            _ => StarMarks.FreePlace(Chosen) > 0 ? "Hero_Star_Misstake" : null,
+            _ => StarMarks.FirstFreeSlot(Chosen) > 0 ? "Hero_Star_Misstake" : null,
         };
         if (reason != null) FloatTips.FloatKey(reason);
     }
@@ -125,7 +125,7 @@ sealed partial class HeroStarPage
         if (index < 0 || place > Chosen.checkNum) return;
 
         if (list.SceneObject.Active)
-            list.GlideToRow(index / inRow, ScrollSeconds);
+            list.GlideToRow(index / cardsPerRow, ScrollSeconds);
         else
             Window.Roster?.GlideTo(choices[index].mainHid);
     }

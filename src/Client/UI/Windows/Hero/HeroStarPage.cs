@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>Buys a star for one hero by spending others. The player first selects who gets it, then who is spent.</summary>
 sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const int MostInRow = 5;
+    const int MaxPerRow = 5;
 
     /// <summary>Width of the list on a wide page, including the gap before it.</summary>
     const float ShelfWidth = 688;
@@ -23,7 +23,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     List<Choice> choices = [];
     List<HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
     bool planIsForLowStars;
-    int inRow = MostInRow;
+    int cardsPerRow = MaxPerRow;
 
     /// <summary>The hero who gets the star, and those selected to be spent so far. Empty until a hero is selected.</summary>
     public Choice Chosen { get; private set; } = new();
@@ -42,18 +42,18 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     /// <summary>Selects the hero who gets the star.</summary>
     public void SetUpStarMainHeroChoose(HeroData heroObj)
     {
-        if (!OwnOf(heroObj).IsEmpty) Choose(heroObj);
+        if (!ChoiceOf(heroObj).IsEmpty) Choose(heroObj);
     }
 
     /// <summary>Marks a hero's role for the selected star, on a card of this list or of the roster.</summary>
     /// <param name="dot">Red dot for heroes who can get a star.</param>
     internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
     {
-        var own = OwnOf(hero);
+        var own = ChoiceOf(hero);
         dot.Active = Chosen.IsEmpty && own is { canselect: true, canawake: true };
 
         var mark = StarMarks.Of(hero, own, Chosen);
-        string why = Chosen.IsEmpty && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "";
+        string why = Chosen.IsEmpty && hero.HasMaxStars ? LocalizationMgr.Get("Hero_Star_Max3") : "";
         StarMarks.Show(card, mark, why);
     }
 
@@ -64,12 +64,12 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
             PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = Chosen.mainHid }));
         planButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
             new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
-        costs.Rising.OnClick(ForgetChoice);
-        costs.onTakenBack = TakeBack;
+        costs.Rising.OnClick(ResetChoice);
+        costs.onRemoved = RemoveGiven;
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         if (Window.IsOn(ShowTabIndex.TAB_4)) ListHeroes();
     }
@@ -81,11 +81,11 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         ShowShelf(hasShelf);
         if (!hasShelf) return;
 
-        inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, choices.Count);
+        cardsPerRow = list.SceneObject.Get<LargeWhenFew>().Fit(MaxPerRow, choices.Count);
 
         // Keep the current list: the hidden list is still rearranged with the window, even after heroes have been spent.
         var listed = choices;
-        list.ShowCells<UIHeroMain_Page4_HeroItem>(listed.Count, inRow, (item, index) => item.Show(this, listed[index]));
+        list.ShowCells<UIHeroMain_Page4_HeroItem>(listed.Count, cardsPerRow, (item, index) => item.Show(this, listed[index]));
     }
 
     /// <summary>Shows or hides the page's own list. On a wide page, the figure gets its space.</summary>
@@ -107,7 +107,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         previewButton.Active = hasChoice;
         namePlate.Active = hasChoice;
         costs.SetRootVisible(hasChoice);
-        Window.StarUp.ShowFace(hasChoice);
+        Window.StarUp.ShowButtonState(hasChoice);
 
         HeroFigure.Show(figure, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
         if (hero is { HeroCfg: { } row })
@@ -121,7 +121,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     }
 
     /// <summary>Requirements of the hero's next star; empty for a symbiont.</summary>
-    Choice OwnOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
+    Choice ChoiceOf(HeroData hero) => choices.Find(each => each.mainHid == hero.HeroId);
 
     /// <summary>Shows or hides the button for buying many stars at once, which is only available while no hero is selected.</summary>
     void ShowPlan(bool isWanted)

@@ -6,7 +6,7 @@ namespace UI;
 /// part only shows them.</summary>
 sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 {
-    const float BelowIcon = -28;
+    const float LabelOffsetY = -28;
 
     [PopupField("Selected/icon")] SceneObject icon;
     [PopupField("Selected/Text")] Text label;
@@ -15,7 +15,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     Choice asked = new();
 
     /// <summary>Whether no other window has been opened since the preview was requested.</summary>
-    Func<bool> isStillThere = () => true;
+    Func<bool> isStillOnTop = () => true;
 
     /// <summary>
     /// Text key of the reason if some of the required heroes haven't been selected yet. Until a hero is selected for the star, the button
@@ -33,11 +33,11 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>Without a selected hero, the button looks like a tab with an icon.</summary>
-    public void ShowFace(bool hasChoice)
+    public void ShowButtonState(bool hasChoice)
     {
         icon.Active = !hasChoice;
         label.Value = LocalizationMgr.Get(hasChoice ? "level_Hero_Star_now" : "Hero_Star_Level_Up");
-        label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
+        label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : LabelOffsetY);
     }
 
     public void HandleTab4BtnClick()
@@ -46,7 +46,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (chosen.IsEmpty) return;
 
         asked = chosen.Clone();
-        isStillThere = MainTabs.Watch();
+        isStillOnTop = MainTabs.Watch();
         MessageMgr.Send(new HeroStepsUpgradeReq { heroID = asked.mainHid, consumeID = [.. asked.costArr], preview = true });
     }
 
@@ -58,7 +58,7 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         if (!answer.preview)
             ShowNewStar(record, answer.revert);
-        else if (IsStillWanted())
+        else if (IsPreviewCurrent())
             ShowPreview(record);
     }
 
@@ -72,18 +72,18 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         PopupManager.I.ClosePopup<UIHeroUpStarDetails>();
         PopupManager.I.ShowPanel<UIHeroUpStarSucc>(
-            new UIHeroUpStarSuccData { servHeroData = record, callBack = () => TakeBackMaterials(revert, record.heroId) });
+            new UIHeroUpStarSuccData { servHeroData = record, callBack = () => ReturnMaterials(revert, record.heroId) });
     }
 
     /// <summary>Whether the preview still matches the selection, and the player hasn't left the page.</summary>
-    bool IsStillWanted()
+    bool IsPreviewCurrent()
     {
         var now = Window.Stars.Chosen;
         bool isSameChoice = now.mainHid == asked.mainHid && now.costArr.SequenceEqual(asked.costArr);
-        return isStillThere() && Window.IsOn(ShowTabIndex.TAB_4) && isSameChoice;
+        return isStillOnTop() && Window.IsOn(ShowTabIndex.TAB_4) && isSameChoice;
     }
 
-    void TakeBackMaterials(List<TypIDVal> revert, long heroId)
+    void ReturnMaterials(List<TypIDVal> revert, long heroId)
     {
         if (revert is [])
         {

@@ -33,7 +33,7 @@ public static class HeroSupply
     public static void OnGoHeroRebornStoneAccess()
     {
         var stone = CH<CItem>.I(RebirthStone);
-        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn", Name = NameFoesWithStones() }];
+        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn", Name = GetStoneMonsterText() }];
         HeroGameData.I.AddArenaShop(RebirthStone, ways);
 
         var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
@@ -71,25 +71,25 @@ public static class HeroSupply
     public static void OnGoEquipAccess(int pieceId)
     {
         List<ComplementPopData> ways = [];
-        if (DoStagesPayPieces()) ways.Add(Row(Way.ChapterFight, PointAtBattle));
-        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstToForge(pieceId) is { IsOpen: true, Affordable: > 0 } recipe)
+        if (CanStagesDropEquipment()) ways.Add(Row(Way.ChapterFight, StartBattleGuide));
+        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && FirstForgeableRecipe(pieceId) is { IsOpen: true, Affordable: > 0 } recipe)
             ways.Add(Row(Way.ItemCompose, () => GoToSmithy(recipe.Goal.Id)));
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
     /// <summary>Ways to get the hero. The stage with the hero as a guaranteed prize comes before ways that depend on luck.</summary>
-    public static List<ComplementPopData> WaysTo(CR8Hero hero)
+    public static List<ComplementPopData> SourcesOf(CR8Hero hero)
     {
         const int tavern = 1;
         List<ComplementPopData> ways = StageOf(hero) is { } stage ? [stage] : [];
-        foreach (int way in hero.StarHave.Where(way => way != tavern || HeroUtils.WhyNotAtTavern(hero) == null))
+        foreach (int way in hero.StarHave.Where(way => way != tavern || HeroUtils.GetTavernRefusal(hero) == null))
             HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
         return ways;
     }
 
     /// <summary>The stage with the hero as a prize; null if there is none or it has already been won.</summary>
     static ComplementPopData? StageOf(CR8Hero hero) =>
-        HeroUtils.PrizeOfStage(hero) is { } name ? Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = name } : null;
+        HeroUtils.GetStageRewardText(hero) is { } name ? Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = name } : null;
 
     /// <summary>Shows ways to get more of a resource that heroes need.</summary>
     public static void OfferMore(int assetId)
@@ -123,25 +123,25 @@ public static class HeroSupply
     public static void OfferLineUps() => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Queue,
-        datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = ClosedLineUp.WhatOpens(LineUpGameData.I.LockedCount) }],
+        datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = LockedLineUp.GetUnlockHint(LineUpGameData.I.LockedCount) }],
     });
 
     /// <summary>Names the lowest level of monsters that drop stones. Players who rarely hunt only find weaker ones.</summary>
-    static string NameFoesWithStones()
+    static string GetStoneMonsterText()
     {
         var foes = CH<CNpcTroopPower>.RawList().Where(row => row.DropDisplay.Exists(drop => drop.Id == RebirthStone));
         string level = LocalizationMgr.Format("LV_offline", foes.Min(row => row.Level));
         return LocalizationMgr.Get("Quick_Access_ByMon") + UIHelper.Aside($"{level}+");
     }
 
-    static bool DoStagesPayPieces()
+    static bool CanStagesDropEquipment()
     {
         int next = LevelGameData.I.CurrGameLevel;
         return CH<CLevel>.RawList().Any(row => row.Id >= next && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null));
     }
 
     /// <summary>Recipe for a piece, or for whichever ingredient has to be made first.</summary>
-    static Recipe? FirstToForge(int pieceId)
+    static Recipe? FirstForgeableRecipe(int pieceId)
     {
         var recipe = Recipe.Of(pieceId);
         while (recipe is { Affordable: 0 } unpaid) recipe = Recipe.Of(unpaid.Cost.Id);
@@ -193,7 +193,7 @@ public static class HeroSupply
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    static void PointAtBattle() => Game.Level.FieldVisit.I.LeaveFirst(() =>
+    static void StartBattleGuide() => Game.Level.FieldVisit.I.RunAfterLeaving(() =>
     {
         TaskUtils.ShowChapter();
         HudGuides.StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true });

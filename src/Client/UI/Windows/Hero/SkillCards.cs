@@ -7,10 +7,10 @@ sealed class SkillCards(SceneObject root)
     const float Gap = 10;
 
     /// <summary>Total padding above and below a card's text.</summary>
-    const float Rims = 36;
+    const float CardPadding = 36;
 
     /// <summary>Maximum extra height of a card if there is room.</summary>
-    const float MostSpare = 96;
+    const float MaxExtraHeight = 96;
 
     SceneObject[] cards = [];
 
@@ -33,7 +33,7 @@ sealed class SkillCards(SceneObject root)
         float roomForCards = room - Gap * (cards.Length - 1);
         ShowNextLevels(roomForCards);
 
-        float spare = Math.Clamp((roomForCards - cards.Sum(Measure)) / cards.Length, 0, MostSpare);
+        float spare = Math.Clamp((roomForCards - cards.Sum(Measure)) / cards.Length, 0, MaxExtraHeight);
         float[] heights = [.. cards.Select(card => Measure(card) + spare)];
         foreach (var (card, height) in cards.Zip(heights))
             card.RectTransform.Size = card.RectTransform.Size with { Y = height };
@@ -54,7 +54,7 @@ sealed class SkillCards(SceneObject root)
     {
         var words = card.Child("Name").Parent!.RectTransform;
         words.LayoutNow();
-        return words.Size.Y + Rims;
+        return words.Size.Y + CardPadding;
     }
 
     /// <summary>Shows the next levels' effects as far as there is room, leaving them out on the last cards first.</summary>

@@ -9,7 +9,7 @@ namespace UI;
 /// <summary>The kinds of soldiers that the player has unlocked, followed by the others. Clicking one explains it.</summary>
 sealed class SoldierKinds
 {
-    const int MostInRow = 4;
+    const int MaxPerRow = 4;
 
     readonly ExpandCircularScrollView list;
 
@@ -30,7 +30,7 @@ sealed class SoldierKinds
         (string TitleKey, List<SameSoldier> Kinds)[] all =
             [("Mercenary_list_title2", KindsIn(owned)), ("Mercenary_list_title1", KindsIn(others))];
         var shown = Array.FindAll(all, group => group.Kinds is not []);
-        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, [.. shown.Select(group => group.Kinds.Count)]);
+        int inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MaxPerRow, [.. shown.Select(group => group.Kinds.Count)]);
         groups = [.. shown.Select(group => (group.TitleKey, group.Kinds.Chunk(inRow).ToList()))];
         list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
     }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Shows on a hero card which hero a star requires.</summary>
 static class StarCostCard
 {
-    const string Anybody = "icon/person";
+    const string AnyHeroIcon = "icon/person";
 
     public static void Show(SceneObject card, StarCost cost, CR8Hero rising)
     {
@@ -17,7 +17,7 @@ static class StarCostCard
         var widget = UIHeroNewUtils.GetHeroItem(card);
         widget.SetFrameBg(HeroUtils.GetHeroQualityByStarLv(cost.Value));
         widget.SetLetter(0);
-        widget.SetIcon(Anybody);
+        widget.SetIcon(AnyHeroIcon);
         widget.SetLevelStr("");
         widget.SetAbilityIcon(cost.Kind == StarCostKind.SameSoldiers ? rising.SoldiersType : 0);
         card.Child("Item/StarNode").Active = true;

@@ -5,26 +5,26 @@ namespace UI;
 /// <summary>The hero who gets the star, and the slots for those who are spent on it.</summary>
 sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
 {
-    const int MostCosts = 3;
+    const int MaxCosts = 3;
 
     /// <summary>Called with a hero's id when the player clicks them in a slot to take them back.</summary>
-    public Action<long>? onTakenBack;
+    public Action<long>? onRemoved;
 
     public SceneObject Rising => rootObj.Child("CostItems/tarItem");
 
     /// <param name="number">Number of the slot, from 1.</param>
-    public SceneObject PlaceOf(int number) => rootObj.Child($"CostItems/costItem{number}");
+    public SceneObject SlotOf(int number) => rootObj.Child($"CostItems/costItem{number}");
 
     public void Show(HeroData hero, CR8Hero row, Choice choice)
     {
         UIHeroNewUtils.SetHeroItemData(Rising.Child("HeroItemNew"), hero);
 
         var costs = TableSet.Current.StarCosts(row, hero.AwakeLv);
-        for (int number = 1; number <= MostCosts; number++)
+        for (int number = 1; number <= MaxCosts; number++)
         {
-            PlaceOf(number).Active = number <= costs.Count;
+            SlotOf(number).Active = number <= costs.Count;
             if (number <= costs.Count)
-                ShowCost(PlaceOf(number), costs[number - 1], row, choice.costArr[number - 1]);
+                ShowCost(SlotOf(number), costs[number - 1], row, choice.costArr[number - 1]);
         }
     }
 
@@ -41,7 +41,7 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
         else
         {
             UIHeroNewUtils.SetHeroItemData(card, given);
-            place.OnClick(() => onTakenBack?.Invoke(givenId));
+            place.OnClick(() => onRemoved?.Invoke(givenId));
         }
     }
 
@@ -52,7 +52,7 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
         if (cost.Kind != StarCostKind.SameFamily)
             HeroGameData.I.GetComplementPopDataByTypeId(tavern, ref ways);
         else if (CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising)) is { } relative)
-            ways = HeroSupply.WaysTo(relative);
+            ways = HeroSupply.SourcesOf(relative);
 
         if (ways is not [])
             PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });

@@ -3,7 +3,7 @@ using Choice = Game.Data.HeroGameData.awakeData;
 namespace UI;
 
 /// <summary>Role of a listed hero for the selected star.</summary>
-enum StarMark { Unchosen, Rising, Fits, Given, Useless, Top }
+enum StarMark { Unchosen, Rising, Fits, Given, Unusable, Top }
 
 /// <summary>Determines a hero's mark and shows it on their card.</summary>
 static class StarMarks
@@ -14,16 +14,16 @@ static class StarMarks
     {
         if (choice.IsEmpty)
         {
-            bool canRise = !hero.IsSymbiont && !hero.HasReachedTop && own.checkNum > 0;
+            bool canRise = !hero.IsSymbiont && !hero.HasMaxStars && own.checkNum > 0;
             return canRise ? StarMark.Unchosen : StarMark.Top;
         }
 
         if (hero.HeroId == choice.mainHid) return StarMark.Rising;
         if (choice.costArr.Contains(hero.HeroId)) return StarMark.Given;
 
-        int place = FreePlace(choice);
+        int place = FirstFreeSlot(choice);
         bool fits = place > 0 && choice.GetCostArr(place).Contains(hero.HeroId);
-        return fits ? StarMark.Fits : StarMark.Useless;
+        return fits ? StarMark.Fits : StarMark.Unusable;
     }
 
     /// <param name="card">Card that contains the marks.</param>
@@ -34,10 +34,10 @@ static class StarMarks
         card.Child("mark2").Active = mark == StarMark.Fits;
         card.Child("mark1").Active = mark == StarMark.Rising;
         card.Child("mark3").Active = mark == StarMark.Given;
-        card.Child("mark4").Active = mark is StarMark.Useless or StarMark.Top;
+        card.Child("mark4").Active = mark is StarMark.Unusable or StarMark.Top;
         card.Get<Text>("mark4/Text").Value = why;
     }
 
     /// <summary>Number of the first free slot, from 1; 0 if all are taken.</summary>
-    public static int FreePlace(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
+    public static int FirstFreeSlot(Choice choice) => 1 + choice.costArr.Take(choice.checkNum).ToList().IndexOf(0);
 }

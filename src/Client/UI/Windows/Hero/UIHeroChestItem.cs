@@ -54,13 +54,13 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         timeLeft.Value = UIStringUtils.CommonFormatTime(box.openTime - GameTime.Time);
         price.Value = UIStringUtils.ExchangeValue(Cost);
-        LackColor.Show(price, PlayerAssetsMgr.I.GetVMCount(Currency) < Cost);
+        ShortageColor.Show(price, PlayerAssetsMgr.I.GetVMCount(Currency) < Cost);
     }
 
     protected override void OnInit()
     {
         count = new(GetChild("Chest/Red"));
-        openButton.OnClick(Open, unless: Reason.WhileOwed<TreasureBoxOpenAck>);
+        openButton.OnClick(Open, unless: Reason.WhilePending<TreasureBoxOpenAck>);
         rootObj.Child("Title/InfoBtn").OnClick(ShowContents);
     }
 
@@ -76,14 +76,14 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
         if (missing <= 0)
-            AskToPay(cost);
+            ConfirmPay(cost);
         else if (IsHeroChest)
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, (int)cost);
         else
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, int.CreateSaturating(missing));
     }
 
-    void AskToPay(long cost)
+    void ConfirmPay(long cost)
     {
         string key = IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow";
         string question = LocalizationMgr.Format(key, UIStringUtils.ExchangeValue(cost));

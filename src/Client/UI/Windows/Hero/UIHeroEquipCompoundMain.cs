@@ -10,7 +10,7 @@ public sealed class UIHeroEquipCompoundMainData : PopupData
 [Popup("Hero/UIHeroEquipCompoundMain")]
 public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 {
-    const int RecipesInRow = 5;
+    const int RecipesPerRow = 5;
 
     static readonly int[] tabs = [1, 2, 3];
 
@@ -32,7 +32,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     public override bool IsSeeThrough => Screen.IsWide;
 
     /// <summary>Called when the smithy itself leads the player to a simpler piece.</summary>
-    protected internal override void OnRefill(object? data) => ShowWanted();
+    protected internal override void OnRefill(object? data) => ShowRequested();
 
     protected override void OnLoad()
     {
@@ -45,17 +45,17 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("RightItem").OnClick(ShowProduct);
         input.Check = InputField.OnlyDigits;
         input.Ended = OnTyped;
-        forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhileOwed<HeroEquipComposeAck>);
+        forgeButton.OnClick(OnClickCompoundBtn, unless: Reason.WhilePending<HeroEquipComposeAck>);
         foreach (int tab in tabs) ButtonOf(tab).OnClick(() => ChooseTab(tab));
     }
 
     protected override void OnShown()
     {
-        ShowWanted();
+        ShowRequested();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterSmithy, 0);
     }
 
-    void ShowWanted()
+    void ShowRequested()
     {
         int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
         var thatMakeIt = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false });
@@ -84,7 +84,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         chosen = chosenRecipe;
 
         list.ShowCells<UIHeroEquipCompoundMain_Item>(
-            recipes.Count, RecipesInRow, (item, index) => item.Show(recipes[index], recipes[index] == chosen, Choose));
+            recipes.Count, RecipesPerRow, (item, index) => item.Show(recipes[index], recipes[index] == chosen, Choose));
         UpdateTopInfo();
         ShowRedDots();
     }
@@ -141,7 +141,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         foreach (int tab in tabs)
         {
-            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == tab && recipe.IsWorthIt);
+            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == tab && recipe.ShouldShowDot);
             ButtonOf(tab).Child("Defualt/redPoint").Active = isWorthIt && tab != shownTab;
             ButtonOf(tab).Child("Selected/redPoint").Active = isWorthIt && tab == shownTab;
         }
@@ -202,6 +202,6 @@ public sealed class UIHeroEquipCompoundMain_Item : UIGridItem
         UIHeroNewUtils.SetHeroEquipItemData(itemRoot.Child("HeroEquipItem"), recipe.Product.Id, owned > 0 ? $"X{owned}" : "");
         itemRoot.OnClick(() => onClick(recipe));
         glowImg.Active = isChosen;
-        redIcon.Active = recipe.IsWorthIt;
+        redIcon.Active = recipe.ShouldShowDot;
     }
 }

@@ -60,7 +60,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         name.Value = LocalizationMgr.Get(item?.ShowName ?? "");
         name.Color = HeroUtils.GetEquipNameColorByQuality(item?.Quality ?? 0);
 
-        ShowGain(row, hero?.GainFrom(part, piece) ?? 0, isWorn);
+        ShowGain(row, hero?.PowerGainFrom(part, piece) ?? 0, isWorn);
         ShowButtons(row, piece, isWorn);
     }
 

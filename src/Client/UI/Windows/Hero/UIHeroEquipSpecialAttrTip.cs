@@ -10,7 +10,7 @@ public sealed class UIHeroEquipSpecialAttrTipData : PopupData
 }
 
 /// <summary>Lists the bonuses that the best pieces for a slot can give soldiers, beside the button that opened it.</summary>
-[ClosesAt(TEventType.ScreenArranged)]
+[CloseOn(TEventType.ScreenLayoutChanged)]
 [Popup("Other/UIHeroEquipSpecialAttrTip")]
 public sealed class UIHeroEquipSpecialAttrTip : BasePopup
 {

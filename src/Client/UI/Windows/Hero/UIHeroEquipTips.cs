@@ -21,8 +21,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     const string Active = "66fe38";
     const string SmithyKey = "City_Smithy";
 
-    static readonly Vector2 onlyLine = new(-388, -15);
-    static readonly Vector2[] twoLines = [new(-388, 25), new(-388, -45)];
+    static readonly Vector2 singleLinePosition = new(-388, -15);
+    static readonly Vector2[] twoLinePositions = [new(-388, 25), new(-388, -45)];
 
     [PopupField("Root/Content/Center")] SceneObject figures;
     [PopupField("Root/Content/Center/SoldierAdditionBg/InfoBtn")] SceneObject infoButton;
@@ -41,7 +41,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     {
         exchangeButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipSelect>(
             new UIHeroEquipSelectData { heroId = Shown.heroId, partId = CH<CR8HeroEquip>.I(Shown.equipId)!.Part }));
-        forgeButton.OnClick(GoToSmithy, unless: () => MenuOepnUtils.WhyClosed(SmithyKey));
+        forgeButton.OnClick(GoToSmithy, unless: () => MenuOepnUtils.GetLockReason(SmithyKey));
         infoButton.OnClick(() =>
             UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
     }
@@ -66,7 +66,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     }
 
     /// <summary>Power that the hero would lose without the piece, or the piece's own power if nobody wears it.</summary>
-    long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
+    long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.PowerGainFrom(piece.Part, 0);
 
     static string Percent(int hundredths) => FormattableString.Invariant($"{hundredths / 100m:0.##}%");
 
@@ -95,11 +95,11 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
                 bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + PlayerBuffHelper.GetPropDes(property, value));
 
         string color = Wearer == null ? Inactive : Active;
-        for (int i = 0; i < twoLines.Length; i++)
+        for (int i = 0; i < twoLinePositions.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
             line.Value = i < bonuses.Count ? $"<color=#{color}>{bonuses[i]}</color>" : "";
-            line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? twoLines[i] : onlyLine;
+            line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? twoLinePositions[i] : singleLinePosition;
         }
     }
 

@@ -6,7 +6,7 @@ namespace UI;
 [OverTab(HERO)]
 public sealed class UIHeroListNew : SceneUI
 {
-    const int MostInRow = 4, MostInWide = 8;
+    const int MaxPerRow = 4, MaxPerWideRow = 8;
     const float GlideSeconds = .6f;
 
     [PopupField("Root/TopBar/TopResourceEx")] SceneObject resourceBar;
@@ -23,7 +23,7 @@ public sealed class UIHeroListNew : SceneUI
 
     SoldierKinds soldiers = null!;
     List<HeroData> shownHeroes = [];
-    int inRow = MostInRow;
+    int cardsPerRow = MaxPerRow;
     bool showsHeroes = true;
     bool isOutdated;
 
@@ -44,7 +44,7 @@ public sealed class UIHeroListNew : SceneUI
         soldiers = new(soldierPage.Get<ExpandCircularScrollView>("scroll_view"));
         sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
         tabStrip.Child("AddBtn").OnClick(DoBuyHeroBag);
-        leadersButton.OnClick(UIHero_Upgrade.ShowInPlaceOfRoster);
+        leadersButton.OnClick(UIHero_Upgrade.ShowInsteadOfRoster);
         heroTab.AddTabClickEvent(() => SwitchTab(toHeroes: true));
         soldierTab.AddTabClickEvent(() => SwitchTab(toHeroes: false));
     }
@@ -103,8 +103,8 @@ public sealed class UIHeroListNew : SceneUI
             UIHeroListNewItem.ShowPageOf(shownHeroes.Find(hero => hero.CheckShowGreenLvUpArrow()) ?? shownHeroes[0]);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         ShowResources();
         SwitchTab(showsHeroes); // must come before the lists measure their pages
@@ -121,7 +121,7 @@ public sealed class UIHeroListNew : SceneUI
         foreach (var card in heroList.SceneObject.AllBelow<UIHeroListNewItem>()) card.MarkIfOpen();
     }
 
-    internal void GlideTo(long heroId) => heroList.GlideToRow(shownHeroes.FindIndex(hero => hero.HeroId == heroId) / inRow, GlideSeconds);
+    internal void GlideTo(long heroId) => heroList.GlideToRow(shownHeroes.FindIndex(hero => hero.HeroId == heroId) / cardsPerRow, GlideSeconds);
 
     void SwitchTab(bool toHeroes)
     {
@@ -194,9 +194,9 @@ public sealed class UIHeroListNew : SceneUI
         shownHeroes = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
 
-        int most = Screen.IsWide ? MostInWide : MostInRow;
-        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(most, shownHeroes.Count);
-        int rows = (shownHeroes.Count + inRow - 1) / inRow;
+        int most = Screen.IsWide ? MaxPerWideRow : MaxPerRow;
+        cardsPerRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(most, shownHeroes.Count);
+        int rows = (shownHeroes.Count + cardsPerRow - 1) / cardsPerRow;
         heroList.ShowList($"{rows}");
     }
 
@@ -209,7 +209,7 @@ public sealed class UIHeroListNew : SceneUI
         row.RectTransform.Size = row.RectTransform.Size with { X = heroList.RectTransform.Size.X };
         var grid = row.Get<UIGrid>();
         grid.Clear();
-        foreach (var (place, hero) in shownHeroes.Skip((rowNumber - 1) * inRow).Take(inRow).Index())
+        foreach (var (place, hero) in shownHeroes.Skip((rowNumber - 1) * cardsPerRow).Take(cardsPerRow).Index())
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 

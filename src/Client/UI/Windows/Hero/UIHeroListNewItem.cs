@@ -24,8 +24,8 @@ public sealed class UIHeroListNewItem : UIGridItem
         SceneObject.OnClick(() => ShowPageOf(shown));
         nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
-        hasBetterPiece = hero.IsFighting && hero.HasBetterPieces;
-        ShowDuty();
+        hasBetterPiece = hero.IsFighting && hero.HasBetterEquipment;
+        ShowAssignment();
         MarkIfOpen();
     }
 
@@ -35,8 +35,8 @@ public sealed class UIHeroListNewItem : UIGridItem
     /// </summary>
     public void MarkIfOpen()
     {
-        var stars = UIHeroMainPop.StarsBeside;
-        chosenMark.Active = Screen.IsWide && (stars?.Chosen.mainHid ?? UIHeroMainPop.ShownHero) == hero.HeroId;
+        var stars = UIHeroMainPop.StarPageBesideRoster;
+        chosenMark.Active = Screen.IsWide && (stars?.Chosen.mainHid ?? UIHeroMainPop.ShownHeroId) == hero.HeroId;
         redIcon.Active = hasBetterPiece;
         if (stars == null)
             StarMarks.Show(SceneObject, StarMark.Unchosen);
@@ -45,7 +45,7 @@ public sealed class UIHeroListNewItem : UIGridItem
     }
 
     /// <summary>Shows where the hero is used: in a line-up, else as a symbiont's partner, else at a gate.</summary>
-    void ShowDuty()
+    void ShowAssignment()
     {
         var lineups = LineUpGameData.I.GetLineUpData();
         int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));

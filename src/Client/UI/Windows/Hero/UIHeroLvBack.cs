@@ -24,7 +24,7 @@ public sealed class UIHeroLvBack : HistoricPopup
         content.Child("Confirm").OnClick(Ask);
         var price = content.Get<Text>("Confirm/num");
         price.Value = $"{Price}";
-        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
+        ShortageColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
     }
 
     protected override void OnShown()
@@ -75,7 +75,7 @@ public sealed class UIHeroLvBack : HistoricPopup
     /// <summary>Shows the refund if the player has left the hero's page, which would otherwise show it.</summary>
     static void OnReset(HeroRevertAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHero > 0) return;
+        if (answer.errCode != ErrCodeSuccess || UIHeroMainPop.ShownHeroId > 0) return;
 
         var refund = HeroGameData.I.GetHeroById(answer.hero.heroId)?.Before?.LevelRefund() ?? [];
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false });

@@ -16,7 +16,7 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
     protected override IEnumerable<HeroData> Candidates => Owned.GetHaveHeroList()
         .Where(hero => !hero.IsSymbiont && !hero.isInAltarTop5() && !hero.isInAltar());
 
-    protected override long FirstChoice => Choices.FirstOrDefault()?.HeroId ?? 0;
+    protected override long InitialChoice => Choices.FirstOrDefault()?.HeroId ?? 0;
 
     protected override void OnShown()
     {

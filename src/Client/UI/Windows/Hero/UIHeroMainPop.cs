@@ -10,7 +10,7 @@ public sealed class UIHeroMainData : PopupData
     public long heroUniqueId = -1;
 
     /// <summary>Whether to select the hero on the star page straight away, or to say why they can't get one.</summary>
-    public bool getsStar;
+    public bool isChosenForStar;
 }
 
 /// <summary>Template references of the hero window.</summary>
@@ -25,7 +25,7 @@ public sealed class UIHeroMain : UIWidget
 /// its page.
 /// </summary>
 [Beside(typeof(UIHeroListNew))]
-[Popup("Hero/UIHeroMain", AtOnce = true)]
+[Popup("Hero/UIHeroMain", LoadSynchronously = true)]
 public sealed class UIHeroMainPop : HistoricPopupLayer
 {
     const int FlyingIcons = 10;
@@ -51,7 +51,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     public override bool PopBackEnabled => true;
 
     /// <summary>Id of the hero shown; 0 while the window is closed.</summary>
-    public static long ShownHero
+    public static long ShownHeroId
     {
         get;
         private set
@@ -62,7 +62,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     }
 
     /// <summary>The star page, if it is open beside the roster; otherwise null.</summary>
-    internal static HeroStarPage? StarsBeside
+    internal static HeroStarPage? StarPageBesideRoster
     {
         get
         {
@@ -74,11 +74,11 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
     /// <summary>The hero list beside this window; null if it isn't visible.</summary>
     internal UIHeroListNew? Roster => WndMgr.Get<UIHeroListNew>() is { } roster && Columns.IsAtLeft(roster.sceneObject) ? roster : null;
 
-    public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHero);
+    public HeroData? GetCurHeroData() => HeroGameData.I.GetHeroById(ShownHeroId);
 
     public void SetCurHeroId(long heroId)
     {
-        ShownHero = heroId;
+        ShownHeroId = heroId;
         PowerChange.Stop();
     }
 
@@ -134,7 +134,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
         var tab = wanted?.tabIndex ?? ShowTabIndex.TAB_2;
         SetCurIndex(tab == ShowTabIndex.TAB_1 && !HeroGameData.IsAltarOpen ? ShowTabIndex.TAB_2 : tab);
         SwitchTabsAnim();
-        if (wanted is { getsStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
+        if (wanted is { isChosenForStar: true } && GetCurHeroData() is { } hero) Stars.SetUpStarMainHeroChoose(hero);
     }
 
     /// <summary>Called when the player selects a hero in the roster beside the window, which is also the list for the star page.</summary>
@@ -183,7 +183,7 @@ public sealed class UIHeroMainPop : HistoricPopupLayer
 
     Reason? ReasonAgainst(ShowTabIndex tab) => tab switch
     {
-        ShowTabIndex.TAB_1 => HeroGameData.WhyNoAltar,
+        ShowTabIndex.TAB_1 => HeroGameData.AltarLockReason,
         ShowTabIndex.TAB_2 => LevelUp.ReasonAgainst,
         ShowTabIndex.TAB_4 => StarUp.ReasonAgainst,
         _ => null,

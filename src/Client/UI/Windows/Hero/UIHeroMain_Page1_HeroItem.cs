@@ -20,7 +20,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     internal long HeroId => slot?.heroId ?? 0;
 
-    long RestLeft => (slot?.cdEndTime ?? 0) - GameTime.Time / 1000;
+    long CooldownLeft => (slot?.cdEndTime ?? 0) - GameTime.Time / 1000;
     bool HasHero => slot is { heroId: > 0 };
 
     internal void initItem(int index, Slot? shown, Action<int> onClick)
@@ -41,7 +41,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     public void Refresh()
     {
         bool isOpen = slot != null;
-        bool rests = isOpen && !HasHero && RestLeft > 0;
+        bool rests = isOpen && !HasHero && CooldownLeft > 0;
         bool isNext = !isOpen && Place == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;
@@ -55,7 +55,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         marchStatus.Active = hero?.isOutCityMarch() == true;
         maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating }
             && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;
-        ShowRest();
+        ShowCooldown();
     }
 
     /// <summary>Updates the countdown. Called every second.</summary>
@@ -63,8 +63,8 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     {
         if (!cdTimeStatusItem.Active) return;
 
-        if (RestLeft > 0)
-            ShowRest();
+        if (CooldownLeft > 0)
+            ShowCooldown();
         else
             Refresh();
     }
@@ -98,10 +98,10 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem1.Child("Lock").Active = isOpening;
     }
 
-    void ShowRest()
+    void ShowCooldown()
     {
-        if (RestLeft > 0)
-            cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
+        if (CooldownLeft > 0)
+            cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(CooldownLeft);
     }
 
     void EndEffect()

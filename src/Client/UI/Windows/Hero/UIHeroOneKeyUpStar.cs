@@ -24,7 +24,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     public override bool PopBackEnabled => !IsWaiting;
     public override bool IgnoresBackKey => IsWaiting;
 
-    static bool IsWaiting => MessageMgr.Owes(typeof(HeroStepsQuickUpgradeAck));
+    static bool IsWaiting => MessageMgr.IsAnswerPending(typeof(HeroStepsQuickUpgradeAck));
 
     UIHeroOneKeyUpStarData Plan => (UIHeroOneKeyUpStarData)Data!;
 
@@ -34,7 +34,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         {
             if (!IsWaiting) Close();
         });
-        button.OnClick(AskToRaiseAll, unless: ReasonAgainst);
+        button.OnClick(ConfirmUpgradeAll, unless: ReasonAgainst);
     }
 
     protected override void OnShown()
@@ -60,11 +60,11 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         Plan.upStarList[childIndex] = Plan.upStarList[childIndex] with { isSelect = isSelect };
 
     /// <summary>Buys the selected stars. Asks for confirmation if a hero to be spent is in use elsewhere.</summary>
-    void AskToRaiseAll()
+    void ConfirmUpgradeAll()
     {
         var chosen = Plan.upStarList.FindAll(step => step.isSelect);
         var serving = chosen.SelectMany(step => step.costHeroList).Select(HeroGameData.I.GetHeroById).OfType<HeroData>()
-            .Where(hero => hero.Serves).Select(hero => LocalizationMgr.Get(hero.HeroCfg?.Name)).Distinct();
+            .Where(hero => hero.IsAssigned).Select(hero => LocalizationMgr.Get(hero.HeroCfg?.Name)).Distinct();
         string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), serving);
         if (names == "")
             Raise(chosen);
@@ -82,7 +82,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
 /// <summary>A row with the hero who gets the star, the heroes spent on it, and the result.</summary>
 public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
 {
-    const int MostShown = 2;
+    const int MaxShown = 2;
 
     public SceneObject mainHeroItem, finalHeroItem, costHeroItem1, costHeroItem2;
     public Toggle markTab;
@@ -96,7 +96,7 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
         UIHeroNewUtils.SetHeroItemData(mainHeroItem, hero);
         UIHeroNewUtils.SetHeroItemData(finalHeroItem, heroes.GenVirtualHeroData(next, hero.Level));
 
-        bool fits = info.costHeroList.Count <= MostShown;
+        bool fits = info.costHeroList.Count <= MaxShown;
         foreach (var (place, card) in new[] { costHeroItem1, costHeroItem2 }.Index())
         {
             card.Active = fits && place < info.costHeroList.Count;

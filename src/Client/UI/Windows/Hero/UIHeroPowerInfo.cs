@@ -61,7 +61,7 @@ public sealed class UIHeroPowerInfo : BasePopup
         AddSource(6, power.tech);
         AddSource(7, power.skin);
         AddSource(9, power.unionBuilding);
-        if (shown.wounded > 0) LackColor.Show(AddRow("Mail_War_Report_Wounded", -shown.wounded), lacking: true);
+        if (shown.wounded > 0) ShortageColor.Show(AddRow("Mail_War_Report_Wounded", -shown.wounded), lacking: true);
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
@@ -72,7 +72,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     {
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
-            return FormulaCalculate.SourcesOf(lineup);
+            return FormulaCalculate.PowerBreakdownOf(lineup);
 
         var hero = HeroOf(shown);
         HeroUtils.GetHeroPowerFrom(hero, hero.Level, hero.Star, hero.StarStep, out var power);

@@ -17,7 +17,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     protected override string ButtonPath => "Root/RebornButton";
     protected override HeroData Then => ((UIHeroRebornDetailsData)Data!).virtualHeroData;
 
-    bool IsCastleTooLow => Now?.WaitsForCastle == true;
+    bool IsCastleTooLow => Now?.NeedsHigherCastle == true;
 
     CR8HeroLv? Step => CH<CR8HeroLv>.I(Now?.Level ?? 0);
 

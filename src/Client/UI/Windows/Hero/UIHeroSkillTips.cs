@@ -23,7 +23,7 @@ public sealed class UIHeroSkillTipsData : UIData
 public sealed class UIHeroSkillTips : UIBase
 {
     const string Body = "Touch/centre_other";
-    const int TopLevel = 4;
+    const int MaxLevel = 4;
 
     [PopupField(Body)] RectTransform root;
     [PopupField(Body + "/TopInfo/NameText")] Text nameText;
@@ -32,7 +32,7 @@ public sealed class UIHeroSkillTips : UIBase
     [PopupField(Body + "/DescText")] Text skillDescText;
 
     SpeechBubble bubble = null!;
-    BubbleLife life = null!;
+    BubbleLifetime life = null!;
 
     public override string assetPath => "Other/UIHeroSkillTips";
     public override bool IsPopup => true;
@@ -85,7 +85,7 @@ public sealed class UIHeroSkillTips : UIBase
         int baseId = tips.skillId - reached;
         var skills = HeroSkill.AllOf(CH<CR8Hero>.I(tips.heroCfgId)!);
         var skill = skills.First(each => each.BaseId == baseId && each.IsActive == tips.isActiveSkill);
-        var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);
+        var higher = Enumerable.Range(2, MaxLevel - 1).Where(level => skill.Look(level) != null);
 
         nameText.Value = skill.Look(1)?.Name ?? "";
         skillTypeText.Value =

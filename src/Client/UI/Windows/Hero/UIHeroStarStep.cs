@@ -7,7 +7,7 @@ public sealed class UIHeroStarStep : Component
 {
     const float SwellSeconds = .36f, CalmSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
 
-    static readonly Vector3 swollen = new(1.2f, 1.1f, 1);
+    static readonly Vector3 swollenScale = new(1.2f, 1.1f, 1);
 
     /// <summary>Templates for the first segment, the middle ones and the last one.</summary>
     public SceneObject[] items = [];
@@ -40,7 +40,7 @@ public sealed class UIHeroStarStep : Component
             filling = Fill(paid).OnEnd(() => Build(filled, count));
 
         if (playEffect)
-            swelling = Tween.Chain(Tween.Scale(Transform, swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
+            swelling = Tween.Chain(Tween.Scale(Transform, swollenScale, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
     }
 
     protected override void OnCreate()

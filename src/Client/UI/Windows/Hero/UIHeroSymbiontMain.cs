@@ -25,7 +25,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
     protected override void OnLoad()
     {
         partnerPanel.Child("ClickNode").OnClick(ChoosePartner);
-        sceneObject.Child("Root/Content/SymbiontButton").OnClick(AskForPreview);
+        sceneObject.Child("Root/Content/SymbiontButton").OnClick(RequestPreview);
     }
 
     protected override void RegisterEvent()
@@ -59,7 +59,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         limitStarLv = Symbiont?.StarLv ?? 0,
     });
 
-    void AskForPreview()
+    void RequestPreview()
     {
         if (Symbiont is not { } symbiont) return;
 

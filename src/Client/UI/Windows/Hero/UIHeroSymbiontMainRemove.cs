@@ -18,13 +18,13 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     internal static void ShowPrice(Text label)
     {
         label.Value = $"{Price}";
-        LackColor.Show(label, () => IsPriceMissing);
+        ShortageColor.Show(label, () => IsPriceMissing);
     }
 
     protected override void OnLoad()
     {
         ShowPrice(sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1"));
-        sceneObject.Child("Root/Content/RemoveButton").OnClick(AskForPreview);
+        sceneObject.Child("Root/Content/RemoveButton").OnClick(RequestPreview);
     }
 
     protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroUnSymbiontAck>(this, OnAnswer);
@@ -35,7 +35,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         ShowHero(sceneObject.Child("Root/Content/RightItem"), Heroes.GetHeroById(Symbiont?.SymbiontMajor ?? 0));
     }
 
-    void AskForPreview()
+    void RequestPreview()
     {
         if (Symbiont is not { } symbiont) return;
 

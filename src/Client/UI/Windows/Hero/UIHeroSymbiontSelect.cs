@@ -22,7 +22,7 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
     protected override IEnumerable<HeroData> Candidates => HeroGameData.I.GetHaveHeroList().Where(hero =>
         !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Wanted.originHeroUniqueId && hero.StarLv >= Wanted.limitStarLv);
 
-    protected override long FirstChoice => Math.Max(0, Wanted.heroUniqueId);
+    protected override long InitialChoice => Math.Max(0, Wanted.heroUniqueId);
     protected override bool CloseConfirms => true;
 
     protected override void OnChosen(long heroId) => EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, heroId);

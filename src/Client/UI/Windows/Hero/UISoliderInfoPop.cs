@@ -37,13 +37,13 @@ public sealed class UISoliderInfoPop : UIPopWinBase
         starsBack.Color = UIHelper.GetArmyRarityColor(soldier.Rarity);
         lv.SetLv(soldier.Quality);
 
-        Write("Hp", InCity(SPRITE_MAX_HP, soldier.MaxHp));
-        Write("Attack", InCity(SPRITE_ATK, soldier.Atk));
-        Write("Deffance", InCity(SPRITE_DEF, soldier.Def));
+        Write("Hp", CityValueOf(SPRITE_MAX_HP, soldier.MaxHp));
+        Write("Attack", CityValueOf(SPRITE_ATK, soldier.Atk));
+        Write("Deffance", CityValueOf(SPRITE_DEF, soldier.Def));
         Write("Speed", soldier.MidSpeed);
         Write("Land", soldier.ArmyCount);
 
-        int InCity(int attribute, int value) =>
+        int CityValueOf(int attribute, int value) =>
             ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), soldier.ArmyType);
     }
 

@@ -17,7 +17,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     [PopupField($"{Card}/Middle/AwakeNode/AwakeButton")] SceneObject awakeButton;
     [PopupField($"{Card}/Middle/SkillInfo")] HeroSkillSlots skills;
 
-    FullHero hero = null!;
+    MaxedHeroCard hero = null!;
     bool showsSteps;
 
     public override bool LFullScreen => true;
@@ -28,9 +28,9 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
 
     static HeroReminder Sleep => LPlayer.I.SpecialHeroAwakeData ?? new();
 
-    static bool IsCalled => Sleep.UnlockTime > 0;
+    static bool HasStarted => Sleep.UnlockTime > 0;
 
-    static bool IsAwake => IsCalled && GameTime.Time >= Sleep.UnlockTime;
+    static bool IsAwake => HasStarted && GameTime.Time >= Sleep.UnlockTime;
 
     protected override void OnLoad()
     {
@@ -62,15 +62,15 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
     void ShowSteps(bool shown)
     {
         showsSteps = shown;
-        RefreshFoot();
+        RefreshButtons();
     }
 
     [PopupEvent(TEventType.OnHeroReminderInfoNtf)]
-    void RefreshFoot()
+    void RefreshButtons()
     {
-        startButton.Active = !IsCalled;
-        countdown.Active = IsCalled && !showsSteps;
-        steps.Active = IsCalled && showsSteps;
+        startButton.Active = !HasStarted;
+        countdown.Active = HasStarted && !showsSteps;
+        steps.Active = HasStarted && showsSteps;
         ShowTime();
 
         foreach (var (i, step) in CH<CHeroReminder>.RawList().Index())

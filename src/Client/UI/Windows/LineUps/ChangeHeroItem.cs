@@ -18,19 +18,19 @@ public sealed class ChangeHeroItem : UIGridItem
 
     /// <summary>Shows the hero in a slot, or whether the slot is available.</summary>
     /// <param name="place">Index of the slot.</param>
-    public void ShowPlace(HeroData? hero, int place)
+    public void ShowSlot(HeroData? hero, int place)
     {
         SetData(hero);
         objTag.Active = hero == null;
         if (hero != null) return;
 
-        bool isOpen = HeroPlaces.IsOpen(place);
-        bool isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+        bool isOpen = HeroSlots.IsOpen(place);
+        bool isNext = !isOpen && HeroSlots.IsOpen(place - 1);
         objTag.Child("btnAdd").Active = isOpen;
         objTag.Child("btnCond").Active = isNext;
         objTag.Child("btnLock").Active = !isOpen && !isNext;
         if (isNext)
-            objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+            objTag.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroSlots.KeyOf(place));
     }
 
     protected override void OnCreate()

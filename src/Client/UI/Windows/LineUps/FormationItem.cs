@@ -28,7 +28,7 @@ public sealed class FormationItem : UIGridItem
     Data? team;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
-    string? ReasonAgainstInfo => FormulaCalculate.HeroesOf(Lineup) is [] ? "Troops_Setting_Tips9" : null;
+    string? ReasonNotToShowInfo => FormulaCalculate.HeroesOf(Lineup) is [] ? "Troops_Setting_Tips9" : null;
 
     Lineup? Lineup => team == null ? null : LineUpGameData.I.GetLineUpDataByIndex(team.Index);
 
@@ -47,7 +47,7 @@ public sealed class FormationItem : UIGridItem
 
         bool isOpen = LineUpGameData.I.lockedList.Contains(team.Index);
         closed.Alive?.Active = !isOpen;
-        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = ClosedLineUp.WhatOpens(team.Index);
+        if (!isOpen) closed.Alive?.Get<Text>("Text").Value = LockedLineUp.GetUnlockHint(team.Index);
 
         ShowHeroes(Lineup);
         ShowState(Lineup);
@@ -78,10 +78,10 @@ public sealed class FormationItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        objBtnEdit.OnClick(() => team?.CallbackEdit?.Invoke(team.Index), unless: ReasonAgainstEdit);
+        objBtnEdit.OnClick(() => team?.CallbackEdit?.Invoke(team.Index), unless: ReasonNotToEdit);
         objBtnInfo.OnClick(
             () => PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = team!.Index }),
-            unless: () => ReasonAgainstInfo);
+            unless: () => ReasonNotToShowInfo);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
         foreach (var (place, slot) in objHeroList.Index())
@@ -90,10 +90,10 @@ public sealed class FormationItem : UIGridItem
 
     protected override void OnEnable() => RefreshData();
 
-    Reason? ReasonAgainstEdit()
+    Reason? ReasonNotToEdit()
     {
         if (team?.CallbackEdit == null) return "";
-        if (ReasonAgainstInfo is { } reason) return reason;
+        if (ReasonNotToShowInfo is { } reason) return reason;
         return LineUpGameData.IsAway(Lineup!) ? "Formation_Text_10" : null;
     }
 
@@ -102,7 +102,7 @@ public sealed class FormationItem : UIGridItem
         foreach (var (place, slot) in objHeroList.Index())
         {
             long hero = lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0;
-            slot.ShowPlace(HeroGameData.I.GetHeroById(hero), place);
+            slot.ShowSlot(HeroGameData.I.GetHeroById(hero), place);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class FormationItem : UIGridItem
         if (hasHeroes) labState.SetState(lineup!);
 
         // The power on the card ignores wounds, so mention them here.
-        bool isRecovering = lineup != null && !LineUpGameData.IsAway(lineup) && FormulaCalculate.FitShare(lineup) < 1;
+        bool isRecovering = lineup != null && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HealthyShare(lineup) < 1;
         if (isRecovering) labState.LabDes.Value = LocalizationMgr.Get("Troops_Setting_Recovery");
 
         objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));

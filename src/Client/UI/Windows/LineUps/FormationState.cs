@@ -20,7 +20,7 @@ public sealed class FormationState : Component
 
     public void SetState(Lineup lineup)
     {
-        int state = lineup.IsInOthersBuilding ? Attacking : lineup.state;
+        int state = lineup.IsInForeignBuilding ? Attacking : lineup.state;
         if (stateList.FindLast(info => info.state == state) is not { } found) return;
 
         LabDes.Value = LocalizationMgr.Get(found.str);

@@ -19,7 +19,7 @@ sealed class LineUpDraft
     public int TeamOf(HeroData hero) => wanted.FindIndex(team => team.Contains(hero));
 
     /// <summary>Whether the hero's symbiont or partner is in a line-up. The two can't both be in one.</summary>
-    public bool IsPartnerOut(HeroData hero)
+    public bool IsPartnerMarching(HeroData hero)
     {
         long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
         return partner > 0 && wanted.Exists(team => team.Exists(member => member.HeroId == partner));
@@ -41,7 +41,7 @@ sealed class LineUpDraft
     /// </summary>
     public string? ReasonAgainst(HeroData hero, int team)
     {
-        if (IsPartnerOut(hero)) return "Symbiotic_Marching_Tips";
+        if (IsPartnerMarching(hero)) return "Symbiotic_Marching_Tips";
         if (IsAway(team)) return "Formation_Text_10";
 
         int present = TeamOf(hero);
@@ -50,8 +50,8 @@ sealed class LineUpDraft
         if (wanted[team].Exists(member => KindOf(member) == KindOf(hero))) return "Level_Hero_Repeat";
 
         int next = wanted[team].Count;
-        if (next >= HeroPlaces.Count) return "Formation_Text_13";
-        return HeroPlaces.IsOpen(next) ? null : MenuOepnUtils.WhyClosed(HeroPlaces.KeyOf(next));
+        if (next >= HeroSlots.Count) return "Formation_Text_13";
+        return HeroSlots.IsOpen(next) ? null : MenuOepnUtils.GetLockReason(HeroSlots.KeyOf(next));
     }
 
     public static bool IsAway(int team) => LineUps.GetLineUpDataByIndex(team) is { } lineup && LineUpGameData.IsAway(lineup);
@@ -64,7 +64,7 @@ sealed class LineUpDraft
     public void KeepOnly(IReadOnlyCollection<HeroData> heroes) => wanted.ForEach(team => team.RemoveAll(hero => !heroes.Contains(hero)));
 
     /// <summary>Takes over line-ups that have changed on the server, for example ones saved just before the window was reopened.</summary>
-    public void FollowServer()
+    public void ApplyServerChanges()
     {
         var now = Stored();
         foreach (var (team, (before, after)) in stored.Zip(now).Index())
@@ -81,7 +81,7 @@ sealed class LineUpDraft
             List<long> ids = [.. wanted[index].Select(hero => hero.HeroId)];
             if (saved.SequenceEqual(ids)) continue;
 
-            while (ids.Count < HeroPlaces.Count) ids.Add(0);
+            while (ids.Count < HeroSlots.Count) ids.Add(0);
             changes.Add(new() { index = index, heroIDs = ids });
         }
 

@@ -8,8 +8,8 @@ namespace UI;
 public sealed class UIChangeHero : HistoricPopupLayer
 {
     const int AllKinds = 0;
-    const int CellsInRow = 4;
-    const int CellsInBroadRow = 7;
+    const int CellsPerRow = 4;
+    const int CellsPerBroadRow = 7;
 
     public sealed class CreateData : PopupData
     {
@@ -20,7 +20,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     [PopupField("Root/TeamPower/FightPower/Txt")] Text labPower;
     [PopupField("Root/HeroListTabs")] SkelnTabGroup kindTabs;
     [PopupField("Root/HeroListView/ScrollView")] ScrollViewPro heroScroll;
-    [PopupField("Root/HeroListView/None")] SceneObject nobodyOfKind;
+    [PopupField("Root/HeroListView/None")] SceneObject emptyHint;
     [PopupField("Root/ValueChangeTips")] ValueChangeTips valueChangeTips;
 
     readonly List<ChangeHeroItem> teamHeroObjList = [];
@@ -34,7 +34,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     int curTeamIndex;
     int curHeroType;
-    int heroesInRow = 1;
+    int heroesPerRow = 1;
 
     public override bool LFullScreen => true;
 
@@ -42,16 +42,16 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
+        sceneObject.Child("Root/TopBar/Close").OnClick(ConfirmClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
-        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern(), unless: () => HeroUtils.WhyNoTavern);
+        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern(), unless: () => HeroUtils.TavernLockReason);
 
         foreach (var tab in TabsOf(teamTabs))
             tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
         foreach (var tab in TabsOf(kindTabs))
             tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
 
-        foreach (int place in Enumerable.Range(0, HeroPlaces.Count))
+        foreach (int place in Enumerable.Range(0, HeroSlots.Count))
         {
             var slot = sceneObject.Get<ChangeHeroItem>($"Root/TeamHero/HeroList/HeroInfo{place + 1}");
             slot.clickCallback = _ => OnClickTeamHero(place);
@@ -59,10 +59,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
         }
 
         foreach (var (team, card) in sceneObject.Child("Root/Teams").Children.Index())
-            teamCards.Add(new(card, () => ChooseTab(team), place => OnClickPlaceOf(team, place)));
+            teamCards.Add(new(card, () => ChooseTab(team), place => OnSlotClicked(team, place)));
     }
 
-    protected internal override void OnBack() => AskAndClose();
+    protected internal override void OnBack() => ConfirmClose();
 
     protected override void OnPreShown()
     {
@@ -106,7 +106,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
-        draft.FollowServer();
+        draft.ApplyServerChanges();
         ShowTeam();
         heroScroll.refresh_list();
     }
@@ -140,18 +140,18 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
-        nobodyOfKind.Active = curHeroList is [];
+        emptyHint.Active = curHeroList is [];
 
-        int most = Columns.IsBroad(sceneObject) ? CellsInBroadRow : CellsInRow;
-        heroesInRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(most, allHeroList.Count);
-        int rows = (curHeroList.Count + heroesInRow - 1) / heroesInRow;
+        int most = Columns.IsBroad(sceneObject) ? CellsPerBroadRow : CellsPerRow;
+        heroesPerRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(most, allHeroList.Count);
+        int rows = (curHeroList.Count + heroesPerRow - 1) / heroesPerRow;
         heroScroll.SetRows(rows, FillRow);
     }
 
     void ShowTeam()
     {
         foreach (var (place, slot) in teamHeroObjList.Index())
-            slot.ShowPlace(draft.HeroesOf(curTeamIndex).ElementAtOrDefault(place), place);
+            slot.ShowSlot(draft.HeroesOf(curTeamIndex).ElementAtOrDefault(place), place);
         labPower.Value = UIStringUtils.ExchangeValue(draft.PowerOf(curTeamIndex));
         ShowCards();
     }
@@ -163,22 +163,22 @@ public sealed class UIChangeHero : HistoricPopupLayer
         {
             card.IsShown = team <= LineUps.LockedCount;
             if (team == LineUps.LockedCount)
-                card.ShowClosed(ClosedLineUp.WhatOpens(team));
+                card.ShowLocked(LockedLineUp.GetUnlockHint(team));
             else if (team < LineUps.LockedCount)
                 card.Show(draft.HeroesOf(team), draft.PowerOf(team), isChosen: team == curTeamIndex);
         }
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => ChooseKind(curHeroType);
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged() => ChooseKind(curHeroType);
 
     void FillRow(SceneObject row, int index)
     {
-        int first = heroesInRow * index;
+        int first = heroesPerRow * index;
         foreach (var (column, cell) in row.Children.Index())
         {
             var item = cell.Get<ChangeHeroItem>();
-            var hero = column < heroesInRow ? curHeroList.ElementAtOrDefault(first + column) : null;
+            var hero = column < heroesPerRow ? curHeroList.ElementAtOrDefault(first + column) : null;
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 
@@ -195,7 +195,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         tag.Child("Select").Active = team == curTeamIndex;
         tag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
         tag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
-        tag.Child("Lock").Active = team < 0 && draft.IsPartnerOut(hero);
+        tag.Child("Lock").Active = team < 0 && draft.IsPartnerMarching(hero);
     }
 
     void OnClickChangeHero(HeroData hero)
@@ -208,7 +208,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             Change(() => draft.Add(hero, curTeamIndex));
     }
 
-    void OnClickPlaceOf(int team, int place)
+    void OnSlotClicked(int team, int place)
     {
         ChooseTab(team);
         OnClickTeamHero(place);
@@ -216,7 +216,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void OnClickTeamHero(int place)
     {
-        if (!HeroPlaces.IsOpen(place))
+        if (!HeroSlots.IsOpen(place))
         {
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         }
@@ -252,7 +252,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         Hide();
     }
 
-    void AskAndClose()
+    void ConfirmClose()
     {
         if (draft.Changes() is [])
             Hide();
@@ -269,7 +269,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         public TeamCard(SceneObject root, Action onChosen, Action<int> onPlace)
         {
             this.root = root;
-            places = [.. Enumerable.Range(1, HeroPlaces.Count).Select(place => root.Get<ChangeHeroItem>($"HeroInfo{place}"))];
+            places = [.. Enumerable.Range(1, HeroSlots.Count).Select(place => root.Get<ChangeHeroItem>($"HeroInfo{place}"))];
             foreach (var (place, slot) in places.Index()) slot.clickCallback = _ => onPlace(place);
             root.OnClick(onChosen);
 
@@ -282,13 +282,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
         public void Show(IReadOnlyList<HeroData> heroes, long power, bool isChosen)
         {
             foreach (var (place, slot) in places.Index())
-                slot.ShowPlace(heroes.ElementAtOrDefault(place), place);
+                slot.ShowSlot(heroes.ElementAtOrDefault(place), place);
             root.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(power);
             root.Child("Chosen").Active = isChosen;
             root.Child("Closed").Active = false;
         }
 
-        public void ShowClosed(string reason)
+        public void ShowLocked(string reason)
         {
             root.Child("Closed").Active = true;
             root.Get<Text>("Closed/Text").Value = reason;

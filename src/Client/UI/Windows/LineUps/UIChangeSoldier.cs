@@ -35,11 +35,11 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
 
-    protected internal override void OnBack() => AskAndClose();
+    protected internal override void OnBack() => ConfirmClose();
 
     protected override void OnLoad()
     {
-        objBtnClose.OnClick(AskAndClose);
+        objBtnClose.OnClick(ConfirmClose);
         objBtnAddSoldier.OnClick(Reserve.GetMore);
         objBtnMaxForce.OnClick(OnClickBtnMaxSoldier);
         objBtnSave.OnClick(OnClickBtnSave);
@@ -50,13 +50,13 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         if (Data is CreateData data) curTeamIndex = data.TeamIndex;
     }
 
-    protected override void OnShown() => StartAnew();
+    protected override void OnShown() => ResetRows();
 
     /// <summary>Called when the player returns from the barracks. Applies the rows to the card again, which has lost them.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => size.FitRows(Rows.Count);
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged() => size.FitRows(Rows.Count);
 
     /// <summary>
     /// Starts over if the line-up itself has changed. Otherwise, only the power of the selected soldiers may be different.
@@ -65,7 +65,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void OnLineUpsChanged()
     {
         if (StateOf(Lineup) != shownState)
-            StartAnew();
+            ResetRows();
         else
             OnChangedSoldierNum();
     }
@@ -80,7 +80,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     }
 
     /// <summary>Resets the rows and the reserve to the saved values.</summary>
-    void StartAnew()
+    void ResetRows()
     {
         shownState = StateOf(Lineup);
         if (Lineup is not { heroes: [_, ..] } lineup)
@@ -89,7 +89,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             return;
         }
 
-        itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
+        itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroSlots.Choose });
         FillRows(lineup);
         OnChangedSoldierNum();
     }
@@ -135,11 +135,11 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         else if (ReserveLeft < 1)
             FloatTips.FloatKey("Formation_Text_32");
         else
-            ShareOutReserve(Rows);
+            DistributeReserve(Rows);
     }
 
     /// <summary>Distributes a reserve that is too small in proportion to the rows' maximums. The last row gets the remainder.</summary>
-    void ShareOutReserve(List<ChangeSoldierItem> rows)
+    void DistributeReserve(List<ChangeSoldierItem> rows)
     {
         long room = rows.Sum(row => (long)row.MaxValue);
         double share = room == 0 ? 0 : Math.Min(1, ReserveLeft / (double)room);
@@ -158,7 +158,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         Hide();
     }
 
-    void AskAndClose()
+    void ConfirmClose()
     {
         if (CheckChange())
             UnsavedLineUps.Ask(discard: Hide, save: OnClickBtnSave);

@@ -40,7 +40,7 @@ public sealed class UICreateLineUp : UIBase
             tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
         sceneObject.Child(Roster + "/Button").OnEachClick(ChangeOrder);
         list.onDrag = _ => selected.Cancel();
-        selected.Serve(top);
+        selected.SetTarget(top);
         top.ShowLineUp(0);
     }
 
@@ -63,7 +63,7 @@ public sealed class UICreateLineUp : UIBase
     }
 
     /// <summary>All heroes who can become a leader. Leaves out those who are marching, and other copies of them.</summary>
-    List<HeroData> FreeHeroes()
+    List<HeroData> GetFreeHeroes()
     {
         var notLeading = Heroes.GetOutBattleHeros();
         var marching = notLeading.FindAll(hero => hero.IsBattle != HeroStatusIdle).Select(hero => hero.ModelId).ToHashSet();
@@ -77,7 +77,7 @@ public sealed class UICreateLineUp : UIBase
     [PopupEvent(TEventType.RefreshHeroData)]
     void ShowHeroes()
     {
-        var free = FreeHeroes();
+        var free = GetFreeHeroes();
         orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())

@@ -10,7 +10,7 @@ public sealed class UIFormationPop : UIWidget
 public sealed class UIFormation : HistoricPopupLayer
 {
     /// <summary>Number of cards that fit side by side on a wide page. With more line-ups, narrower cards are used.</summary>
-    const int LargeCards = 3;
+    const int LargeCardsPerRow = 3;
 
     [PopupField("")] UIFormationPop widget;
     [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
@@ -29,7 +29,7 @@ public sealed class UIFormation : HistoricPopupLayer
     {
         objBtnAddSoldier.OnClick(Reserve.GetMore);
         widget.BtnClose.OnClick(Hide);
-        widget.BtnFill.OnClick(() => MessageMgr.Send(new LineupQuickEditSoldiersReq()), unless: () => ReasonAgainstFilling());
+        widget.BtnFill.OnClick(() => MessageMgr.Send(new LineupQuickEditSoldiersReq()), unless: () => ReasonNotToFill());
         widget.BtnGo.OnClick(OnBtnClickGotoMap);
     }
 
@@ -43,22 +43,22 @@ public sealed class UIFormation : HistoricPopupLayer
     List<int> Shown()
     {
         List<int> shown = [.. LineUps.lockedList];
-        if (Columns.IsBroad(sceneObject) && shown.Count < LargeCards) shown.Add(shown.Count);
+        if (Columns.IsBroad(sceneObject) && shown.Count < LargeCardsPerRow) shown.Add(shown.Count);
         return shown;
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowLineUps()
     {
         var shown = Shown();
         cards.Clear();
         narrowCards.Clear();
-        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCards ? narrowCards : cards;
+        gridTeam = Columns.IsBroad(sceneObject) && shown.Count > LargeCardsPerRow ? narrowCards : cards;
         gridTeam.AddItems(shown.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
             CallbackEdit = OnClickEditBtn,
-            CallbackChangeHero = HeroPlaces.Choose,
+            CallbackChangeHero = HeroSlots.Choose,
         }));
     }
 
@@ -83,7 +83,7 @@ public sealed class UIFormation : HistoricPopupLayer
         PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
 
     /// <summary>Text key of the reason why no soldiers can be added from the reserve; null if they can.</summary>
-    static string? ReasonAgainstFilling()
+    static string? ReasonNotToFill()
     {
         if (LEvolution.I.redifNum < 1) return "Formation_Text_32";
 

@@ -35,16 +35,16 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         Offered,
 
         /// <summary>Waiting for the player to click the leader who will be replaced.</summary>
-        AwaitsTap,
+        AwaitingTap,
 
-        Flies,
+        Flying,
     }
 
     /// <summary>Sets the line-up that the heroes join.</summary>
-    public void Serve(UITop target)
+    public void SetTarget(UITop target)
     {
         lineUp = target;
-        lineUp.Tapped = TakePlace;
+        lineUp.Tapped = ReplaceLeader;
     }
 
     public void Choose(HeroData hero, SceneObject card)
@@ -54,7 +54,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         phase = Phase.Offered;
         panel.Active = true;
         PlaceOver(card);
-        panel.Child("UseBtn").Active = lineUp.TakesHero;
+        panel.Child("UseBtn").Active = lineUp.AcceptsHero;
         ShowHero(panel, hero);
         panel.Child("HeroItem").OnClick(Cancel);
     }
@@ -64,7 +64,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     /// </summary>
     public void Follow(List<HeroData> free, UIGrid cards)
     {
-        if (chosen == null || phase == Phase.Flies) return;
+        if (chosen == null || phase == Phase.Flying) return;
 
         int place = free.FindIndex(hero => hero.HeroId == chosen.HeroId);
         if (place >= 0 && phase == Phase.Offered)
@@ -72,7 +72,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
             cards.SceneObject.RectTransform.LayoutNow();
             Choose(free[place], cards.MList[place]);
         }
-        else if (place < 0 || !lineUp.TakesHero)
+        else if (place < 0 || !lineUp.AcceptsHero)
         {
             Cancel();
         }
@@ -81,8 +81,8 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Cancels the selection. If the hero's card is already flying, it arrives immediately instead.</summary>
     public void Cancel()
     {
-        if (chosen != null && phase == Phase.Flies)
-            Arrive();
+        if (chosen != null && phase == Phase.Flying)
+            FinishFlight();
         else
             Forget();
     }
@@ -121,22 +121,22 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         if (chosen == null) return;
 
         panel.Active = false;
-        lineUp.AwaitTap(true);
+        lineUp.SetAwaitingTap(true);
         if (!lineUp.HasHero)
         {
             Fly();
             return;
         }
 
-        phase = Phase.AwaitsTap;
+        phase = Phase.AwaitingTap;
         waiting.Active = true;
-        BringBack();
+        ResetCard();
         ShowHero(waiting, chosen);
         foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
 
     /// <summary>Resets the card to its position before the last flight.</summary>
-    void BringBack()
+    void ResetCard()
     {
         var motion = waiting.Get<Animation>();
         motion.Find(FlightClip)!.Time = 0;
@@ -144,9 +144,9 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Called when the player clicks the leader who will be replaced.</summary>
-    void TakePlace()
+    void ReplaceLeader()
     {
-        if (chosen == null || phase != Phase.AwaitsTap) return;
+        if (chosen == null || phase != Phase.AwaitingTap) return;
 
         waiting.Get<Animation>().Play(FlightClip);
         Fly();
@@ -154,11 +154,11 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
     void Fly()
     {
-        phase = Phase.Flies;
-        flight = NTimer.CountDownNoPool(FlightTime, Arrive);
+        phase = Phase.Flying;
+        flight = NTimer.CountDownNoPool(FlightTime, FinishFlight);
     }
 
-    void Arrive()
+    void FinishFlight()
     {
         var hero = chosen!;
         Forget();
@@ -171,6 +171,6 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         chosen = null;
         waiting.Active = false;
         panel.Active = false;
-        lineUp.AwaitTap(false);
+        lineUp.SetAwaitingTap(false);
     }
 }

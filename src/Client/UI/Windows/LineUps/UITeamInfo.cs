@@ -184,7 +184,7 @@ public sealed class UITeamInfo : BasePopup
         var tips = row.SceneObject.FindChild("Tips");
         if (tips != null)
         {
-            LackColor.Show(number, info.NeedsSoldiers);
+            ShortageColor.Show(number, info.NeedsSoldiers);
             tips.Active = info.NeedsSoldiers;
             tips.OnClick(() => OnClickTips(tips));
         }

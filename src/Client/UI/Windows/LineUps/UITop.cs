@@ -18,21 +18,21 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     [PopupField(Readiness + "Slider/Number")] Text percent;
     [PopupField("SelectHeroPage/SelectBlack")] SceneObject note;
     [PopupField("DefensePage")] DefencePage defence;
-    [PopupField("LockedPage")] WaysToOpen ways;
+    [PopupField("LockedPage")] LineUpUnlockHints ways;
 
     /// <summary>Called when the player clicks the leader who is to be replaced.</summary>
     public Action? Tapped;
 
     int linUpId;
     Page page;
-    bool awaitsTap;
+    bool isAwaitingTap;
 
     enum Page { LineUp, Defence, Locked }
 
     public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
 
     /// <summary>Whether a hero can join, which requires a line-up to be shown and at home.</summary>
-    public bool TakesHero => page == Page.LineUp && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
+    public bool AcceptsHero => page == Page.LineUp && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
@@ -43,9 +43,9 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     public void ShowPage(int tab)
     {
         if (tab == DefenceTab)
-            TurnTo(Page.Defence);
+            SwitchTo(Page.Defence);
         else if (IsLocked(tab))
-            TurnTo(Page.Locked);
+            SwitchTo(Page.Locked);
         else
             ShowLineUp(tab);
     }
@@ -54,7 +54,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         linUpId = index;
         slot.Child("Appear").Active = false;
-        TurnTo(Page.LineUp);
+        SwitchTo(Page.LineUp);
     }
 
     public void Refresh()
@@ -68,11 +68,11 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Starts or stops waiting for a click on the leader. While waiting, the leader's slot is highlighted.</summary>
-    public void AwaitTap(bool awaits)
+    public void SetAwaitingTap(bool awaits)
     {
-        awaitsTap = awaits;
+        isAwaitingTap = awaits;
         slot.Child("Hint").Active = awaits;
-        ListenToSlot();
+        BindSlot();
         ShowPower();
     }
 
@@ -93,7 +93,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         if (page == Page.LineUp && HasHero) ShowPower(LineUp!);
     }
 
-    void TurnTo(Page next)
+    void SwitchTo(Page next)
     {
         page = next;
         slotPage.Active = next == Page.LineUp;
@@ -105,15 +105,15 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     /// <summary>
     /// The slot reacts to clicks if it is empty or if a leader is to be replaced. Otherwise clicks on the leader are ignored.
     /// </summary>
-    void ListenToSlot() => slot.OnClick(
+    void BindSlot() => slot.OnClick(
         () =>
         {
-            if (awaitsTap)
+            if (isAwaitingTap)
                 Tapped?.Invoke();
             else
                 FloatTips.FloatKey("Hero_choose");
         },
-        isAllowed: awaitsTap || !HasHero);
+        isAllowed: isAwaitingTap || !HasHero);
 
     void ShowSlot()
     {
@@ -124,7 +124,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         slot.Child("Add").Active = !isTaken;
         slotPage.Child("Empty").Active = !isTaken;
         facts.Active = isTaken;
-        ListenToSlot();
+        BindSlot();
         note.Active = false;
         if (leader == null || LineUp is not { } lineup) return;
 
@@ -141,7 +141,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
         ShowReadiness(lineup, isRecovering);
         ShowNote(
-            awaitsTap ? "Troops_Setting_replace"
+            isAwaitingTap ? "Troops_Setting_replace"
             : isRecovering ? "Troops_Setting_Tips3"
             : LineUpGameData.IsAway(lineup) ? "Troop_Stationing_Cant_Set"
             : null);
@@ -158,7 +158,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         time.SceneObject.Active = isRecovering;
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
 
-        double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
+        double share = hasSoldiers ? FormulaCalculate.HealthyShare(lineup) : 0;
         slider.Value = (float)share;
         percent.Value = $"{(int)(share * 100)}%";
     }

@@ -50,7 +50,7 @@ abstract class LotteryPage(SceneObject root)
     protected static void ShowPrice(Text label, long price, long held)
     {
         label.Value = $"{price}";
-        LackColor.Show(label, held < price);
+        ShortageColor.Show(label, held < price);
     }
 
     protected void ShowLuck()

@@ -36,7 +36,7 @@ public sealed class UILotteryPopNew : UIBase
     /// <summary>Whether the player may leave. During a lucky draw, they have to take the free card first.</summary>
     bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
-    bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
+    bool ShouldPauseOnCard => getCard.IsSeen && !getCard.CanContinue;
 
     LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
 
@@ -54,11 +54,11 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Bg").OnClick(PutCardAway);
+        sceneObject.Child("Bg").OnClick(DismissCard);
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
-        sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(PutCardAway);
-        LetHold("Root/Card_Pool/Button", cardPool.Draw);
-        LetHold("Root/Have_Card/Button_Yellow", () => getCard.DrawAgain(isHeld: false));
+        sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(DismissCard);
+        BindHold("Root/Card_Pool/Button", cardPool.Draw);
+        BindHold("Root/Have_Card/Button_Yellow", () => getCard.DrawAgain(isHeld: false));
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
@@ -93,17 +93,17 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     /// <summary>While the button is held, keeps drawing cards until one deserves a closer look.</summary>
-    void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
+    void BindHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>
     {
         if (!isAgain)
             draw();
         else if (getCard.IsSeen)
             getCard.DrawAgain(isHeld: true);
-    }, until: () => !IsShow || IsCardWorthALook);
+    }, until: () => !IsShow || ShouldPauseOnCard);
 
-    void PutCardAway()
+    void DismissCard()
     {
-        if (!getCard.TurnNow()) OnClose();
+        if (!getCard.SkipReveal()) OnClose();
     }
 
     void OnClose()
@@ -118,7 +118,7 @@ public sealed class UILotteryPopNew : UIBase
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnReconnected()
     {
-        if (!luckyChoose.IsShow || !luckyChoose.AwaitsFreeCard) return;
+        if (!luckyChoose.IsShow || !luckyChoose.IsAwaitingFreeCard) return;
 
         HeroGameData.I.LuckRewards = [];
         CloseSelf();

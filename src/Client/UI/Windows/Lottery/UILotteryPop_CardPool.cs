@@ -8,7 +8,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     const int DefaultPool = 2;
 
     /// <summary>In ten-thousandths. A pool whose odds for one grade are at least this high is described as giving equal soldiers.</summary>
-    const int NearlyAll = 9000;
+    const int DominantOdds = 9000;
 
     static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
 
@@ -25,11 +25,11 @@ sealed class UILotteryPop_CardPool : LotteryPage
     }
 
     /// <summary>Text key that says what the pool is good for, based on its odds.</summary>
-    static string UseOf(CArmyDrawMode pool)
+    static string PurposeOf(CArmyDrawMode pool)
     {
         bool isAllOrNothing = pool.ProPreview is [> 0, 0, > 0];
         if (isAllOrNothing) return "Lottery_use_gamble";
-        if (pool.ProPreview.Max() >= NearlyAll) return "Lottery_use_equals";
+        if (pool.ProPreview.Max() >= DominantOdds) return "Lottery_use_equals";
         return pool.FirstGrade > 0 ? "Lottery_use_strong" : "Lottery_use_many";
     }
 
@@ -79,7 +79,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         curSelectType = index;
         var pool = TableSet.Current.Get<CArmyDrawMode>(index);
-        m_Root.Get<Text>("Probability/ProbabilityBG/Use").Value = LocalizationMgr.Get(UseOf(pool));
+        m_Root.Get<Text>("Probability/ProbabilityBG/Use").Value = LocalizationMgr.Get(PurposeOf(pool));
         foreach (var (i, name) in oddsLines.Index())
         {
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");

@@ -6,10 +6,10 @@ namespace Dizi.UI;
 sealed class UILotteryPop_GetCard : LotteryPage
 {
     /// <summary>Seconds until the first card is revealed.</summary>
-    const float TurnedAfter = .36f;
+    const float RevealDelay = .36f;
 
     /// <summary>Seconds from the click on "draw again" until the next card is revealed.</summary>
-    const float NextTurnedAfter = .25f;
+    const float NextRevealDelay = .25f;
 
     const float RevealSeconds = .6f;
     const float LightDelay = .75f;
@@ -19,7 +19,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     /// <summary>Factor by which the time per card decreases while the button is held.</summary>
     const float SpeedUp = .9f;
-    const float ShortestPace = .5f;
+    const float MinPace = .5f;
 
     readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
@@ -28,10 +28,10 @@ sealed class UILotteryPop_GetCard : LotteryPage
     int grade;
 
     /// <summary>Time at which the card is revealed.</summary>
-    float turnedAt;
+    float revealTime;
 
     /// <summary>Time at which the player last requested another card.</summary>
-    float askedAt = float.MinValue;
+    float requestTime = float.MinValue;
 
     /// <summary>Factor for the duration of revealing and showing a card. It decreases while the button is held.</summary>
     float pace = 1;
@@ -48,12 +48,12 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     /// <summary>Whether the card has been visible for long enough and no other card has been requested.</summary>
     public bool IsSeen =>
-        IsShow && !MessageMgr.Owes(typeof(RandomSoliderAck)) && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
+        IsShow && !MessageMgr.IsAnswerPending(typeof(RandomSoliderAck)) && Clock.RealTime >= revealTime + HeldFaceSeconds * pace;
 
     /// <summary>
     /// Whether to keep drawing automatically: the card is no new kind or level, there is no lucky draw, and the player can pay.
     /// </summary>
-    public bool CanGoOn => !Draws.HasDrawnNews && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
+    public bool CanContinue => !Draws.IsLastDrawNew && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
 
     public void Show(int id, int fromPool, int addLuckyValue)
     {
@@ -71,11 +71,11 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// Reveals the card immediately. Returns false if it is already revealed. Clicks do this first, so that a double click doesn't draw
     /// again or close the window before the player has seen the card.
     /// </summary>
-    public bool TurnNow()
+    public bool SkipReveal()
     {
-        if (!IsShow || Clock.RealTime >= turnedAt) return false;
+        if (!IsShow || Clock.RealTime >= revealTime) return false;
 
-        turnedAt = Clock.RealTime;
+        revealTime = Clock.RealTime;
         Stop();
         GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip);
         objCard.Get<Animator>().Play("card_popup", from: 1);
@@ -98,29 +98,29 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// <param name="isHeld">Whether the button has been held since the last card.</param>
     public void DrawAgain(bool isHeld)
     {
-        if (TurnNow()) return;
+        if (SkipReveal()) return;
 
-        pace = isHeld ? Math.Max(ShortestPace, pace * SpeedUp) : 1;
-        askedAt = Clock.RealTime;
+        pace = isHeld ? Math.Max(MinPace, pace * SpeedUp) : 1;
+        requestTime = Clock.RealTime;
         Draws.RandomSoliderReq(pool);
     }
 
     void PlayReveal()
     {
-        float turning = TurningTime();
-        turnedAt = Clock.RealTime + turning;
+        float turning = GetRevealDelay();
+        revealTime = Clock.RealTime + turning;
         Light(false);
         m_Root.After(turning, () => GameAudio.PlayAudioInQ5R8(AudioID.UiCardLuckyFlip));
         m_Root.After(LightDelay, () => Light(true));
-        objCard.Get<Animator>().Play("card_popup", from: (TurnedAfter - turning) / RevealSeconds);
+        objCard.Get<Animator>().Play("card_popup", from: (RevealDelay - turning) / RevealSeconds);
     }
 
     /// <summary>Duration of the reveal. When drawing again, it includes the time spent waiting for the server.</summary>
-    float TurningTime()
+    float GetRevealDelay()
     {
-        float sinceClick = Clock.RealTime - askedAt;
+        float sinceClick = Clock.RealTime - requestTime;
         bool isDrawnAgain = sinceClick < 1;
-        return isDrawnAgain ? Math.Max(0, NextTurnedAfter * pace - sinceClick) : TurnedAfter;
+        return isDrawnAgain ? Math.Max(0, NextRevealDelay * pace - sinceClick) : RevealDelay;
     }
 
     /// <summary>Which kind of draw fills the bar matters only to a player who has a choice.</summary>

@@ -7,7 +7,7 @@ namespace Dizi.UI;
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
     const float SoundGap = .1f;
-    const float DealtAfter = .58f;
+    const float DealDelay = .58f;
 
     /// <summary>Positions of the cards, by the number of cards left.</summary>
     static readonly Vector2[][] places =
@@ -19,7 +19,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     readonly HashSet<int> usedCardList = [];
     List<int> cardList = [];
     Tween? soundSeq;
-    float movedAt;
+    float lastMoveTime;
     bool isChosen;
 
     public UILotteryPop_LuckyChoose(SceneObject root) : base(root)
@@ -36,18 +36,18 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public bool CanClose => IsFreeCardTaken;
 
     /// <summary>Whether the player has chosen the free card and the server hasn't answered yet.</summary>
-    public bool AwaitsFreeCard => !IsFreeCardTaken && isChosen;
+    public bool IsAwaitingFreeCard => !IsFreeCardTaken && isChosen;
 
     bool IsFreeCardTaken => usedCardList.Count > 0;
 
-    IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);
+    IEnumerable<int> AvailableCards => Enumerable.Range(0, cardList.Count).Except(usedCardList);
 
     public void Show(IEnumerable<int> soldierList)
     {
         cardList = [.. soldierList.Take(objCardList.Length)];
         usedCardList.Clear();
         isChosen = false;
-        movedAt = Clock.RealTime;
+        lastMoveTime = Clock.RealTime;
         m_Root.Active = true;
         foreach (var (soldier, card) in cardList.Zip(objCardList))
             UILotteryPopNew.SetSoldierUI(card, soldier);
@@ -72,20 +72,20 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     public bool Take(int index)
     {
         usedCardList.Add(index);
-        movedAt = Clock.RealTime;
+        lastMoveTime = Clock.RealTime;
         OnUpdateBtn();
-        return OnOffer.Any();
+        return AvailableCards.Any();
     }
 
     public override void OnUpdateBtn()
     {
-        int[] offered = [.. OnOffer];
+        int[] offered = [.. AvailableCards];
         m_Root.Child("Close_Text").Active = CanClose;
         foreach (var (index, card) in objCardList.Index()) card.Active = offered.Contains(index);
         foreach (var (index, place) in offered.Zip(places[offered.Length]))
         {
             var card = objCardList[index];
-            card.Get<Text>("Owned/Text").Value = WhatHeAddsTo(cardList[index]);
+            card.Get<Text>("Owned/Text").Value = GetBoardHint(cardList[index]);
             card.RectTransform.AnchoredPosition = place;
             card.Child("Button/Free").Active = !IsFreeCardTaken;
             card.Child("Button/Text").Active = IsFreeCardTaken;
@@ -96,7 +96,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     /// <summary>
     /// Text that says what the soldier would add to the hidden board: a match for merging, or how many of the kind are there.
     /// </summary>
-    static string WhatHeAddsTo(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
+    static string GetBoardHint(int soldier) => FormationGameData.I.HasPartnerFor(soldier)
         ? LocalizationMgr.Get("Lottery_partner")
         : LocalizationMgr.Format("Lottery_owned", FormationGameData.I.CountOfKind(TableSet.Current.Get<CArmy>(soldier)));
 
@@ -106,10 +106,10 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         // Ignore clicks until the cards have been dealt, since they may be meant for the previous draw's button below. After a pick, the
         // second click of a double click must not count for the card that has moved into its place.
-        if (Clock.RealTime < movedAt + DealtAfter) return;
+        if (Clock.RealTime < lastMoveTime + DealDelay) return;
 
         // Once the server has received the free pick, any further one costs diamonds.
-        if (MessageMgr.Owes(typeof(RandomSoliderGetLuckAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(RandomSoliderGetLuckAck))) return;
 
         if (IsFreeCardTaken)
         {

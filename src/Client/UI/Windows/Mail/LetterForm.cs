@@ -9,7 +9,7 @@ public abstract class LetterForm : HistoricPopup
     const string TextArea = Main + "sp_di/panel_list/";
 
     /// <summary>In bytes, like the mail service's limits.</summary>
-    protected const int LongestTitle = 100, LongestText = 2000;
+    protected const int MaxTitleLength = 100, MaxTextLength = 2000;
 
     /// <summary>
     /// The letter that is being sent. If the window is reopened meanwhile, the letter is still there but must not be sent twice.
@@ -42,10 +42,10 @@ public abstract class LetterForm : HistoricPopup
     {
         sendButton.OnClick(Send, unless: () => leaving == Written ? "" : Missing);
 
-        titleField.Check = (text, _, typed) => Fits(text, typed, LongestTitle);
+        titleField.Check = (text, _, typed) => FilterInput(text, typed, MaxTitleLength);
         titleField.Ended = text => titleField.Value = text.Trim();
 
-        textField.Check = (text, _, typed) => Fits(text, typed, LongestText);
+        textField.Check = (text, _, typed) => FilterInput(text, typed, MaxTextLength);
         textField.Changed = OnTextChanged;
         textField.Ended = text => ShowWritten(text != "");
         writtenText.OnClick(() =>
@@ -73,7 +73,7 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>Sends the letter. The window stays open until this has succeeded, so that no text is lost on failure.</summary>
     protected virtual async void Send()
     {
-        if (!OwnName.IsChosenOrAsk(Send)) return;
+        if (!OwnName.EnsureChosen(Send)) return;
 
         var sent = Written;
         leaving = sent;
@@ -96,5 +96,5 @@ public abstract class LetterForm : HistoricPopup
         writtenText.Active = isWritten;
     }
 
-    static char Fits(string text, char typed, int most) => Encoding.UTF8.GetByteCount(text + typed) <= most ? typed : '\0';
+    static char FilterInput(string text, char typed, int most) => Encoding.UTF8.GetByteCount(text + typed) <= most ? typed : '\0';
 }

@@ -15,7 +15,7 @@ public static partial class MailFormatter
     static readonly int[] scoutSections =
     [
         MailModuleKind.ScoutedPlayer,
-        .. Enumerable.Range(MailModuleKind.FirstOfScout, MailModuleKind.LastOfScout - MailModuleKind.FirstOfScout + 1),
+        .. Enumerable.Range(MailModuleKind.FirstScoutModule, MailModuleKind.LastScoutModule - MailModuleKind.FirstScoutModule + 1),
     ];
 
     /// <summary>Display functions for the modules of a letter, by module id. Modules without one are skipped.</summary>

@@ -16,7 +16,7 @@ public static partial class MailFormatter
         side.Active = fighter != null;
         if (fighter == null) return;
 
-        ReportFaces.Show(side.Child("Head"), fighter);
+        ReportPortraits.Show(side.Child("Head"), fighter);
         side.Get<Text>("Name").Value = GetBattlePlayerTitle(fighter);
         side.Get<Text>("Level").Value = GetBattlePlayerLv(fighter);
         side.Child("Place").Active = fighter.pos != null;

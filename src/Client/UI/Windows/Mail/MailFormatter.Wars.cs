@@ -3,10 +3,10 @@ namespace UI;
 // Letters about the alliance's wars, its nests and summoned monsters.
 public static partial class MailFormatter
 {
-    const int ListedBest = 5;
+    const int MaxListedPlayers = 5;
 
     /// <summary>Colour of the player's own name, the same as on the map.</summary>
-    static readonly Color ownName = Color.Parse("#47CF57");
+    static readonly Color ownNameColor = Color.Parse("#47CF57");
 
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
     {
@@ -30,7 +30,7 @@ public static partial class MailFormatter
         text.SceneObject.Active = keys.Length == 4;
         if (keys is not [var headingKey, var fighterKey, var scoreKey, var goldKey]) return;
 
-        var lines = Enumerable.Range(0, ListedBest).Select(place => "    " + LineOf(best.ElementAtOrDefault(place)));
+        var lines = Enumerable.Range(0, MaxListedPlayers).Select(place => "    " + LineOf(best.ElementAtOrDefault(place)));
         text.Value = string.Join("\n",
         [
             LocalizationMgr.Format(headingKey, heading),
@@ -127,7 +127,7 @@ public static partial class MailFormatter
     static void ShowMonsterFighter(SceneObject row, SummonMonsterPlayerShow player, int npc)
     {
         ShowFighter(row, player.brief);
-        row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownName : Color.White;
+        row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownNameColor : Color.White;
         UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment, (cell, reward) => UIItemNewUtils.SetData(cell, reward));
         ShowEra(row.Child("banner"), player.eraID, npc);
     }

@@ -82,17 +82,17 @@ public static partial class MailFormatter
         MailTextArgTypeInt32 => arg.i32v.ToString("N0"),
         MailTextArgTypeInt64 => arg.i64v.ToString("N0"),
         MailTextArgTypeFloat => arg.fltv.ToString("N1"),
-        MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
+        MailTextArgTypeString => Text.Plain(PickTranslation(arg.strv)),
         MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
         MailTextArgTypeCoord when arg.coordv is { } place => $"X:{place.Units.X},Y:{place.Units.Z}",
         MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
         MailTextArgTypeSelfUnionNickname => InBrackets(LAllianceMgr.I.GetUnionNickName()),
         MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
-        _ => LeaveOut(arg),
+        _ => SkipUnknown(arg),
     };
 
     /// <summary>Returns an empty text for an unknown type of argument, so that the following ones keep their positions.</summary>
-    static string LeaveOut(MailTextArg arg)
+    static string SkipUnknown(MailTextArg arg)
     {
         Unknown.Report("kind of argument in a letter", (long)arg.type);
         return "";
@@ -101,7 +101,7 @@ public static partial class MailFormatter
     /// <summary>
     /// If the text is an object with a member per language, returns the player's language. Any other text stays as it is.
     /// </summary>
-    static string InReadersLanguage(string words)
+    static string PickTranslation(string words)
     {
         if (!words.StartsWith('{') || JsonMembers.Of(words) is not { } languages) return words;
 

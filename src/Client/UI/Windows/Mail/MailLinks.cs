@@ -4,7 +4,7 @@ namespace UI;
 static class MailLinks
 {
     const int KindsRow = 638;
-    const int ToPlace = 1;
+    const int MapLinkKind = 1;
 
     /// <param name="mayLeaveGame">Whether the link may open a web page. False for titles and for letters by other players.</param>
     public static void Follow(string target, int id, bool mayLeaveGame)
@@ -12,7 +12,7 @@ static class MailLinks
         if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;
 
         string? code = kinds.Quintuple.Find(entry => entry.Id == id)?.Typ;
-        if (int.TryParse(code, out int kind) && kind == ToPlace)
+        if (int.TryParse(code, out int kind) && kind == MapLinkKind)
             GoTo(target);
         else if (mayLeaveGame)
             App.OpenAddress(Fill(target));
@@ -27,12 +27,12 @@ static class MailLinks
 
     static void GoTo(string place)
     {
-        int[] coordinates = [.. place.Split(',').Select(NumberIn)];
+        int[] coordinates = [.. place.Split(',').Select(ParseNumber)];
         if (coordinates is not [var x, var y] || x <= 0 || y <= 0) return;
 
         MainTabs.GoToPlace(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
 
     /// <summary>Parses a coordinate, which may have a prefix, as in "X:120". Returns 0 if it isn't a number.</summary>
-    static int NumberIn(string part) => int.TryParse(part.Split(':')[^1], out int number) ? number : 0;
+    static int ParseNumber(string part) => int.TryParse(part.Split(':')[^1], out int number) ? number : 0;
 }

@@ -6,7 +6,7 @@ namespace UI;
 sealed class OpenLetter
 {
     /// <summary>Letters shown in any window, since a report can be open above another letter.</summary>
-    static readonly List<MailData> inSight = [];
+    static readonly List<MailData> openLetters = [];
 
     readonly SceneObject previous, next, keep, keptMark, delete;
     readonly Action close;
@@ -42,13 +42,13 @@ sealed class OpenLetter
     /// <summary>The mailbox that contains the letter and its neighbours, even if the letter's template specifies a different one.</summary>
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
-    public static bool IsInSight(MailData mail) => inSight.Contains(mail);
+    public static bool IsInSight(MailData mail) => openLetters.Contains(mail);
 
     /// <param name="shared">Whether the letter was shared in a chat. If so, it can only be read.</param>
     public void Show(MailData mail, bool shared = false)
     {
-        inSight.Remove(Mail);
-        inSight.Add(mail);
+        openLetters.Remove(Mail);
+        openLetters.Add(mail);
         Mail = mail;
         isShared = shared;
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
@@ -58,7 +58,7 @@ sealed class OpenLetter
     /// <summary>Called when the window closes.</summary>
     public void Hide()
     {
-        inSight.Remove(Mail);
+        openLetters.Remove(Mail);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
 
@@ -80,7 +80,7 @@ sealed class OpenLetter
 
     void Delete()
     {
-        if (Mail.HasGiftsWaiting)
+        if (Mail.HasUnclaimedGifts)
         {
             FloatTips.FloatKey("Mail_Reward_Cant_Delete");
             return;

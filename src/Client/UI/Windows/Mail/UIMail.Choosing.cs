@@ -5,7 +5,7 @@ public sealed partial class UIMail
 {
     readonly HashSet<long> chosen = [];
 
-    [PopupField(Main + "content/grid_btn1")] SceneObject usualButtons;
+    [PopupField(Main + "content/grid_btn1")] SceneObject defaultButtons;
     [PopupField(Main + "content/grid_btn2")] SceneObject choosingButtons;
     [PopupField(Main + "content/grid_btn2/btn3")] SceneObject deleteChosenButton;
     [PopupField(Main + "content/Choose")] SceneObject chooseButton;
@@ -24,7 +24,7 @@ public sealed partial class UIMail
     {
         chosen.Clear();
         choosingButtons.Active = isOn;
-        usualButtons.Active = !isOn;
+        defaultButtons.Active = !isOn;
         list.RefreshAllShownItem();
     }
 
@@ -50,7 +50,7 @@ public sealed partial class UIMail
     void ChooseAll()
     {
         foreach (var letter in boxes.SelectMany(box => box.Mails))
-            if (!letter.HasGiftsWaiting) chosen.Add(letter.mailID);
+            if (!letter.HasUnclaimedGifts) chosen.Add(letter.mailID);
 
         // Expand all folders, so that everything to be deleted is visible.
         foreach (var entry in entries) entry.mIsExpand = true;
@@ -60,12 +60,12 @@ public sealed partial class UIMail
     void DeleteChosen()
     {
         MailData[] letters = [.. boxes.SelectMany(box => box.Mails).Where(letter => chosen.Contains(letter.mailID))];
-        long[] leaving = [.. letters.Where(letter => !letter.HasGiftsWaiting).Select(letter => letter.mailID)];
+        long[] leaving = [.. letters.Where(letter => !letter.HasUnclaimedGifts).Select(letter => letter.mailID)];
         if (leaving.Length < letters.Length) FloatTips.FloatKey("Mail_Daily_Quest_Reward_Title");
-        if (leaving is not []) AskToDelete(leaving, () => SetChoosing(false));
+        if (leaving is not []) ConfirmDelete(leaving, () => SetChoosing(false));
     }
 
-    static void AskToDelete(long[] ids, Action? done = null) => UIMsgBox.Warn(
+    static void ConfirmDelete(long[] ids, Action? done = null) => UIMsgBox.Warn(
         LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("MAIL_mail_pop_up_text"), () =>
         {
             Mail.DelMailReq(ids);

@@ -17,7 +17,7 @@ public sealed partial class UIMail
     void InitList()
     {
         stickyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
-        list.InitListView(0, MakeRow);
+        list.InitListView(0, CreateRow);
         list.ScrollRect.Changed += _ =>
         {
             list.UpdateListView();
@@ -31,11 +31,11 @@ public sealed partial class UIMail
         treeItemCountMgr.Clear();
         foreach (var entry in entries)
             treeItemCountMgr.AddTreeItem(entry.IsFolder ? entry.mails.Count : 0, entry.mIsExpand);
-        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
+        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), CreateRow, toTop);
         UpdateStickyHeadPos();
     }
 
-    SkelnLoopListViewItem? MakeRow(SkelnLoopListView view, int index)
+    SkelnLoopListViewItem? CreateRow(SkelnLoopListView view, int index)
     {
         if (treeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
 
@@ -64,7 +64,7 @@ public sealed partial class UIMail
     }
 
     [PopupEvent(TEventType.OpenEntryChanged)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void MarkOpenLetter()
     {
         foreach (var row in list.SceneObject.AllBelow<UIMailItem>()) row.MarkIfOpen();
@@ -77,7 +77,7 @@ public sealed partial class UIMail
         entries[treeIndex].mIsExpand = treeItemCountMgr.IsTreeItemExpand(treeIndex);
 
         bool isAbove = list.ItemList is [var first, ..] && first.ItemIndex > row;
-        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);
+        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), CreateRow, resetPos: false);
         if (isAbove) list.MovePanelToItemIndex(row);
         UpdateStickyHeadPos();
     }
@@ -86,7 +86,7 @@ public sealed partial class UIMail
     void UpdateStickyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;
-        var folder = FolderAtRim(scrolled);
+        var folder = FolderAtTop(scrolled);
         stickyHeadItem.SceneObject.Active = folder != null;
         if (folder == null) return;
 
@@ -100,7 +100,7 @@ public sealed partial class UIMail
     }
 
     /// <summary>The expanded folder whose reports are currently at the top edge of the list.</summary>
-    TreeViewItemCountData? FolderAtRim(float scrolled)
+    TreeViewItemCountData? FolderAtTop(float scrolled)
     {
         if (scrolled <= 0) return null;
 

@@ -33,14 +33,14 @@ public sealed partial class UIMail
             return;
         }
 
-        CloseStory();
+        CloseReportDetails();
         PopupManager.I.ClosePopup<UIMailBattleReport>();
         if (IsBattleReport(latest)) PopupManager.I.ClosePopup<UIMailDetail>();
         OpenMail(latest);
     }
 
     /// <summary>Closes the windows with details of a fight when the letter about it closes.</summary>
-    internal static void CloseStory()
+    internal static void CloseReportDetails()
     {
         PopupManager.I.ClosePopup<UIMailReport_Loss>();
         PopupManager.I.ClosePopup<UIMailReport_Buff>();
@@ -49,7 +49,7 @@ public sealed partial class UIMail
     }
 
     /// <summary>Whether the letter is open beside the list. If so, its row is marked.</summary>
-    internal static bool StandsBeside(MailData mail) => Screen.IsWide && OpenLetter.IsInSight(mail);
+    internal static bool IsOpenBesideList(MailData mail) => Screen.IsWide && OpenLetter.IsInSight(mail);
 
     static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 
@@ -62,9 +62,9 @@ public sealed partial class UIMail
         var modules = mail.content.items;
         bool isReport = mail.Home is MailBoxTypeReport or MailBoxTypeFoldReport || modules.Exists(module => module.battleInfo != null);
         bool isAboutGathering = MailFormatter.GatherReports.Contains(mail.title.mailCfgID);
-        return isReport && !isAboutGathering && !modules.Exists(IsOfLetters);
+        return isReport && !isAboutGathering && !modules.Exists(IsLetterModule);
 
-        static bool IsOfLetters(MailModule module) =>
+        static bool IsLetterModule(MailModule module) =>
             module.mailModuleCfgID is MailModuleKind.Text || MailFormatter.IsScoutSection(module.mailModuleCfgID);
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     const string PersonalPage = "2";
 
     /// <summary>Polling interval for new letters while the window is open, since the player may be waiting for a reply.</summary>
-    const float SecondsBetweenLooks = 10;
+    const float PollInterval = 10;
 
     readonly List<MailTab> tabs = [];
     List<MailBoxCacheController> boxes = [];
@@ -40,7 +40,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        deleteButton.OnClick(() => AskToDelete([.. Done]), unless: () => Done.Any() ? null : "Mail_nothing_to_delete");
+        deleteButton.OnClick(() => ConfirmDelete([.. Done]), unless: () => Done.Any() ? null : "Mail_nothing_to_delete");
         claimButton.OnClick(ClaimAll);
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
         BindChoosing();
@@ -63,11 +63,11 @@ public sealed partial class UIMail : HistoricPopupLayer
     protected override void OnShown()
     {
         resources.SetData(null);
-        Every(SecondsBetweenLooks, Mail.MailBoxListReq);
+        Every(PollInterval, Mail.MailBoxListReq);
         ShowUnread();
 
         var wanted = (InitData as UIMaillData)?.openMailData;
-        var first = FirstPage(wanted);
+        var first = GetInitialPage(wanted);
         tabGroup.SetDefaultTabOn(first.Tab);
         ShowPage(first);
 
@@ -82,7 +82,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     /// <summary>
     /// The page with the requested letter or, failing that, one with unread letters, or else the last page that was open.
     /// </summary>
-    MailTab FirstPage(MailData? wanted) =>
+    MailTab GetInitialPage(MailData? wanted) =>
         tabs.Find(tab => wanted != null && tab.Boxes.Any(box => box.m_MailType == wanted.Box))
         ?? tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
         ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
@@ -143,7 +143,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     /// <summary>Ids of letters that have been read and have nothing left to claim. Starred letters aren't included.</summary>
     IEnumerable<long> Done => boxes.SelectMany(box => box.Mails)
-        .Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID);
+        .Where(mail => mail is { isRead: true, isStar: false, HasUnclaimedGifts: false }).Select(mail => mail.mailID);
 
     void ClaimAll()
     {

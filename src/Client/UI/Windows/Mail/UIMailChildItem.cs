@@ -34,7 +34,7 @@ public sealed class UIMailChildItem : Component
     }
 
     /// <inheritdoc cref="UIMailItem.MarkIfOpen"/>
-    public void MarkIfOpen() => chosenMark.Active = report != null && UIMail.StandsBeside(report);
+    public void MarkIfOpen() => chosenMark.Active = report != null && UIMail.IsOpenBesideList(report);
 
     void ShowResult(bool isFight, bool hasWon)
     {

@@ -34,7 +34,7 @@ public sealed class UIMailDetail : HistoricPopup
     /// <summary>
     /// Whether another player wrote the letter, possibly in a foreign language. The game's own letters are always localized.
     /// </summary>
-    bool IsInWritersWords =>
+    bool HasPlayerText =>
         Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID
         && Mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgTypeString) == true);
 
@@ -55,7 +55,7 @@ public sealed class UIMailDetail : HistoricPopup
         views = new(content);
         letter = new(
             previous: sceneObject.Child("pre"), next: sceneObject.Child("next"), keep: sceneObject.Child(Main + "btn_keep"),
-            keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"), close: () => Close(), TurnTo);
+            keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"), close: () => Close(), SwitchTo);
         answerButton.OnClick(Answer);
         translateButton.OnClick(Translate);
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
@@ -72,7 +72,7 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnHidden() => letter.Hide();
 
     /// <summary>On a wide screen, makes the window as tall as the mail list beside it.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void FitSheet() => sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
 
     void Show(MailData mail)
@@ -130,17 +130,17 @@ public sealed class UIMailDetail : HistoricPopup
     {
         var asked = Translations.Where(translation => !translation.Translated).ToList();
         int failures = 0;
-        foreach (var translation in asked) translation.Translate(failed: OnFailed);
+        foreach (var translation in asked) translation.Translate(failed: OnTranslationFailed);
 
-        void OnFailed()
+        void OnTranslationFailed()
         {
             if (++failures == asked.Count)
-                FloatTips.FloatKey(IsInWritersWords ? "Mail_no_translation" : "Common_own_language");
+                FloatTips.FloatKey(HasPlayerText ? "Mail_no_translation" : "Common_own_language");
         }
     }
 
     /// <summary>Shows the previous or next letter in this window, unless it is a report with its own window.</summary>
-    void TurnTo(MailData next)
+    void SwitchTo(MailData next)
     {
         if (UIMail.IsBattleReport(next))
         {
@@ -149,7 +149,7 @@ public sealed class UIMailDetail : HistoricPopup
             return;
         }
 
-        UIMail.CloseStory();
+        UIMail.CloseReportDetails();
         Show(next);
         if (!next.isRead) LMail.I.ReadMailReq(next);
     }

@@ -40,22 +40,22 @@ public sealed class UIMailItem : Component
         UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);
         readed.Active = isRead;
         canread.Active = !isRead;
-        rewardObj.Active = !isFolder && mail.HasGiftsWaiting;
+        rewardObj.Active = !isFolder && mail.HasUnclaimedGifts;
 
         mArrow.Active = isFolder;
         mArrow.Transform.LocalRotation = expand ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);
 
         bool hasWriter = !isFolder && mail.IsFromPlayer;
-        ShowWriter(hasWriter ? mail : null);
+        ShowSender(hasWriter ? mail : null);
         MarkIfOpen();
     }
 
     /// <summary>Marks the row while its letter stands open beside the list.</summary>
     public void MarkIfOpen() =>
-        chosenMark.Active = entry is { IsFolder: false } && UIMail.StandsBeside(entry.mails[0]);
+        chosenMark.Active = entry is { IsFolder: false } && UIMail.IsOpenBesideList(entry.mails[0]);
 
     /// <summary>Shows the sender. Clicking the portrait opens their profile instead of the letter.</summary>
-    void ShowWriter(MailData? mail)
+    void ShowSender(MailData? mail)
     {
         playerHead.Active = mail != null;
         if (mail == null) return;

@@ -14,8 +14,8 @@ public sealed class UISendMailFilterArgs : PopupData
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
-    const int MostSpeakers = 20;
-    const string UsualTitle = "MAIL_choose_receiver_title";
+    const int MaxSpeakers = 20;
+    const string DefaultTitle = "MAIL_choose_receiver_title";
 
     List<PersonGroup> groups = [];
     SceneObject page = null!;
@@ -33,19 +33,19 @@ public sealed class UISendMailFilter : HistoricPopup
     [
         .. ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID)
             .Where(person => person.Stranger == null && !LFriend.I.IsBlack(person.Id))
-            .Select(person => person.Id).Distinct().Take(MostSpeakers),
+            .Select(person => person.Id).Distinct().Take(MaxSpeakers),
     ];
 
     protected override void OnLoad()
     {
         confirmButton.OnClick(Confirm, unless: () => groups is [] ? "MAIL_need_receiver" : null);
-        BindTab("Tab1", UsualTitle, ShowRecent);
+        BindTab("Tab1", DefaultTitle, ShowRecent);
         BindTab("Tab2", "MAIL_alliance_title", ShowAlliance);
     }
 
     protected override void OnShown()
     {
-        title.Value = LocalizationMgr.Get(UsualTitle);
+        title.Value = LocalizationMgr.Get(DefaultTitle);
         bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent);
         bool hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;

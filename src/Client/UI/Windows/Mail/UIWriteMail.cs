@@ -38,7 +38,7 @@ public sealed class UIWriteMail : LetterForm
     List<Receiver> receivers = [];
     string typedName = "";
     Search search;
-    bool sendsWhenFound;
+    bool sendWhenFound;
 
     [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
     [PopupField(Sheet)] ReceiverChips chips;
@@ -68,10 +68,10 @@ public sealed class UIWriteMail : LetterForm
     protected override void OnShown()
     {
         receivers = [.. (InitData as UIWriteMailData)?.Receivers ?? []];
-        ForgetTypedName();
-        sendsWhenFound = false;
+        ClearTypedName();
+        sendWhenFound = false;
         ShowReceivers();
-        AskForNames();
+        RequestNames();
         base.OnShown();
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
 
@@ -83,8 +83,8 @@ public sealed class UIWriteMail : LetterForm
     /// <summary>Sends the letter. If the typed name is still being looked up, sends it once the player has been found.</summary>
     protected override void Send()
     {
-        sendsWhenFound = search == Search.Running;
-        if (!sendsWhenFound) base.Send();
+        sendWhenFound = search == Search.Running;
+        if (!sendWhenFound) base.Send();
     }
 
     protected override async Task<bool> SendLetter(string title, string text)
@@ -106,7 +106,7 @@ public sealed class UIWriteMail : LetterForm
         if (name == typedName) return;
 
         typedName = name;
-        sendsWhenFound = false;
+        sendWhenFound = false;
         receivers.Clear();
         search = name == "" ? Search.None : Search.Running;
         if (search == Search.Running) LMail.I.QueryPlayerReq(name);
@@ -114,7 +114,7 @@ public sealed class UIWriteMail : LetterForm
 
     /// <summary>Repeats a search that was lost with the connection.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
-    void LookUpAgain()
+    void RetryLookUp()
     {
         if (search == Search.Running) LMail.I.QueryPlayerReq(typedName);
     }
@@ -134,7 +134,7 @@ public sealed class UIWriteMail : LetterForm
 
         search = Search.None;
         receivers = [new() { id = player.ID, name = player.head.name }];
-        if (sendsWhenFound && Missing == null) Send();
+        if (sendWhenFound && Missing == null) Send();
     }
 
     /// <summary>
@@ -143,11 +143,11 @@ public sealed class UIWriteMail : LetterForm
     void OnChosen(List<Receiver> chosen)
     {
         receivers = chosen;
-        ForgetTypedName();
+        ClearTypedName();
         ShowReceivers();
     }
 
-    void ForgetTypedName()
+    void ClearTypedName()
     {
         typedName = "";
         nameField.Value = "";
@@ -163,7 +163,7 @@ public sealed class UIWriteMail : LetterForm
         ShowReceivers();
     }
 
-    void AskForNames()
+    void RequestNames()
     {
         foreach (var receiver in receivers.Where(receiver => receiver.name == ""))
         {

@@ -5,7 +5,7 @@ public sealed class UIWriteUnionMailData : PopupData;
 /// <summary>Writes a letter to entire ranks of the player's alliance. The player's own rank determines the daily limit.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Mail/uiUnionMail")]
 public sealed class UIWriteUnionMail : LetterForm
 {
@@ -20,11 +20,11 @@ public sealed class UIWriteUnionMail : LetterForm
     /// <summary>
     /// Text key of what is missing. The daily limit is checked first, so that the player learns of it before writing the letter.
     /// </summary>
-    protected override string? Missing => WhyNotAllowed ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
+    protected override string? Missing => SendRefusal ?? base.Missing ?? (Receivers is [] ? "MAIL_need_receiver" : null);
 
     static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();
 
-    string? WhyNotAllowed
+    string? SendRefusal
     {
         get
         {

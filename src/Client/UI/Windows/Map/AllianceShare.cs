@@ -10,7 +10,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
     long? waiting;
 
     public void Bind(SceneObject? button) =>
-        button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
+        button.OnClick(Click, unless: () => LPlayer.I.IsPlayerInUnion() ? null : MenuOepnUtils.GetLockReason("UnlockUnionBtn"));
 
     /// <summary>
     /// Shares the subject, if necessary after requesting the rooms. Players without an alliance are sent to the list of alliances.
@@ -35,7 +35,7 @@ public sealed class AllianceShare(Func<long> subject, Action share, Action close
     }
 
     /// <summary>The window must call this on <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
-    public void OnRoomsKnown()
+    public void OnRoomsReceived()
     {
         bool isStillShown = waiting == subject();
         waiting = null;

@@ -23,18 +23,18 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
     protected void ShowPrice(Text label)
     {
         label.Value = $"{Price}";
-        LackColor.Show(label, IsPriceMissing);
+        ShortageColor.Show(label, IsPriceMissing);
     }
 
     /// <summary>Whether to ask for confirmation before extending an active shield.</summary>
-    protected virtual bool AsksToProlong => false;
+    protected virtual bool ConfirmsExtension => false;
 
     protected void OnClickUseBtn()
     {
         if (Duration is not { } duration) return;
-        if (!UIHelper.CheckClick(ref lastClickTime) || MessageMgr.Owes(typeof(UseShieldItemAck))) return;
+        if (!UIHelper.CheckClick(ref lastClickTime) || MessageMgr.IsAnswerPending(typeof(UseShieldItemAck))) return;
 
-        Shields.PutUp(duration, UseOrBuy, AsksToProlong);
+        Shields.Activate(duration, UseOrBuy, ConfirmsExtension);
     }
 
     /// <summary>Uses the shield. If the player has none, asks before buying one.</summary>

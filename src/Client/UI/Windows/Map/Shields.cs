@@ -5,7 +5,7 @@ static class Shields
 {
     /// <summary>Activates a shield or extends the active one, unless that has more time left than the new one would give.</summary>
     /// <param name="asksToProlong">Whether to ask for confirmation if a shield is active for at least another second.</param>
-    public static void PutUp(double milliseconds, Action putUp, bool asksToProlong)
+    public static void Activate(double milliseconds, Action putUp, bool asksToProlong)
     {
         long left = LEnergyGauge.I.ShieldRemainTime;
         if (left > milliseconds)

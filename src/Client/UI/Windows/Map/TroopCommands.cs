@@ -18,7 +18,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     /// <summary>Attacks the object that a window is about.</summary>
     /// <param name="leaving">Closes that window. Not called if the player decides to keep their shield.</param>
-    public static void March(long target, string question = ShieldWarning.WithTimes, Action? leaving = null) =>
+    public static void March(long target, string question = ShieldWarning.QuestionWithTimes, Action? leaving = null) =>
         ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = target, act = MarchActAttack }, leaving), question);
 }
 
@@ -44,7 +44,7 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
     /// <summary>Moves the camera to the troop, then lets the player select the rally's waiting time.</summary>
     void ChooseTime()
     {
-        if (!RallyOrders.IsThere(m_troopID)) return;
+        if (!RallyOrders.CheckExists(m_troopID)) return;
 
         var place = LMapEntityManager.I.GetEntityInfo(m_troopID)!.CurrentPosition;
         RMap.LookAt(place, () => WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID }));

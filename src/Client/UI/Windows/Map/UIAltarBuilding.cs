@@ -1,6 +1,6 @@
 namespace UI;
 
-public sealed class UIAltarBuildingData : MapThingData;
+public sealed class UIAltarBuildingData : MapEntityPopupData;
 
 /// <summary>An altar, with the alliance that holds it and the bonus that it gives.</summary>
 [Popup("Map/UIAltarBuilding")]
@@ -10,7 +10,7 @@ public sealed class UIAltarBuilding : HistoricPopup
     const string Top = "Root/BG/Top/";
     const string Content = "Root/BG/Content/";
 
-    [PopupField("Root/BG/Top")] MapThing thing;
+    [PopupField("Root/BG/Top")] MapEntityPart thing;
     [PopupField(Top + "InfoBtn")] SceneObject aboutButton;
     [PopupField(Top + "Name/Level/NameText")] Text altarName;
     [PopupField(Content + "Icon/Img")] RawImage picture;

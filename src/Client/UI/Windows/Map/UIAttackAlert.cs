@@ -94,7 +94,7 @@ public sealed class UIAttackAlert : HistoricPopup
         var place = coord.WorldPosition;
         bool comesFromCity = !WorldSwitchMgr.I.IsMapShown;
         float zoomSeconds = comesFromCity ? .8f : .5f;
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             if (comesFromCity) MainTabs.Switch(WORLD);
             MapCameraMgr.MoveCameraToTarget(

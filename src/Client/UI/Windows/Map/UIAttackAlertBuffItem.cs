@@ -12,7 +12,7 @@ public sealed class UIAttackAlertBuffItem : ShieldItemWidget
 
     public UIAttackAlertBuffItem(SceneObject root, int itemId) : base(root, itemId) => root.OnClick(OnClickUseBtn);
 
-    protected override bool AsksToProlong => true;
+    protected override bool ConfirmsExtension => true;
 
     public override void RefreshBuffItem()
     {

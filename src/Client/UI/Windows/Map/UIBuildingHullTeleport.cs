@@ -51,15 +51,15 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         get
         {
             if (IsAnyoneAway) return "ERRCODE_hasmarchqueue";
-            if (!Placing.IsSeenFromNear || Placing.IsFree) return null;
-            return Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
+            if (!Placing.IsCameraNear || Placing.IsFree) return null;
+            return Placing.IsOnForeignLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
         }
     }
 
     /// <summary>Cancels the move when the map changes to the paper map, where clicks select areas and no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod >= MapDef.LodOfParchment) Cancel();
+        if (lod >= MapDef.ParchmentLod) Cancel();
     }
 
     /// <summary>Called when another location has been selected, or when the player has bought something.</summary>
@@ -79,7 +79,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         buyButton.Active = count == 0;
         owned.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", count);
         price.Value = $"{(int)row.Value}";
-        LackColor.Show(price, !PlayerAssetsMgr.I.HasDiamonds(row.Value));
+        ShortageColor.Show(price, !PlayerAssetsMgr.I.HasDiamonds(row.Value));
     }
 
     protected override void OnLoad()
@@ -87,8 +87,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         closeButton.OnClick(Cancel);
         cancelButton.OnClick(Cancel);
-        useButton.OnClick(() => WhenSeenFromNear(ClickTeleportCity), unless: () => ReasonAgainst);
-        buyButton.OnClick(() => WhenSeenFromNear(Buy), unless: () => ReasonAgainst);
+        useButton.OnClick(() => RunWhenZoomedIn(ClickTeleportCity), unless: () => ReasonAgainst);
+        buyButton.OnClick(() => RunWhenZoomedIn(Buy), unless: () => ReasonAgainst);
     }
 
     protected override void OnShown()
@@ -127,12 +127,12 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         Cancel();
     }
 
-    static void WhenSeenFromNear(Action act)
+    static void RunWhenZoomedIn(Action act)
     {
-        if (Placing.IsSeenFromNear)
+        if (Placing.IsCameraNear)
             act();
         else
-            Placing.LookAtPlace();
+            Placing.FocusCamera();
     }
 
     /// <summary>Moves the city. Asks for confirmation near the throne, where shields don't work.</summary>

@@ -50,7 +50,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
         cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - secondsUntilWhole / (secondsPerPoint * most));
         costText.Value = $"{Price}";
-        LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
+        ShortageColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 
         // Points are restored one by one, so a fraction means that the next one is in progress.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;

@@ -91,7 +91,7 @@ public abstract class UICityPopup : UIPopMovingBase
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share?.OnRoomsKnown();
+    void OnRoomsReceived() => share?.OnRoomsReceived();
 
     void Mark(EntityCity? city)
     {

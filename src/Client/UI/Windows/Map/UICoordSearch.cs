@@ -24,7 +24,7 @@ public sealed class UICoordSearch : HistoricPopup
         savedButton.OnClick(UIFavoritesPanel.Show);
         goButton.OnClick(Go);
         foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY])
-            field.Changed += words => KeepOnMap(field, words);
+            field.Changed += words => ClampToMap(field, words);
         inputX.Entered = () =>
         {
             inputY.Focus();
@@ -41,7 +41,7 @@ public sealed class UICoordSearch : HistoricPopup
     /// <summary>
     /// Removes everything but digits, and limits the number to the map's size. The field may be empty while the player is typing.
     /// </summary>
-    static void KeepOnMap(InputField field, string words)
+    static void ClampToMap(InputField field, string words)
     {
         string digits = string.Concat(words.Where(char.IsAsciiDigit));
         string kept = int.TryParse(digits, out int number) ? $"{Math.Min(number, MapMgr.MaxSize)}" : "";

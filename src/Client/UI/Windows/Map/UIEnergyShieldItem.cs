@@ -30,6 +30,6 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     void OnClick()
     {
         if (UIHelper.CheckClick(ref lastClickTime))
-            Shields.PutUp(time, () => LEnergyGauge.I.ActivateShield(time), asksToProlong: true);
+            Shields.Activate(time, () => LEnergyGauge.I.ActivateShield(time), asksToProlong: true);
     }
 }

@@ -44,7 +44,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
 
     [PopupEvent(TEventType.CoordsFavoritesAck)]
     [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
-    void OnPlaces() => ShowEntries();
+    void OnFavoritesChanged() => ShowEntries();
 
     [PopupEvent(TEventType.CoordsFavoritesDelAck)]
     void OnCoordsFavoritesDelAck(CoordsFavoritesDelAck answer)

@@ -19,7 +19,7 @@ public enum DamageObjectType
 /// <summary>Damage numbers that float up from objects on the map. There are at most twenty at a time.</summary>
 public sealed class UIFloatingDamages : UIBase
 {
-    const int DAMAGE_POOL_SIZE = 20, FirstDamages = 10;
+    const int DAMAGE_POOL_SIZE = 20, PreloadedDamages = 10;
 
     readonly Queue<UIDamage> damagePool = [];
     readonly List<UIDamage> usedDamage = [];
@@ -61,7 +61,7 @@ public sealed class UIFloatingDamages : UIBase
     protected override void OnLoad()
     {
         damageTemplate.Active = false;
-        while (damageCount < FirstDamages) damagePool.Enqueue(CreateDamage());
+        while (damageCount < PreloadedDamages) damagePool.Enqueue(CreateDamage());
     }
 
     protected override void OnShown() => UpdateEnable = true;

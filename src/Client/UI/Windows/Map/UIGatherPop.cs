@@ -23,7 +23,7 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Top/Name/Level")] Text level;
     [PopupField(Sheet + "Top/Name/Level/NameText")] Text pointName;
     [PopupField(Sheet + "Top/Time/Level")] Text lifetime;
-    [PopupField(Sheet + "Top")] MapThing thing;
+    [PopupField(Sheet + "Top")] MapEntityPart thing;
     [PopupField(Sheet + "Content/Gatherer")] SceneObject gatherer;
     [PopupField(Sheet + "Content/Gatherer/Name")] Text gathererName;
     [PopupField(Sheet + "Content/Gatherer/Head_q5")] SceneObject head;
@@ -90,16 +90,16 @@ public sealed class UIGatherPop : HistoricPopup
 
         view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(thing.Id));
         view.TxtResourcePerHour.Value = PerHour(point.GoldSpeed);
-        if (LGatherInfo.I.GetGatherPairByCollector(troopId) is { } own) ShowOwnWork(own, usualSpeed: point.GoldSpeed);
+        if (LGatherInfo.I.GetGatherPairByCollector(troopId) is { } own) ShowOwnGathering(own, usualSpeed: point.GoldSpeed);
     }
 
-    void ShowOwnWork(GatherPair own, double usualSpeed)
+    void ShowOwnGathering(GatherPair own, double usualSpeed)
     {
         double more = own.Speed - usualSpeed;
         if (more * Hour >= 1) view.TxtResourcePerHour.Value += " +" + UIHelper.Colored(PerHour(more), "sage");
 
-        progressText.Value = $"{own.UseCount}/{own.MostCount}";
-        progressBar.Value = own.MostCount > 0 ? (float)own.UseCount / own.MostCount : 0;
+        progressText.Value = $"{own.UseCount}/{own.MaxCount}";
+        progressBar.Value = own.MaxCount > 0 ? (float)own.UseCount / own.MaxCount : 0;
         progressTime.Value = UIHelper.GetFormatTime(own.GatherRemainTime);
     }
 

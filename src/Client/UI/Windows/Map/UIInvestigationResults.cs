@@ -39,7 +39,7 @@ public sealed class UIInvestigationResults : BasePopup
     protected internal override void OnRefill(object? data)
     {
         Fill(((UIReconData)data!)._scoutInfo);
-        AskForOwner();
+        RequestOwner();
     }
 
     protected override void OnStart()
@@ -58,16 +58,16 @@ public sealed class UIInvestigationResults : BasePopup
 
     void Begin()
     {
-        AskForOwner();
+        RequestOwner();
         Every(1, ShowAge);
     }
 
     /// <summary>Requests the owner's data. Must be called after the window has opened, since the answer may arrive immediately.</summary>
-    void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
+    void RequestOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
     /// <summary>Adds data that the report doesn't contain: the owner's level and nation, and their alliance's full name.</summary>
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
-    void OnOwner(UnifyPlayerInfo owner)
+    void OnOwnerReceived(UnifyPlayerInfo owner)
     {
         if (owner.ID != report.playerId) return;
 
@@ -162,7 +162,7 @@ public sealed class UIInvestigationResults : BasePopup
         node.Active = cost > 0;
         var label = node.Get<Text>("curr/sp/lmt");
         label.Value = $"-{cost}";
-        LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost));
+        ShortageColor.Show(label, () => PhysicalPowerMgr.Lacks(cost));
     }
 
     /// <summary>Sends another scout. The window stays open for the new report.</summary>

@@ -77,11 +77,11 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
     void RefreshHeroList(Lineup lineup)
     {
-        for (int place = 0; place < HeroPlaces.Count; place++)
+        for (int place = 0; place < HeroSlots.Count; place++)
         {
             var cell = SceneObject.Child($"Root/Bg/HeroList/HeroInfo{place + 1}");
             var hero = HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);
-            bool isOpen = HeroPlaces.IsOpen(place);
+            bool isOpen = HeroSlots.IsOpen(place);
             cell.Child("HeroItem").Active = hero != null;
             cell.Child("btnAdd").Active = hero == null && isOpen;
             cell.Child("btnLock").Active = hero == null && !isOpen;

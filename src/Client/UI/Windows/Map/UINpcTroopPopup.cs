@@ -14,7 +14,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     const int CampLevelRow = 204;
 
     /// <summary>Item whose amount grows with the monsters' level, regardless of the number in the table.</summary>
-    const int GrowingSpoil = 21113001;
+    const int ScalingSpoil = 21113001;
 
     [PopupField(Root + "Icon")] Image portrait;
     [PopupField(Root + "Titlebar/titleText")] Text title;
@@ -31,7 +31,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     [PopupField(Detail + "Tip")] SceneObject condition;
     [PopupField(Detail + "Tip/Label")] Text conditionText;
     [PopupField(Detail + "Image/BtnGather")] SceneObject button;
-    [PopupField(Detail + "Image/MaxText")] Text highestLevel;
+    [PopupField(Detail + "Image/MaxText")] Text maxLevelText;
     [PopupField(Detail + "Image/Toggle")] Toggle campToggle;
 
     AllianceShare? share;
@@ -45,7 +45,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     protected override void OnLoad()
     {
         save.OnClick(() => { }, unless: () => "DIZI_30");
-        share = new(() => EntityId, () => MapThing.Share(Entity), CloseSelf);
+        share = new(() => EntityId, () => MapEntityPart.Share(Entity), CloseSelf);
         share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);
         foreach (string cross in (string[])["BtnCondenseLeft", "BtnCondenseRight"])
@@ -68,19 +68,19 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         UIHeroNewUtils.SetSoldierKind(kind, band.NPCType);
 
         ShowSpoils(troop);
-        ShowWhetherItCanBeBeaten(troop);
+        ShowLevelCondition(troop);
 
         // One of the player's line-ups may just have defeated the previous level.
-        MessageMgr.RegisterMsg<KillOrderNtf>(this, _ => ShowWhetherItCanBeBeaten(troop));
+        MessageMgr.RegisterMsg<KillOrderNtf>(this, _ => ShowLevelCondition(troop));
         timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);
         ShowTime();
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share?.OnRoomsKnown();
+    void OnRoomsReceived() => share?.OnRoomsReceived();
 
-    static int GrowingCount(int level) =>
+    static int ScalingSpoilCount(int level) =>
         MetaConfig.NpcTroopReward is [var first, var more, var most] ? Math.Min(first + more * (level - 1), most) : 0;
 
     void ShowSpoils(NpcTroopInfo troop)
@@ -90,19 +90,19 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         foreach (var drop in troop.PowerRow?.DropDisplay ?? [])
         {
             var spoil = new CommonItem.ItemData(drop);
-            if (drop.Id == GrowingSpoil) spoil.Val = GrowingCount(troop.Level);
+            if (drop.Id == ScalingSpoil) spoil.Val = ScalingSpoilCount(troop.Level);
             spoils.AddItem<CommonItem>().InitData(spoil);
         }
     }
 
-    void ShowWhetherItCanBeBeaten(NpcTroopInfo troop)
+    void ShowLevelCondition(NpcTroopInfo troop)
     {
         int allowed = troop.AllowedLevel;
         bool isAllowed = troop.Level <= allowed;
         condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
-        highestLevel.SceneObject.Active = !isAllowed;
-        highestLevel.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked") + allowed;
+        maxLevelText.SceneObject.Active = !isAllowed;
+        maxLevelText.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked") + allowed;
 
         UIHelper.SetButtonText(button, LocalizationMgr.Get(isAllowed ? "MENU_attack_cap" : "MENU_search_cap"));
         Theme.Recolor(button.Get<Image>(), isAllowed ? "red" : "gold");
@@ -129,7 +129,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         if (Troop is not { } troop) return;
 
-        LSearch.I.OfferMonsters(troop.npcTroopID, troop.AllowedLevel);
+        LSearch.I.PresetMonsterSearch(troop.npcTroopID, troop.AllowedLevel);
         CloseSelf();
         PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
     }

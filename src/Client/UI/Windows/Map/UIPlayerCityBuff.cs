@@ -46,7 +46,7 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     }
 
     [PopupEvent(TEventType.ActiveShieldSucceed)]
-    void OnShieldUp()
+    void OnShieldActivated()
     {
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Refresh();

@@ -25,11 +25,11 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <summary>Whether there is a recent scout report, which can be shown again for free.</summary>
     bool HasFreshReport => !ReconGameData.I.CheckCanRecon(EntityId, out _);
 
-    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst(MarchActScout);
+    string? ReasonNotToScout => HasFreshReport ? null : ReasonAgainst(MarchActScout);
 
-    string? ReasonAgainstAttack => rallyToggle.On ? ReasonAgainstRally : ReasonAgainst(MarchActAttack);
+    string? ReasonNotToAttack => rallyToggle.On ? ReasonNotToRally : ReasonAgainst(MarchActAttack);
 
-    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst(MarchActRally);
+    string? ReasonNotToRally => MenuOepnUtils.RallyLockReason ?? ReasonAgainst(MarchActRally);
 
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
@@ -55,9 +55,9 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
         BindShare("OtherCity/ShareBtn");
 
-        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReasonAgainstScouting);
-        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => ReasonAgainstAttack);
-        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () => ReasonAgainstRally);
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick, unless: () => ReasonNotToScout);
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick, unless: () => ReasonNotToAttack);
+        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick, unless: () => ReasonNotToRally);
         rallyToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("Rally_Function_Title");
         sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
     }
@@ -70,7 +70,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         base.OnShown();
         portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
-        AskForHelpers();
+        RequestHelpers();
         dealings.Ask(OwnerId);
     }
 
@@ -115,7 +115,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     /// <summary>Requests the troops that help an ally. They change when the player's line-up arrives there or is sent home.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
-    void AskForHelpers()
+    void RequestHelpers()
     {
         if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
     }
@@ -143,7 +143,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         node.Child("Physical").Active = cost > 0;
         var label = node.Get<Text>("Physical/Text");
         label.Value = $"-{cost}";
-        LackColor.Show(label, () => PhysicalPowerMgr.Lacks(cost, kind));
+        ShortageColor.Show(label, () => PhysicalPowerMgr.Lacks(cost, kind));
     }
 
     void OnScoutClick()

@@ -17,7 +17,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     const int Buttons = 4;
 
     /// <summary>Squared distance from the troop beyond which a click closes the window.</summary>
-    const float NearTap = 8.5f;
+    const float MaxTapDistanceSquared = 8.5f;
 
     [PopupField("animation")] RectTransform rootNode;
     [PopupField("animation/cont/sp_di")] SceneObject timeNode;
@@ -146,7 +146,7 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
 
     void OnMapClick(Vector3 place)
     {
-        if (Troop is { } troop && Vector3.DistanceSquared(troop.CurrentPosition, place) > NearTap)
+        if (Troop is { } troop && Vector3.DistanceSquared(troop.CurrentPosition, place) > MaxTapDistanceSquared)
             CloseSelf();
     }
 }

@@ -38,7 +38,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField("")] UISearch view;
     [PopupField(Panel + "Desc")] Text description;
     [PopupField(Caption)] Text levelCaption;
-    [PopupField(Caption + "/Attackable")] Text highestLevel;
+    [PopupField(Caption + "/Attackable")] Text maxLevelText;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
     /// <summary>Whether searching is temporarily blocked.</summary>
@@ -83,7 +83,7 @@ public sealed class UISearchPopup : HistoricPopup
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
         view.BtnEnergy.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam));
         view.BtnClarion.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.Item_Clarion));
-        foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => TurnTo(type));
+        foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => SwitchTo(type));
     }
 
     protected override void OnShown()
@@ -113,7 +113,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupEvent(TEventType.SearchNoResult)]
     void OnNothingFound() => Close();
 
-    void TurnTo(SearchTargetType type)
+    void SwitchTo(SearchTargetType type)
     {
         Search.Type = type;
         ShowTab();
@@ -168,14 +168,14 @@ public sealed class UISearchPopup : HistoricPopup
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
         Search.ChooseKind(place);
-        ShowWhetherOpen(Chosen.Data);
+        UpdateLockState(Chosen.Data);
         description.Value = Chosen.Data.Description;
-        highestLevel.Value = $"{Chosen.MaxLevel}";
+        maxLevelText.Value = $"{Chosen.MaxLevel}";
         ShowLevels();
     }
 
     /// <summary>Shows the levels of an unlocked kind, or says how to unlock it.</summary>
-    void ShowWhetherOpen(CR8Search row)
+    void UpdateLockState(CR8Search row)
     {
         bool isOpen = IsOpen(row);
         view.GoUnlock.Active = isOpen;
@@ -199,14 +199,14 @@ public sealed class UISearchPopup : HistoricPopup
     void RaiseLevel()
     {
         int next = (int)view.SliderLevel.Value + 1;
-        if (next > view.SliderLevel.Max) SayWhyClosed(next);
+        if (next > view.SliderLevel.Max) ShowLockReason(next);
         view.SliderLevel.Value++;
     }
 
     /// <summary>Says what unlocks a level. Stronger rally targets are unlocked by stages and, on most servers, by the chronicle.</summary>
-    static void SayWhyClosed(int level)
+    static void ShowLockReason(int level)
     {
-        bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MostRallyLevel;
+        bool opensLater = Search.Type == SearchTargetType.ST_Gather && level <= TableSet.MaxRallyLevel;
         if (!opensLater)
             FloatTips.FloatKey("Shop_slider_desc_02");
         else if (level > TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel))

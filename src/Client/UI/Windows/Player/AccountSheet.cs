@@ -29,7 +29,7 @@ public sealed class AccountSheet : BasePopup
     [PopupField("Root/Error")] Text error;
     [PopupField("Root/SignInBtn/Text")] Text caption;
 
-    bool isAsking;
+    bool isRequestPending;
 
     public override bool PopBackEnabled => true;
 
@@ -49,7 +49,7 @@ public sealed class AccountSheet : BasePopup
 
     protected override void OnDataReady()
     {
-        isAsking = false;
+        isRequestPending = false;
         letter.Value = $"{Sheet.Number}";
         title.Value = LocalizationMgr.Get(Sheet.Number == 1 ? "Account_first" : "Account_second");
         hint.Value = LocalizationMgr.Get(IsLink ? "Account_sheet_hint" : "Account_sheet_return");
@@ -71,9 +71,9 @@ public sealed class AccountSheet : BasePopup
 
     async void SignIn()
     {
-        if (isAsking) return;
+        if (isRequestPending) return;
 
-        isAsking = true;
+        isRequestPending = true;
         var sheet = Sheet;
         var (passport, refusal) =
             await PassportSignIn.Ask(IsLink ? "make" : "show", ("name", nameField.Value), ("password", passwordField.Value));
@@ -81,7 +81,7 @@ public sealed class AccountSheet : BasePopup
         // The window has been closed in the meantime.
         if (Data != sheet) return;
 
-        isAsking = false;
+        isRequestPending = false;
         if (passport == null)
         {
             error.Value = LocalizationMgr.Get(refusal);

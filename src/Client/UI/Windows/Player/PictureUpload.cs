@@ -39,7 +39,7 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && SDKFileServer.AddressIn(JsonMembers.Of(data)) is { } address)
         {
-            Window.CloseAtAnswer();
+            Window.CloseOnAnswer();
             LPlayer.I.ChangeCustonHeadIcon(address);
         }
         else if (status != SDKFileProfileStatus.CANCEL)

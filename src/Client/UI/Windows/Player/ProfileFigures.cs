@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Heroes that can be shown on the profile. Clicking one that the player doesn't own shows the hero's details.</summary>
 sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root)
 {
-    const int FiguresInRow = 3;
+    const int FiguresPerRow = 3;
 
     [PopupField("")] SkelnLoopListView list;
 
@@ -36,7 +36,7 @@ sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag
     {
         List<HeroData> heroes =
             [.. HeroGameData.I.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1)];
-        List<int[]> rows = [.. Enumerable.Range(0, heroes.Count).Chunk(FiguresInRow)];
+        List<int[]> rows = [.. Enumerable.Range(0, heroes.Count).Chunk(FiguresPerRow)];
         list.SetRows(rows.Count, (row, index) =>
         {
             row.Name = $"Items_{index}";

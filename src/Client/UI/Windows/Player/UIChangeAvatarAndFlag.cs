@@ -21,14 +21,14 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
     [PopupField("Root/Content/Buttom/BG1/ButtomText")] Text description;
 
     /// <summary>Whether this window has sent a change. Answers only close it in that case.</summary>
-    bool hasAsked;
+    bool hasSentChange;
 
     public override bool PopBackEnabled => true;
     public override bool DisposeOnClose => true;
 
     public void OnFigureSelected(UIListViewItemFigure figure) => figures.Choose(figure.HeroData!);
 
-    internal void CloseAtAnswer() => hasAsked = true;
+    internal void CloseOnAnswer() => hasSentChange = true;
 
     internal void Describe(string head) => description.Value = head;
 
@@ -54,7 +54,7 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
     [PopupEvent(TEventType.PlayerChangeHeroSkeletal)]
     void OnChanged()
     {
-        if (hasAsked)
+        if (hasSentChange)
         {
             Hide();
             return;
@@ -89,7 +89,7 @@ public sealed class UIChangeAvatarAndFlag : HistoricPopup
         bool isNewHead = heads.Send();
         bool isNewFlag = flags.Send();
         bool isNewFigure = figures.Send();
-        hasAsked = isNewHead || isNewFlag || isNewFigure;
-        if (!hasAsked) Hide();
+        hasSentChange = isNewHead || isNewFlag || isNewFigure;
+        if (!hasSentChange) Hide();
     }
 }

@@ -46,10 +46,10 @@ public sealed class UIFriendList : BasePopup
                 rows.AddRange(section.Players.Select(player => (section, (PlayerSummary?)player)));
         }
 
-        loopListView.SetItems(rows.Count, MakeRow, resetPos: false);
+        loopListView.SetItems(rows.Count, CreateRow, resetPos: false);
     }
 
-    SkelnLoopListViewItem MakeRow(SkelnLoopListView list, int index)
+    SkelnLoopListViewItem CreateRow(SkelnLoopListView list, int index)
     {
         var (section, player) = rows[index];
         var row = list.NewListViewItem(player == null ? "Template" : "Member")!;

@@ -49,7 +49,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     public override bool IsSeeThrough => true;
 
-    bool IsFriendInWide => Screen.IsWide && LFriend.I.IsFriend(playerID);
+    bool CanRemoveFriend => Screen.IsWide && LFriend.I.IsFriend(playerID);
 
     /// <summary>
     /// Shows a player's profile. For the user's own id, opens their own profile, which has its own level and replaces panels.
@@ -79,11 +79,11 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         Offer(Left + "Damage", ShowDetails);
         Offer(Buttons + "SendBtn", UIWriteMail.WriteTo, "UnlockMailBtn");
         Offer(Buttons + "CallOnBtn", StartChat, "UnlockChatBtn");
-        Offer(Buttons + "AddBtn", SwitchFriend, friends, player => IsFriendInWide ? null : LFriend.I.ReasonAgainst(player.ID));
+        Offer(Buttons + "AddBtn", ToggleFriend, friends, player => CanRemoveFriend ? null : LFriend.I.ReasonAgainst(player.ID));
         Offer(Buttons + "VisitBtn", Visit, friends);
-        Offer(Buttons + "ShieldBtn", SwitchBlock, friends);
+        Offer(Buttons + "ShieldBtn", ToggleBlock, friends);
         Offer(Buttons + "AllianceInfoBtn", ShowAlliance, alliance, player => player.unionID == 0 ? "PLAYER_no_alliance" : null);
-        Offer(Buttons + "AddAllianceBtn", Invite, alliance, _ => LAllianceMgr.I.ReasonAgainstGuests);
+        Offer(Buttons + "AddAllianceBtn", Invite, alliance, _ => LAllianceMgr.I.ReasonNotToInvite);
 
         head.OnPictureClick(UiPlayerInfoIcon.Enlarge);
     }
@@ -98,7 +98,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     {
         if (playerData == null) return "";
 
-        string? closed = unlockKey == null ? null : MenuOepnUtils.WhyClosed(unlockKey);
+        string? closed = unlockKey == null ? null : MenuOepnUtils.GetLockReason(unlockKey);
         return closed ?? against?.Invoke(playerData);
     }
 
@@ -118,7 +118,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     /// <summary>Called when the server announces new player data, such as a changed name or picture.</summary>
     void Follow(UnifyPlayerInfosAck told)
     {
-        if (playerData != null && told.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnRecord(news);
+        if (playerData != null && told.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnPlayerReceived(news);
     }
 
     protected override void OnHidden()
@@ -130,7 +130,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
-    void OnRecord(UnifyPlayerInfo? player)
+    void OnPlayerReceived(UnifyPlayerInfo? player)
     {
         if (player?.ID != playerID) return;
 
@@ -148,12 +148,12 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     /// </summary>
     [PopupEvent(TEventType.FriendsListRefresh)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowFriendship()
     {
-        visitButton.Active = IsFriendInWide;
+        visitButton.Active = CanRemoveFriend;
         string friendKey = LFriend.I.IsFriend(playerID) ? "CONTACTS_Added" : "CONTACTS_Invite";
-        friendText.Value = LocalizationMgr.Get(IsFriendInWide ? "CONTACTS_ContactRemove" : friendKey);
+        friendText.Value = LocalizationMgr.Get(CanRemoveFriend ? "CONTACTS_ContactRemove" : friendKey);
     }
 
     [PopupEvent(TEventType.FriendBlackListRefresh)]
@@ -214,17 +214,17 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         if (UIChat.StartChatWithSomeone(player)) PopupManager.I.ClearAllLayer();
     }
 
-    void SwitchFriend(UnifyPlayerInfo player)
+    void ToggleFriend(UnifyPlayerInfo player)
     {
-        if (!IsFriendInWide)
+        if (!CanRemoveFriend)
             LFriend.I.AddFriend(player.ID);
-        else if (!MessageMgr.Owes(typeof(FriendRemoveAck)))
-            UIPlayerHeadPop.AskToRemove(() => LFriend.I.DelFriend(player.ID));
+        else if (!MessageMgr.IsAnswerPending(typeof(FriendRemoveAck)))
+            UIPlayerHeadPop.ConfirmRemove(() => LFriend.I.DelFriend(player.ID));
     }
 
-    static void SwitchBlock(UnifyPlayerInfo player)
+    static void ToggleBlock(UnifyPlayerInfo player)
     {
-        if (MessageMgr.Owes(typeof(PlayerChatBlockAck))) return;
+        if (MessageMgr.IsAnswerPending(typeof(PlayerChatBlockAck))) return;
 
         var reports = LSocialReportMgr.I;
         if (reports.IsPlayerBlocked(player.ID))

@@ -15,7 +15,7 @@ public sealed class UIPlayerHeadPopData : UIData
 
 /// <summary>Menu of actions beside a player's portrait.</summary>
 [Popup("Player/UIPlayerHeadPop")]
-[ClosesAt(TEventType.ScreenArranged)]
+[CloseOn(TEventType.ScreenLayoutChanged)]
 public sealed class UIPlayerHeadPop : BasePopup
 {
     public enum btnType { CHAT, PLAYERINFO, ADDFRIEND, INBLACK, VISIT, DELFRIEND, OUTBLACK, REPORTHEAD, REPORTMSG }
@@ -29,7 +29,7 @@ public sealed class UIPlayerHeadPop : BasePopup
     static PopupManager Popups => PopupManager.I;
     static LFriend Friends => LFriend.I;
 
-    public static void AskToRemove(Action agreed) => Confirm("CONTACTS_ContactRemove", "CONTACTS_ContactRemove_Confirm", agreed);
+    public static void ConfirmRemove(Action agreed) => Confirm("CONTACTS_ContactRemove", "CONTACTS_ContactRemove_Confirm", agreed);
 
     protected override void OnStart() => bgButton.OnClick(() => Close());
 
@@ -107,7 +107,7 @@ public sealed class UIPlayerHeadPop : BasePopup
                 break;
 
             case DELFRIEND:
-                AskToRemove(() =>
+                ConfirmRemove(() =>
                 {
                     Close();
                     Friends.DelFriend(player.ID);

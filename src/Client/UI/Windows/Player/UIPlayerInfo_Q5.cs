@@ -39,7 +39,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
-    void OnRecord(UnifyPlayerInfo record)
+    void OnPlayerReceived(UnifyPlayerInfo record)
     {
         if (record.ID == LPlayer.I.PlayerID)
             ShowBattles(record.winNum, record.loseNum, record.killNum, record.scoutNum);

@@ -7,7 +7,7 @@ public sealed partial class UIPlayerMain
 
     static PopupManager Popups => PopupManager.I;
 
-    static string? WhyNoLineUps => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel
+    static string? LineUpLockReason => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel
         ? null
         : LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1);
 
@@ -22,13 +22,13 @@ public sealed partial class UIPlayerMain
         Bind(Left + "Damage", ShowDetails);
         Bind(Info + "SystemInfoBtn", ShowDetails);
         Bind(Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>());
-        Bind(Info + "Collect", UIFavoritesPanel.Show, unless: () => MenuOepnUtils.WhyClosed("UnlockWorldBtn"));
-        Bind(Menu + "RankBtn", () => Popups.ShowLayer<UIRanking>(), unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
-        Bind(Menu + "MailBtn", () => Popups.ShowLayer<UIMail>(), unless: () => MenuOepnUtils.WhyClosed("UnlockMailBtn"));
-        Bind(Menu + "FriendBtn", () => Popups.ShowPanel<UIFriendList>(), unless: () => MenuOepnUtils.WhyClosed("OpenConnects"));
-        Bind(Menu + "ArmyBtn", ShowLineUps, unless: () => WhyNoLineUps);
+        Bind(Info + "Collect", UIFavoritesPanel.Show, unless: () => MenuOepnUtils.GetLockReason("UnlockWorldBtn"));
+        Bind(Menu + "RankBtn", () => Popups.ShowLayer<UIRanking>(), unless: () => MenuOepnUtils.GetLockReason("RankUnlockLevel"));
+        Bind(Menu + "MailBtn", () => Popups.ShowLayer<UIMail>(), unless: () => MenuOepnUtils.GetLockReason("UnlockMailBtn"));
+        Bind(Menu + "FriendBtn", () => Popups.ShowPanel<UIFriendList>(), unless: () => MenuOepnUtils.GetLockReason("OpenConnects"));
+        Bind(Menu + "ArmyBtn", ShowLineUps, unless: () => LineUpLockReason);
         Bind(Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
-        Bind(Menu + "BagBtn", ShowBag, unless: () => MenuOepnUtils.WhyClosed(ShopMgr.UnlockKey));
+        Bind(Menu + "BagBtn", ShowBag, unless: () => MenuOepnUtils.GetLockReason(ShopMgr.UnlockKey));
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget

@@ -87,7 +87,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
 
         var label = renamePrice.Get<Text>("Cost");
         label.Value = isFree ? LocalizationMgr.Get("BUILDING_free") : $"{price}";
-        LackColor.Show(label, !isFree && !PlayerAssetsMgr.I.HasDiamonds(price));
+        ShortageColor.Show(label, !isFree && !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
     void ShowStamina()

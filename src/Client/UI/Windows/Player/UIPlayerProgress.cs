@@ -30,7 +30,7 @@ public sealed class UIPlayerProgress : UIBase
     protected override void RegisterEvent()
     {
         RegisterEvent(TEventType.PlayerProgress, PushData);
-        RegisterEvent(TEventType.PlayerProgress3TimeCheck, Play3SCheck);
+        RegisterEvent(TEventType.PlayerProgress3TimeCheck, FoldIfQueued);
         RegisterEvent(TEventType.PlayerProgress5TimeCheck, Fold);
     }
 
@@ -54,7 +54,7 @@ public sealed class UIPlayerProgress : UIBase
         dataList.Insert(lastBefore + 1, notice);
     }
 
-    void Play3SCheck()
+    void FoldIfQueued()
     {
         if (dataList.Count > 0) Fold();
     }

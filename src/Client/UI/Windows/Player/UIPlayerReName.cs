@@ -16,7 +16,7 @@ public sealed class UIPlayerReNameData : PopupData
 /// Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.
 /// </summary>
 [Popup("Player/UiPlayerRename")]
-[OverTab(HERO, TRAIN, ALLIANCE, WORLD, StaysFor = [ALLIANCE])]
+[OverTab(HERO, TRAIN, ALLIANCE, WORLD, KeepOpenFor = [ALLIANCE])]
 public sealed class UIPlayerReName : HistoricPopup
 {
     [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeButton;
@@ -37,7 +37,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
     static int Cost => MetaConfig.Player_change_name_cost;
 
-    static bool IsUnderWay => MessageMgr.Owes(typeof(ChangeNameCheckAck)) || MessageMgr.Owes(typeof(ChangeNameAck));
+    static bool IsPending => MessageMgr.IsAnswerPending(typeof(ChangeNameCheckAck)) || MessageMgr.IsAnswerPending(typeof(ChangeNameAck));
 
     protected internal override void OnBack() => Cancel();
 
@@ -73,7 +73,7 @@ public sealed class UIPlayerReName : HistoricPopup
         freeButton.Active = IsFree;
         payButton.Active = !IsFree;
         var price = new BtnCostWidget(payButton);
-        price.SetBtnClickCallBack(AskToPay);
+        price.SetBtnClickCallBack(ConfirmPay);
         price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
     }
 
@@ -82,19 +82,19 @@ public sealed class UIPlayerReName : HistoricPopup
         if (IsFree)
             CheckName();
         else
-            AskToPay();
+            ConfirmPay();
     }
 
-    void AskToPay()
+    void ConfirmPay()
     {
-        if (IsUnderWay) return;
+        if (IsPending) return;
 
         UIHelper.CostGoldToDo(CheckName, Cost, openComfirmBtn: true);
     }
 
     void CheckName()
     {
-        if (IsUnderWay) return;
+        if (IsPending) return;
 
         asked = input.Value;
         LPlayer.I.ChangeNameCheckReq(asked);
@@ -107,7 +107,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
         if (answer.errCode != ErrCodeSuccess)
         {
-            Refuse(answer.errCode);
+            ShowError(answer.errCode);
         }
         else if (IsFree || PlayerAssetsMgr.I.HasDiamonds(Cost))
         {
@@ -132,7 +132,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
         if (answer.errCode != ErrCodeSuccess)
         {
-            Refuse(answer.errCode);
+            ShowError(answer.errCode);
             return;
         }
 
@@ -145,7 +145,7 @@ public sealed class UIPlayerReName : HistoricPopup
     /// <summary>
     /// Shows the reason, and focuses the field again for another name, since clicking the button has taken the focus away.
     /// </summary>
-    void Refuse(ErrCode reason)
+    void ShowError(ErrCode reason)
     {
         error.Value = LocalizationMgr.Get(ErrorKey(reason));
         input.Focus();

@@ -47,7 +47,7 @@ public sealed class UIPlayerVisit : BasePopup
         friendVisitGa = null;
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void FillScreen()
     {
         view?.Dispose();

@@ -11,7 +11,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
 {
     const int StagesPerRow = 10;
     const int LastSoldierRow = 280;
-    const int SoldierPlaces = 6;
+    const int SoldierSlots = 6;
 
     [PopupField("Root/Grid/SoldierUp")] Progress soldierUpgradeObj;
     [PopupField("Root/Grid/HeroUp")] Progress heroUpgradeObj;
@@ -46,7 +46,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
         var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
         if (soldiers is [] || RowOf(Math.Min(Stage / StagesPerRow, LastSoldierRow)) is not { } row) return 0;
 
-        float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
+        float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierSlots;
         return Math.Min(1, level / ExpectedSoldierLevel(row));
     }
 

@@ -43,7 +43,7 @@ public sealed class UIReName : BasePopup
         input.Value = "";
         int cost = nameData.cost;
         price.Value = $"{cost}";
-        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cost));
+        ShortageColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cost));
         freeButton.Active = cost == 0;
         payButton.Active = cost > 0;
     }

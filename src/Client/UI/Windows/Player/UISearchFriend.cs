@@ -72,7 +72,7 @@ public sealed class UISearchFriendItem : UIGridItem
     {
         bool isFriend = LFriend.I.IsFriend(playerId);
         bool wantsToBe = LFriend.I.IsApply(playerId);
-        bool isKnown = isFriend || wantsToBe || LFriend.I.HasAsked(playerId);
+        bool isKnown = isFriend || wantsToBe || LFriend.I.HasRequested(playerId);
         btn_add.Active = !isKnown && playerId != LPlayer.I.PlayerID;
         btn_added.Active = isKnown;
 

@@ -39,7 +39,7 @@ public sealed class UISet : HistoricPopup
     /// <summary>The stored value is 1 while the overview is switched off.</summary>
     static bool IsOverviewOn => LSetting.I.GetSettingValue(Overview) == 0;
 
-    static string? WhyNoSupport => AIhelpService.Instance.IsOpen ? null : "Common_not_open_yet";
+    static string? SupportLockReason => AIhelpService.Instance.IsOpen ? null : "Common_not_open_yet";
 
     protected override void OnLoad()
     {
@@ -52,7 +52,7 @@ public sealed class UISet : HistoricPopup
         Bind(Switches + "Chat/Switch", CycleChat);
         Bind(Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>());
         Bind(Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>());
-        Bind(Switches + "Service/Button", AIhelpService.Instance.ShowFAQs, unless: () => WhyNoSupport);
+        Bind(Switches + "Service/Button", AIhelpService.Instance.ShowFAQs, unless: () => SupportLockReason);
         Bind(Links + "FaceBook/Button", () => { }, unless: () => "ChapterQuest_Text6");
         Bind(Links + "Discord/Button", () => { }, unless: () => "ChapterQuest_Text6");
         Bind(Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>());

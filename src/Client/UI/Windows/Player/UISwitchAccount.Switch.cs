@@ -3,9 +3,9 @@ namespace UI;
 // Switches accounts. The current account stays in use until the other one has logged in and is known to have a character.
 public sealed partial class UISwitchAccount
 {
-    const float SecondsToNextTry = 5;
+    const float RetrySeconds = 5;
 
-    void WarnBeforeSwitch(SDKLoginType channel) => UIMsgBox.Push(
+    void ConfirmSwitch(SDKLoginType channel) => UIMsgBox.Push(
         EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("MENU_acc_switch_warning"),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => SwitchTo(channel)),
         new(LocalizationMgr.Get("PLAYER_settings_btn_cancel"), Hide),
@@ -15,7 +15,7 @@ public sealed partial class UISwitchAccount
     {
         isBusy = true;
         PassportSignIn.Use = PassportUse.SignIn;
-        SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true));
+        SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.ForDevice(channel), refreshToken: true));
     }
 
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
@@ -79,14 +79,14 @@ public sealed partial class UISwitchAccount
         var login = LoginMgr.I.loginData;
         var channel = LoginAuthType.GetSDKLoginType(login.logintype);
         LoginUserData present = new() { loginType = channel, passport = login.passport, password = login.password };
-        SDK.I.Logout(_ => SDK.I.Login(channel, (_, _, _) => TellCharacter(), present, refreshToken: false));
+        SDK.I.Logout(_ => SDK.I.Login(channel, (_, _, _) => SendCharacterInfo(), present, refreshToken: false));
     }
 
-    static void TellCharacter() =>
+    static void SendCharacterInfo() =>
         SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, (code, _, _) =>
         {
             // A request that follows the previous one too soon is refused, so repeat it.
             if (LoginMgr.I.IsLogin && code != SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
-                NTimer.CountDown(SecondsToNextTry, TellCharacter);
+                NTimer.CountDown(RetrySeconds, SendCharacterInfo);
         });
 }

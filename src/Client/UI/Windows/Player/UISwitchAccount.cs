@@ -63,7 +63,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
         else if (rows.Any(row => LoginMgr.I.IsAccountBinding(LoginAuthType.GetAuthType(row.Channel))))
             SwitchTo(channel);
         else
-            WarnBeforeSwitch(channel);
+            ConfirmSwitch(channel);
     }
 
     void Bind(SDKLoginType channel)
@@ -75,13 +75,13 @@ public sealed partial class UISwitchAccount : HistoricPopup
             PassportSignIn.Use = PassportUse.None;
             isBusy = false;
             if (code == AUTH_SUCCESS)
-                KeepBinding(channel);
+                StoreBinding(channel);
             else
-                RefuseBinding(code, message);
+                ReportBindingError(code, message);
         });
     }
 
-    void KeepBinding(SDKLoginType channel)
+    void StoreBinding(SDKLoginType channel)
     {
         string authType = LoginAuthType.GetAuthType(channel);
         SDKAuth.GetChannelUserInfo(LoginAuthType.GetAuthPlatform(channel), (_, _, user) =>
@@ -96,7 +96,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
         });
     }
 
-    static void RefuseBinding(SDKAuth.AuthV3CallbackCode code, string message)
+    static void ReportBindingError(SDKAuth.AuthV3CallbackCode code, string message)
     {
         bool isTaken = code == AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS;
         D.Warning("The account can't be linked: {0}, {1}", code, message);

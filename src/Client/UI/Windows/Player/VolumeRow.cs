@@ -6,7 +6,7 @@ namespace UI;
 public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Minimum volume when unmuting, so that something can be heard.</summary>
-    const float Quiet = .25f;
+    const float MinRestoredVolume = .25f;
 
     /// <summary>Volume change after which a sound is played as a sample.</summary>
     const float Step = .1f;
@@ -41,7 +41,7 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
         bool wasOn = slider.Value > 0;
         if (on == wasOn) return;
 
-        slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
+        slider.Value = on ? Math.Max(MinRestoredVolume, AudioManager.LevelOf(IsSound)) : 0;
     }
 
     void Set(float volume)

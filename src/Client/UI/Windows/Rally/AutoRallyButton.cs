@@ -7,7 +7,7 @@ public sealed class AutoRallyButton(SceneObject root) : WindowPart<HistoricPopup
 
     protected override void OnShown()
     {
-        rootObj.Active = RallyOrders.CanRallyByItself;
+        rootObj.Active = RallyOrders.CanAutoRally;
         ShowTime();
     }
 

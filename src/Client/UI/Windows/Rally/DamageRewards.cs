@@ -11,17 +11,17 @@ public abstract class DamageRewards : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    protected void Show(int rewardForAll, IReadOnlyList<PlaceReward> places)
+    protected void Show(int rewardForAll, IReadOnlyList<RankReward> places)
     {
         RallyRewards.ShowCells(forAll, rewardForAll);
         list.SetRows(places, (row, item) =>
         {
             var (place, medal, reward) = item;
-            new PlaceSign(row.Child("Rankicon"), row.Get<Text>("RankText")).Show(medal, place);
+            new RankSign(row.Child("Rankicon"), row.Get<Text>("RankText")).Show(medal, place);
             RallyRewards.ShowCells(row.Child("Content"), reward);
         });
     }
 
     /// <param name="Medal">Number of the medal; 0 for none.</param>
-    protected readonly record struct PlaceReward(string Place, int Medal, int Reward);
+    protected readonly record struct RankReward(string Place, int Medal, int Reward);
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-public class RallyMonsterData : MapThingData
+public class RallyMonsterData : MapEntityPopupData
 {
     /// <summary>When the monster disappears, in milliseconds of server time.</summary>
     public long endTime;
@@ -13,7 +13,7 @@ public abstract class RallyMonsterPopup : HistoricPopup
 {
     [PopupField("Root/TitleBar/Power/Text")] protected Text powerText;
     [PopupField("Root/Reward/Left/Text")] protected Text leftReawrdText;
-    [PopupField("Root/BG")] MapThing thing;
+    [PopupField("Root/BG")] MapEntityPart thing;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
     long npcPower;
@@ -37,7 +37,7 @@ public abstract class RallyMonsterPopup : HistoricPopup
             long power = npcPower;
             Hide();
             RallyOrders.Start(id, power);
-        }, unless: () => MenuOepnUtils.WhyNoRallies);
+        }, unless: () => MenuOepnUtils.RallyLockReason);
     }
 
     protected override void OnShown()

@@ -38,7 +38,7 @@ public sealed class UIAutoRallymatic : BasePopup
     protected override void OnOpenStart()
     {
         MessageMgr.Send(new RallyAutoPanelReq());
-        OnStatus();
+        OnStatusChanged();
 
         // The automatic rallies may end while the window is open.
         Every(1, () =>
@@ -48,7 +48,7 @@ public sealed class UIAutoRallymatic : BasePopup
     }
 
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
-    void OnStatus()
+    void OnStatusChanged()
     {
         if (Rallies is { RallyAutoStatus: not null, IsAutoRallying: false } && !Rallies.rallyStates.ContainsValue(true)) ChooseAll();
         RefreshData();

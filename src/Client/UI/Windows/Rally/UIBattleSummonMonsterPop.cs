@@ -22,7 +22,7 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
     protected override void OnLoad()
     {
         base.OnLoad();
-        UIBubbleTipsMgr.Explain(clockBtn, "Countdown_Delete_Tips");
+        UIBubbleTipsMgr.ExplainOnClick(clockBtn, "Countdown_Delete_Tips");
     }
 
     protected override void OnShown()

@@ -22,5 +22,5 @@ public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
     }
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
-    void OnRanking() => ShowEntries();
+    void OnRankingChanged() => ShowEntries();
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-public sealed class UIDragonNestGuardPopupData : MapThingData
+public sealed class UIDragonNestGuardPopupData : MapEntityPopupData
 {
     public CR8NpcTroopClass config = null!;
 }
@@ -13,7 +13,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     const string Content = "Root/BG/Content/";
     const string Rank = Content + "Reward_cont/hurt_rank/";
     const string Rewards = Content + "Reward_cont/reward/";
-    const int ShownPlaces = 1000;
+    const int MaxShownRank = 1000;
 
     [PopupField("Root/BG/Top/Name/Level")] Text bossNameTx;
     [PopupField(Content + "BossInfo/timeTx")] Text powerRecoverTx;
@@ -24,13 +24,13 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField(Rank + "rank")] SceneObject rankNode;
     [PopupField(Rank + "Empty")] SceneObject emptyNode;
     [PopupField(Rank + "self_rank_tx")] Text selfRankTx;
-    [PopupField("Root/BG/Top")] MapThing guard;
+    [PopupField("Root/BG/Top")] MapEntityPart guard;
     [PopupField("Root/BG/Button/BtnGroup")] RectTransform buttons;
     [PopupField("Root/BG/Button/BtnGroup/AssembleBtn")] SceneObject rallyButton;
     [PopupField("Root/AutomaticBtn")] AutoRallyButton autoRally;
 
     /// <summary>Space beside the buttons for the one that opens the automatic rallies.</summary>
-    float roomForAuto;
+    float autoRallyWidth;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
@@ -47,14 +47,14 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
             PopupManager.I.ShowPanel<UIDragonNestGuardRewardPopUp>(new UIDragonNestGuardRewardPopupData { bossLv = Level }));
         sceneObject.Child(Rank + "button").OnClick(() => Leave(ShowRanking));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(Attack));
-        rallyButton.OnClick(() => Leave(id => RallyOrders.Start(id, power: 0)), unless: () => MenuOepnUtils.WhyNoRallies);
-        roomForAuto = buttons.OffsetMax.X;
+        rallyButton.OnClick(() => Leave(id => RallyOrders.Start(id, power: 0)), unless: () => MenuOepnUtils.RallyLockReason);
+        autoRallyWidth = buttons.OffsetMax.X;
     }
 
     protected override void OnShown()
     {
         Refresh();
-        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanRallyByItself ? roomForAuto : 0 };
+        buttons.OffsetMax = buttons.OffsetMax with { X = RallyOrders.CanAutoRally ? autoRallyWidth : 0 };
         bossNameTx.Value = Target.config.Name;
 
         int rewardForBest = AllianceWarGameData.GetNestGuardRewardCfgByLv(Level).FirstOrDefault()?.Reward ?? 0;
@@ -75,20 +75,20 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         var best = RankNewMgr.I.GetRankItems(RankTypeCcityGuard, showTop: true, guard.Id);
         rankNode.Active = best.Count > 0;
         emptyNode.Active = best.Count == 0;
-        selfRankTx.Value = best.Count > 0 ? OwnPlace() : "";
+        selfRankTx.Value = best.Count > 0 ? OwnRankText() : "";
 
         UIHelper.FillSlots(UIHelper.NumberedNodes(rankNode, "", 3), best, (node, entry) =>
         {
             node.Get<Text>("name").Value = RankNewMgr.GetName(entry, RankTypeCcityGuard);
             node.Get<Text>("Attack/Num").Value = $"-{entry.score}";
-            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), entry);
+            RankNewMgr.ShowAvatar(new PlayerIconWidget(node.Child("Head_q5")), entry);
         });
     }
 
-    static string OwnPlace() => RankNewMgr.I.GetSelfRank(RankTypeCcityGuard) switch
+    static string OwnRankText() => RankNewMgr.I.GetSelfRank(RankTypeCcityGuard) switch
     {
         null or { score: < 1 } => LocalizationMgr.Get("Nest_Guard_text_13"),
-        { place: > ShownPlaces } => LocalizationMgr.Format("Nest_Guard_text_12", $"{ShownPlaces}+"),
+        { place: > MaxShownRank } => LocalizationMgr.Format("Nest_Guard_text_12", $"{MaxShownRank}+"),
         { } own => LocalizationMgr.Format("Nest_Guard_text_12", own.place),
     };
 
@@ -104,7 +104,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         int full = TableSet.Current.MonsterPower(troop.npcTroopID, troop.level);
         bossPowerSlider.Value = full > 0 ? 100f * troop.power / full : 0;
         bossPowerTx.Value = UIStringUtils.ExchangeCostValue(troop.power);
-        LackColor.Show(bossPowerTx, troop.power < full);
+        ShortageColor.Show(bossPowerTx, troop.power < full);
         ShowRecovery(troop);
     }
 

@@ -16,7 +16,7 @@ public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
     }
 
     /// <summary>Describes a range of places. It only has a medal if it consists of a single place.</summary>
-    static PlaceReward Describe(CNestGuardRewardGrad band)
+    static RankReward Describe(CNestGuardRewardGrad band)
     {
         int medal = band.Rank is [var first, var last] && first == last ? first : 0;
         return new(LocalizationMgr.Get(band.RewardGrade), medal, band.Reward);

@@ -20,8 +20,8 @@ public sealed class UIRallyBattleNpcPop : RallyMonsterPopup
     {
         base.OnLoad();
         massBtn.Get<Text>("Text").Value = LocalizationMgr.Get("Rally_Function_Start1");
-        UIBubbleTipsMgr.Explain(sceneObject.Child("Root/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
-        UIBubbleTipsMgr.Explain(sceneObject.Child("Root/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
+        UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child("Root/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
+        UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child("Root/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
     }
 
     protected override void OnShown()

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>The alliance's rallies, with a second page for current battles.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
 public sealed class UIRallyList : HistoricPopupLayer
 {
-    const int SecondsBetweenQuestions = 10;
+    const int PollInterval = 10;
 
     [PopupField("Root/NoneTips")] Text noneTips;
     [PopupField("Root/NoBattles")] SceneObject noBattles;
@@ -33,7 +33,7 @@ public sealed class UIRallyList : HistoricPopupLayer
             Hide();
             TaskUtils.JumpToWorld(TaskUtils.MapSearch.RallyTargets);
         });
-        tab1.Changed += _ => ShowWhetherEmpty();
+        tab1.Changed += _ => UpdateEmptyHint();
     }
 
     protected override void OnShown()
@@ -41,7 +41,7 @@ public sealed class UIRallyList : HistoricPopupLayer
         tab1.On = true;
         RallyGameData.I.RequestRallyList();
         AllianceWarRecordGameData.I.ReqPvpInfo();
-        if (RallyOrders.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
+        if (RallyOrders.CanAutoRally) MessageMgr.Send(new RallyAutoPanelReq());
         ShowRallies();
         ShowBattles();
         battleListScroll.tweenToIndex(0);
@@ -53,7 +53,7 @@ public sealed class UIRallyList : HistoricPopupLayer
             foreach (var item in items.Values) item.RefreshTime();
 
             // The server doesn't announce the start and end of battles, so ask regularly.
-            if (++seconds % SecondsBetweenQuestions == 0) AllianceWarRecordGameData.I.ReqPvpInfo();
+            if (++seconds % PollInterval == 0) AllianceWarRecordGameData.I.ReqPvpInfo();
         });
     }
 
@@ -62,22 +62,22 @@ public sealed class UIRallyList : HistoricPopupLayer
     {
         battleItemDatas = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
         battleListScroll.SetRows(battleItemDatas, (cell, battle) => FillRally(cell, battle.data), resetPos: false);
-        ShowWhetherEmpty();
+        UpdateEmptyHint();
     }
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void ShowBattles()
     {
-        var battles = AllianceWarRecordGameData.I.GoingOn();
+        var battles = AllianceWarRecordGameData.I.GetOngoingBattles();
         battleHistoryScroll.SetRows(battles,
             (cell, battle) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle.ToRecord()), resetPos: false);
-        ShowWhetherEmpty();
+        UpdateEmptyHint();
     }
 
-    void ShowWhetherEmpty()
+    void UpdateEmptyHint()
     {
         noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
-        noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GoingOn() is [];
+        noBattles.Active = !tab1.On && AllianceWarRecordGameData.I.GetOngoingBattles() is [];
     }
 
     void FillRally(SceneObject cell, Rally rally) =>

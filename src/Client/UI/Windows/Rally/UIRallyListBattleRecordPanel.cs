@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>The alliance's finished battles, most recent first.</summary>
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassRecordList")]
 public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
 {

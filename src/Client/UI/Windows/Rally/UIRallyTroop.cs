@@ -15,7 +15,7 @@ public sealed class UIRallyTroopPop : UIWidget
 
 /// <summary>A rally, with its members on the first page and its target on the second.</summary>
 [Beside(typeof(UIRallyList), typeof(UIChat))]
-[ClosesAt(TEventType.AllianceExiting)]
+[CloseOn(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
@@ -74,8 +74,8 @@ public sealed class UIRallyTroop : HistoricPopup
         foreach (var slot in UIHelper.NumberedNodes(sceneObject, "Root/ForcePanel/TroopItem/Grid/Item", TableSet.RallyPlaces))
             slots.Add(new(this, slot));
 
-        UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
-        UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
+        UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child(Reward + "MonsterReward/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
+        UIBubbleTipsMgr.ExplainOnClick(sceneObject.Child(Reward + "MonsterReward/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
     }
 
     protected override void OnShown()
@@ -101,7 +101,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
     /// <summary>Whether the target is a guard or a summoned monster, whose rewards aren't part of the daily chests.</summary>
-    static bool BringsNoChests(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
+    static bool HasNoChests(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
 
     void ShowTroops(Rally rally)
     {
@@ -112,7 +112,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void ShowPages(Rally rally)
     {
         bool isMonsterOrCity = rally.TargetDetail?.NpcTroop != null || rally.playerCity != null;
-        bool hasSpoils = isMonsterOrCity && !BringsNoChests(rally);
+        bool hasSpoils = isMonsterOrCity && !HasNoChests(rally);
         rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
 
@@ -124,10 +124,10 @@ public sealed class UIRallyTroop : HistoricPopup
     void ShowRewardsLeft(Rally rally)
     {
         int paid = RallyGameData.I.RallyJoinCount;
-        int left = RallyGameData.I.PayingLeft;
-        rewardText.SceneObject.Active = !BringsNoChests(rally);
+        int left = RallyGameData.I.RewardedRalliesLeft;
+        rewardText.SceneObject.Active = !HasNoChests(rally);
         rewardText.Value = left > 0
-            ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))
+            ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.FullRewardRallies - paid))
             : LocalizationMgr.Get("Rally_Remaining_NoRewards");
     }
 
@@ -190,7 +190,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
         void Send()
         {
-            if (PhysicalPowerMgr.HasStaminaOrOffer(MetaConfig.SpyCostEnergy[0].Val))
+            if (PhysicalPowerMgr.EnsureStamina(MetaConfig.SpyCostEnergy[0].Val))
                 MessageMgr.Send(new RallyScoutReq { targetId = cityId });
         }
     }

@@ -35,7 +35,7 @@ public sealed class UIRallyTroopPlayerItem
         addPanel.Active = troop == null;
         if (troop == null)
         {
-            ShowFree();
+            ShowFreeSlot();
             return;
         }
 
@@ -60,7 +60,7 @@ public sealed class UIRallyTroopPlayerItem
     /// <summary>
     /// Shows a free slot. A player who is already a member can only invite others. Once the rally has left, nobody can join.
     /// </summary>
-    void ShowFree()
+    void ShowFreeSlot()
     {
         if (parent.GetRallyData() is not { } rally) return;
 
@@ -94,7 +94,7 @@ public sealed class UIRallyTroopPlayerItem
     {
         if (parent.GetRallyData() is not { } rally) return;
 
-        if (ReasonAgainstJoining(rally) is { } reason)
+        if (ReasonNotToJoin(rally) is { } reason)
         {
             FloatTips.FloatKey(reason);
             return;
@@ -114,10 +114,10 @@ public sealed class UIRallyTroopPlayerItem
         }
     }
 
-    static string? ReasonAgainstJoining(Rally rally)
+    static string? ReasonNotToJoin(Rally rally)
     {
         if (rally.IsPlayerSelfJoined) return "Rally_Troop_Already_Joined";
-        if (rally.IsClosed) return MarchUtils.RallyClosed;
+        if (rally.IsClosed) return MarchUtils.RallyClosedKey;
 
         bool isForbiddenTarget = rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel);
         return isForbiddenTarget ? "ERRCODE_cannotsgather" : null;

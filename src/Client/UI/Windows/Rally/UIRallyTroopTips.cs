@@ -31,8 +31,8 @@ public sealed class UIRallyTroopTips
         countTxt = button.Get<Text>("Text");
         redNumRoot = button.Child("redPoint");
         redNumTxt = button.Get<Text>("redPoint/Num");
-        button.OnClick(() => PopupManager.I.ShowLayer<UIRallyList>(), unless: () => MenuOepnUtils.WhyNoRallies);
-        EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRallies, listener);
+        button.OnClick(() => PopupManager.I.ShowLayer<UIRallyList>(), unless: () => MenuOepnUtils.RallyLockReason);
+        EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRalliesChanged, listener);
         Refresh();
     }
 
@@ -71,7 +71,7 @@ public sealed class UIRallyTroopTips
         eventName = null;
     }
 
-    void OnRallies()
+    void OnRalliesChanged()
     {
         Refresh();
         EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);

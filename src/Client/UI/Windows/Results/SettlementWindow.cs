@@ -18,7 +18,7 @@ public abstract partial class SettlementWindow : UIBase
 {
     const float LootDelay = .35f;
     const float ButtonDelay = .05f;
-    const float LootPause = .12f;
+    const float LootInterval = .12f;
     const float CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject win;
@@ -59,7 +59,7 @@ public abstract partial class SettlementWindow : UIBase
     protected UISettlementData Result { get; private set; } = new();
 
     /// <summary>The next screen. After a defeat, this is the most useful way to get stronger. Null if there is none.</summary>
-    protected virtual Way? WayOn => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
+    protected virtual Way? NextWay => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
 
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
@@ -87,7 +87,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnShown()
     {
         _hideMode = UISettlementHideMode.JustHide;
-        ToastPlace.KeptClear.UnionWith([crown, _awardObjRoot]);
+        ToastPlacement.AlwaysClear.UnionWith([crown, _awardObjRoot]);
         WndMgr.Get<UILevel>()?.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         WndMgr.GetProxy<UIGameChapter>()?.SetObjectState();
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
@@ -103,7 +103,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         reveal?.Kill();
-        ToastPlace.KeptClear.ExceptWith([crown, _awardObjRoot]);
+        ToastPlacement.AlwaysClear.ExceptWith([crown, _awardObjRoot]);
         if (_hideMode == UISettlementHideMode.JustHide) return;
 
         SceneBattleManager.I.SettlementData = null;
@@ -116,7 +116,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected virtual void ShowButtons()
     {
-        shownWay = WayOn;
+        shownWay = NextWay;
         wayCaption.Key = shownWay?.Caption ?? "";
         wayButton.Active = shownWay != null;
         _btnOk.Active = true;
@@ -141,7 +141,7 @@ public abstract partial class SettlementWindow : UIBase
     protected virtual void BackToMainUI()
     {
         UIMainPopup.I?.SetMenuRootState(true);
-        MainTabs.ShowRoad();
+        MainTabs.ShowBattleTab();
     }
 
     protected void Leave(UISettlementHideMode mode)
@@ -221,7 +221,7 @@ public abstract partial class SettlementWindow : UIBase
     {
         _awardObjRoot.Active = true;
         foreach (var (i, cell) in _awardObjRoot.Children.Where(cell => cell.Active).Index())
-            UIGetRewardList.PopIn(cell, i * LootPause);
+            UIGetRewardList.PopIn(cell, i * LootInterval);
         CountUp(goldText, goldValue);
         CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);

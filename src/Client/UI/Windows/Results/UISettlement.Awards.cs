@@ -23,7 +23,7 @@ public sealed partial class UISettlement
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
-        shownSum = EndsSeries ? ShowHangUpTotalAward(isQuit: false) : null;
+        shownTotal = EndsSeries ? ShowHangUpTotalAward(isQuit: false) : null;
         OfferPack();
     }
 

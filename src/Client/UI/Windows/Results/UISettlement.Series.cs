@@ -6,7 +6,7 @@ namespace Dizi.UI;
 public sealed partial class UISettlement
 {
     /// <summary>Data of the popup with the series' total, which opens above the main screen; null if there is none.</summary>
-    UIHangUpRewardData? shownSum;
+    UIHangUpRewardData? shownTotal;
 
     /// <summary>Whether this was the last of a series of automatic fights. Its loot is included in the series' total.</summary>
     bool EndsSeries => Result.isChangeHangUpState && !Level.IsAutoHangUpBattle;
@@ -38,12 +38,12 @@ public sealed partial class UISettlement
     }
 
     /// <summary>Waits until the player has closed the total, which would otherwise cover the advice on the next screen.</summary>
-    protected override void LeadTo(ImproveWay way)
+    protected override void GoToImprovement(Improvement way)
     {
-        if (shownSum != null)
-            shownSum.callBack = () => base.LeadTo(way);
+        if (shownTotal != null)
+            shownTotal.callBack = () => base.GoToImprovement(way);
         else
-            base.LeadTo(way);
+            base.GoToImprovement(way);
     }
 
     /// <summary>Awards of all stages from the given one up to the current one.</summary>

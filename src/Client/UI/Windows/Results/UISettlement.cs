@@ -28,7 +28,7 @@ public sealed partial class UISettlement : SettlementWindow
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
     /// <summary>Whether there is an award. Awards are shown on the main screen, so they always interrupt a run of stages.</summary>
-    bool LeadsToAward =>
+    bool HasAward =>
         Result is { isWin: true, isChangeHangUpState: false } && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
     /// <summary>Whether the guide forces the player to leave after this stage.</summary>
@@ -155,7 +155,7 @@ public sealed partial class UISettlement : SettlementWindow
         string mainScreen = hasNews ? "Settlement_news" : "MENU_back_cap";
         if (Level.IsAutoHangUpBattle) return new(mainScreen, new("Settlement_next", DoHangUpNext));
 
-        if (LeadsToAward)
+        if (HasAward)
         {
             // Both buttons lead to the award. Since the guide points at the left one, that one has to mention it.
             return hasNews || IsExitForced
@@ -201,7 +201,7 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Leaves the window. Returns the level screen, or null if the player returns to the main screen.</summary>
     UILevel? GoOn(UISettlementHideMode wanted)
     {
-        var way = LeadsToAward ? UISettlementHideMode.BackToMain : wanted;
+        var way = HasAward ? UISettlementHideMode.BackToMain : wanted;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
         Leave(way);
         if (way == UISettlementHideMode.BackToMain)

@@ -7,7 +7,7 @@ public sealed class UISpecialSettlement : SettlementWindow
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    protected override Way? WayOn => HasNext ? new("Settlement_next", FightNext) : base.WayOn;
+    protected override Way? NextWay => HasNext ? new("Settlement_next", FightNext) : base.NextWay;
 
     bool HasNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
 
@@ -24,16 +24,16 @@ public sealed class UISpecialSettlement : SettlementWindow
         RestoreOverview();
     }
 
-    protected override void Improve(ImproveWay way)
+    protected override void Improve(Improvement way)
     {
         clickImproveWay = true;
         base.Improve(way);
     }
 
-    protected override void PrepareFor(ImproveWay way)
+    protected override void PrepareFor(Improvement way)
     {
         base.PrepareFor(way);
-        if (way is ImproveWay.Draw or ImproveWay.Places) GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
+        if (way is Improvement.Draw or Improvement.Places) GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
     }
 
     void FightNext()

@@ -4,9 +4,9 @@ namespace UI;
 public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 {
     /// <summary>Values of the column Use in an item's row.</summary>
-    const int UsedInNumbers = 1, UsedOneByOne = 2;
+    const int UsableInBulk = 1, UsableOneByOne = 2;
 
-    static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
+    static int TreasuresPerDay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
 
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 
@@ -20,17 +20,17 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         if (entry.Cfg.Class != ShopBagData.NestGuardTreasure) return description;
 
         int usedToday = PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
-        return $"{description}\n{LocalizationMgr.Format("Nest_Guard_text_23", usedToday, TreasuresADay)}";
+        return $"{description}\n{LocalizationMgr.Format("Nest_Guard_text_23", usedToday, TreasuresPerDay)}";
     }
 
     protected override void ShowActions(ShopBagData entry)
     {
         bool isTicket = IsRecruitTicket(entry);
-        bool isUsedInNumbers = entry.Cfg.Use == UsedInNumbers;
-        bool isUsed = isTicket || isUsedInNumbers || entry.Cfg.Use == UsedOneByOne;
+        bool isUsedInNumbers = entry.Cfg.Use == UsableInBulk;
+        bool isUsed = isTicket || isUsedInNumbers || entry.Cfg.Use == UsableOneByOne;
         useButton.SetRootVisible(isUsed);
         useButton.SetData(LocalizationMgr.Get(UseLabel(entry)));
-        useButton.SetBtnClickCallBack(() => Use(entry, amount.Count), unless: () => WhyNotUsed(entry));
+        useButton.SetBtnClickCallBack(() => Use(entry, amount.Count), unless: () => GetUseRefusal(entry));
 
         int merges = isUsed ? 0 : entry.GetMaxMergeCount();
         mergeButton.SetRootVisible(merges > 0);
@@ -47,27 +47,27 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     static string UseLabel(ShopBagData entry) =>
         IsRecruitTicket(entry) ? "Recruit_item_btn"
-        : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02"
+        : entry.Cfg.Use == UsableOneByOne ? "Bag_use_btn_02"
         : "Bag_use_btn_01";
 
-    static string? WhyNotUsed(ShopBagData entry) => entry.Cfg.Class switch
+    static string? GetUseRefusal(ShopBagData entry) => entry.Cfg.Class switch
     {
-        ShopBagData.SkinOnLoan when ShopSkinMgr.I.IsNeedless(entry.Cfg) => "ERRCODE_foreverskin",
-        ShopBagData.Bait => MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? null : "ERRCODE_playernotinunion"),
+        ShopBagData.SkinOnLoan when ShopSkinMgr.I.IsRedundant(entry.Cfg) => "ERRCODE_foreverskin",
+        ShopBagData.Bait => MenuOepnUtils.RallyLockReason ?? (LPlayer.I.IsPlayerInUnion() ? null : "ERRCODE_playernotinunion"),
         ShopBagData.NestGuardTreasure when ShopBagData.TreasuresLeftToday < 1 =>
-            LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay),
-        _ => WhyNoBonus(entry.Cfg),
+            LocalizationMgr.Format("Nest_Guard_text_22", TreasuresPerDay),
+        _ => GetBonusRefusal(entry.Cfg),
     };
 
     /// <summary>
     /// Why a temporary bonus for marches or training would be wasted: the corresponding feature is still locked. Null if it isn't.
     /// </summary>
-    static string? WhyNoBonus(CItem item)
+    static string? GetBonusRefusal(CItem item)
     {
         const int training = 2;
         if (item.CategoryParam?.Effect is not [{ Typ: StatusType.Buff, Id: var bonus }, ..]) return null;
 
-        return MenuOepnUtils.WhyClosed(bonus == training ? "City_Castle" : "UnlockWorldBtn");
+        return MenuOepnUtils.GetLockReason(bonus == training ? "City_Castle" : "UnlockWorldBtn");
     }
 
     static void Use(ShopBagData entry, int count)
@@ -110,7 +110,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     {
         int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);
         long power = TableSet.Current.MonsterPower(bait.CategoryParam.Effect[0].Id, level);
-        RallyOrders.AskIfWeak(
+        RallyOrders.ConfirmIfWeak(
             power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
     }
 
@@ -129,7 +129,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyAck)]
-    void OnStoreChanged() => FollowOther();
+    void OnStoreChanged() => SyncWithOtherShelf();
 
     [PopupEvent(TEventType.UseItemAck)]
     void OnUsed(UseItemAck answer)

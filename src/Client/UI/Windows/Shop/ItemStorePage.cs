@@ -16,16 +16,16 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
         buyButton.SetRootVisible(true);
     }
 
-    protected override void OnAmount(ShopBagData entry)
+    protected override void OnAmountChanged(ShopBagData entry)
     {
-        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => WhyNotSold(entry));
+        buyButton.SetBtnClickCallBack(() => Buy(entry), unless: () => GetBuyRefusal(entry));
         buyButton.SetData(entry.Price, amount.Count);
     }
 
-    static Reason? WhyNotSold(ShopBagData entry)
+    static Reason? GetBuyRefusal(ShopBagData entry)
     {
         if (entry.IsSoldOut) return "ErrCodeShopBuyLimitErr";
-        return Reason.WhileOwed<ItemStoreBuyAck>();
+        return Reason.WhilePending<ItemStoreBuyAck>();
     }
 
     void Buy(ShopBagData entry)
@@ -59,5 +59,5 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     }
 
     [PopupEvent(TEventType.RefreshItemAck)]
-    void OnBagChanged() => FollowOther();
+    void OnBagChanged() => SyncWithOtherShelf();
 }

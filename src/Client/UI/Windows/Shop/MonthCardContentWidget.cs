@@ -54,8 +54,8 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         SetCount(UIStringUtils.ExchangeValue(AmountOf(row)));
 
         var group = AdShopGameData.I.GetAdGroupData(row.Group)!;
-        ShowSeen(row, group);
-        ShowPause(row, group);
+        ShowSeenCount(row, group);
+        ShowCooldown(row, group);
         SetBtnClickCallBack(
             () => Watch(row), unless: () => row.IsLocked ? LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel) : null);
     }
@@ -67,7 +67,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     }
 
     /// <summary>Shows what unlocks the gift, or how many of today's videos have been watched.</summary>
-    void ShowSeen(CADShop row, AdShopData group)
+    void ShowSeenCount(CADShop row, AdShopData group)
     {
         bool isLocked = row.IsLocked;
         bool isAllGet = group.GetAdLeftTime() == 0;
@@ -81,7 +81,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         count.Value = group.GetMaxAdCount() == NoLimit ? "" : $"<color={seenColor}>{group.GetAdCountNow()}</color>/{group.GetMaxAdCount()}";
     }
 
-    void ShowPause(CADShop row, AdShopData group)
+    void ShowCooldown(CADShop row, AdShopData group)
     {
         bool isWaiting = group.NextTime > GameTime.Time;
         if (isWaiting) untilNext.SetData(group.NextTime, callBack: _ => SetData(row));
@@ -92,7 +92,7 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     static long AmountOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;
-        bool isReduced = row.IsGoldOfStages && stage <= MetaConfig.ADGoldReduceStage;
+        bool isReduced = row.IsStageGold && stage <= MetaConfig.ADGoldReduceStage;
         return isReduced ? (long)(row.Amount * ((stage + 1) / MetaConfig.ADGoldReduceStage)) : row.Amount;
     }
 

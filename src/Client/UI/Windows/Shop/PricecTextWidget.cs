@@ -11,7 +11,7 @@ public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
         SetDesc($"{price.Count}");
         SetIcon(price.DisplayKey);
         if (full != null) fullPrice.Alive?.Value = $"{full.Count}";
-        if (checkMoney) LackColor.Show(desc, () => !ShopMgr.I.CheckCostEnough(price));
+        if (checkMoney) ShortageColor.Show(desc, () => !ShopMgr.I.CheckCostEnough(price));
     }
 
     protected override void OnInit()

@@ -78,10 +78,10 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     protected abstract void ShowActions(ShopBagData entry);
 
     /// <summary>Updates everything that depends on the selected quantity.</summary>
-    protected virtual void OnAmount(ShopBagData entry) { }
+    protected virtual void OnAmountChanged(ShopBagData entry) { }
 
     /// <summary>Called when the other shelf has changed, which may leave more room for this one, or less.</summary>
-    protected void FollowOther()
+    protected void SyncWithOtherShelf()
     {
         if (rootObj.IsActiveInScene && Arrange(shelves, entries.Count) != shelf) SetData();
     }
@@ -109,10 +109,10 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void FillShelf(bool resetPos)
     {
         shelf = Arrange(shelves, entries.Count);
-        var rows = entries.Chunk(shelf.InRow).ToList();
+        var rows = entries.Chunk(shelf.CellsPerRow).ToList();
         while (rows.Count < shelf.Rows) rows.Add([]);
 
-        int places = shelf.Rows > 0 ? shelf.InRow : 0;
+        int places = shelf.Rows > 0 ? shelf.CellsPerRow : 0;
         list.SetRows(rows, row => new Row(row, Take), (row, inRow) => row.SetData(inRow, places), resetPos);
         emptySign.Active = rows is [];
     }
@@ -120,7 +120,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Take(ShopBagData entry)
     {
         // Income items only make sense once the chest that collects the income is unlocked.
-        bool isKnown = entry.Cfg.Class != ShopBagData.HoursOfIncome
+        bool isKnown = entry.Cfg.Class != ShopBagData.IncomeHours
             || MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show", isShowFalseTips: true);
         if (!isKnown) return;
 
@@ -171,7 +171,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         if (selectData == null) return;
 
         ShowIncome(selectData);
-        OnAmount(selectData);
+        OnAmountChanged(selectData);
     }
 
     void ShowIncome(ShopBagData entry)

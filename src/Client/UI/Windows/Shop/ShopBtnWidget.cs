@@ -29,7 +29,7 @@ public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         ShowOnly(moneyBtnWidget);
         moneyBtnWidget?.SetData($"{price.Count}", price.DisplayKey);
-        moneyBtnWidget?.ShowLack(() => needColor && !ShopMgr.I.CheckCostEnough(price));
+        moneyBtnWidget?.ShowShortage(() => needColor && !ShopMgr.I.CheckCostEnough(price));
     }
 
     public void SetUsedBtnData(string words)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Size and position of a page's list.</summary>
 /// <param name="Rows">Minimum number of rows. The bag uses this to show its free slots.</param>
 /// <param name="Top">Distance from the top edge of the page.</param>
-public readonly record struct ShopShelf(int InRow, int Rows, float Top);
+public readonly record struct ShopShelf(int CellsPerRow, int Rows, float Top);
 
 /// <summary>
 /// Divides the page between the lists of the bag and the store. On a wide page, the bag is above the store. Their cells are as large as
@@ -11,7 +11,7 @@ public readonly record struct ShopShelf(int InRow, int Rows, float Top);
 /// </summary>
 public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
 {
-    const int CellsInRow = 4, CellsInBroadRow = 6;
+    const int CellsPerRow = 4, CellsPerBroadRow = 6;
 
     readonly LargeWhenFew size = list.SceneObject.Parent!.Get<LargeWhenFew>();
 
@@ -20,7 +20,7 @@ public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
     {
         if (!Columns.IsBroad(page))
         {
-            int inRow = size.Fit(CellsInRow, count);
+            int inRow = size.Fit(CellsPerRow, count);
             int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
             return new(inRow, Rows: count > 0 ? inSight : 0, Top: 0);
         }
@@ -34,7 +34,7 @@ public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
 
     public ShopShelf PlaceStore(int count)
     {
-        if (!Columns.IsBroad(page)) return new(size.Fit(CellsInRow, count), Rows: 0, Top: 0);
+        if (!Columns.IsBroad(page)) return new(size.Fit(CellsPerRow, count), Rows: 0, Top: 0);
 
         var (inRow, bag, store) = Share();
         size.Take(bag, store);
@@ -42,11 +42,11 @@ public sealed class ShopShelves(SceneObject page, SkelnLoopListView list)
     }
 
     /// <summary>Calculates a common cell size for both lists, and the resulting heights.</summary>
-    (int InRow, float Bag, float Store) Share()
+    (int CellsPerRow, float Bag, float Store) Share()
     {
         int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
         int inStore = ShopBagMgr.I.GetDiamondShopData().Count;
-        int inRow = size.Fit(CellsInBroadRow, inBag, inStore);
+        int inRow = size.Fit(CellsPerBroadRow, inBag, inStore);
         float store = size.HeightOf(inStore);
         return (inRow, page.RectTransform.Size.Y - store, store);
     }

@@ -7,7 +7,7 @@ public sealed class StoreSheetData : PopupData
     public required StoreOffer Offer { get; init; }
 
     /// <summary>Returns the current version of the same offer.</summary>
-    public required Func<Task<BillingAnswer<StoreOffer>>> AskAgain { get; init; }
+    public required Func<Task<BillingAnswer<StoreOffer>>> ReloadOffer { get; init; }
 
     /// <summary>Performs the payment.</summary>
     public required Func<Task<BillingAnswer<StorePurchase>>> Take { get; init; }
@@ -64,8 +64,8 @@ public sealed class StoreSheet : BasePopup
     {
         ShowPack(offer);
         ShowSuns(offer);
-        ShowWait(offer);
-        Every(1, () => ShowWait(offer));
+        ShowWaitTime(offer);
+        Every(1, () => ShowWaitTime(offer));
     }
 
     void ShowPack(StoreOffer offer)
@@ -98,15 +98,15 @@ public sealed class StoreSheet : BasePopup
         wait.SceneObject.Active = !isEnough;
     }
 
-    void ShowWait(StoreOffer offer) =>
+    void ShowWaitTime(StoreOffer offer) =>
         wait.Value = LocalizationMgr.Format("Store_enough_in", UIHelper.InWords(offer.EnoughAt - GameTime.Time));
 
     /// <summary>Called when a new day has added suns, or when there are fewer than the window shows.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
-    async void ShowAnew()
+    async void RefreshOffer()
     {
         var question = Question;
-        if (await question.AskAgain() is { Items: [var offer] } && Data == question) Show(offer);
+        if (await question.ReloadOffer() is { Items: [var offer] } && Data == question) Show(offer);
     }
 
     async void Pay()
@@ -125,7 +125,7 @@ public sealed class StoreSheet : BasePopup
         isPaying = false;
         if (answer.Code == BillingResponseCode.ERROR)
         {
-            ShowAnew();
+            RefreshOffer();
             return;
         }
 

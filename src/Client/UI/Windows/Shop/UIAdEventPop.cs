@@ -96,10 +96,10 @@ public sealed class UIAdEventPop : HistoricPopup
         switch ((TriggerKind)row.Trigger)
         {
             case TriggerKind.Free:
-                OnTaken(row.Id);
+                OnAccepted(row.Id);
                 break;
             case TriggerKind.Advert:
-                AdTimingMgr.I.Play(Placement, _ => OnTaken(row.Id));
+                AdTimingMgr.I.Play(Placement, _ => OnAccepted(row.Id));
                 break;
             case TriggerKind.Pay when row.TriggerParam1 == ConfigID.VM_Diamond:
                 UIHelper.OpenConfirmPop(() => AdEventGameMgr.I.OnAdEventCostReq(row.Id),
@@ -114,7 +114,7 @@ public sealed class UIAdEventPop : HistoricPopup
 
     /// <summary>Activates the offer, immediately or once the server has taken the payment.</summary>
     [PopupEvent(TEventType.AdEventGame)]
-    void OnTaken(int eventId)
+    void OnAccepted(int eventId)
     {
         if (CH<CEvents>.I(eventId) is { Duration: not 0 } row)
         {

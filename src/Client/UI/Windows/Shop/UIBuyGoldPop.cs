@@ -31,7 +31,7 @@ public sealed class UIBuyGoldPop : BasePopup
         itemName.Value = LocalizationMgr.Get(gold.Name);
         UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(gold.DisplayOrder), "Quality");
 
-        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(offer));
+        amount.SetData(ItemStoreMgr.I.GetRemainingPurchases(offer));
         ShowAmount();
     }
 
@@ -42,17 +42,17 @@ public sealed class UIBuyGoldPop : BasePopup
 
     /// <summary>Called when the offers have changed, for example because gold has been bought elsewhere.</summary>
     [PopupEvent(TEventType.ItemStoreAck)]
-    void OnOffers()
+    void OnOffersChanged()
     {
         if (CloseIfSoldOut()) return;
 
-        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(Offer!), amount.Count);
+        amount.SetData(ItemStoreMgr.I.GetRemainingPurchases(Offer!), amount.Count);
         ShowAmount();
     }
 
     bool CloseIfSoldOut()
     {
-        if (Offer is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) > 0) return false;
+        if (Offer is { } offer && ItemStoreMgr.I.GetRemainingPurchases(offer) > 0) return false;
 
         FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         Close();
@@ -64,7 +64,7 @@ public sealed class UIBuyGoldPop : BasePopup
         string gold = LocalizationMgr.Get("Gift_permanentcard_perk_desc_003");
         itemDesc.Value = UIHelper.Pair(gold, Offer!.assets.val * amount.Count);
         buyGoldNum.Value = $"{Price}";
-        LackColor.Show(buyGoldNum, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
+        ShortageColor.Show(buyGoldNum, () => !PlayerAssetsMgr.I.HasDiamonds(Price));
     }
 
     void Buy() => UIHelper.CostGoldToDo(agreed =>

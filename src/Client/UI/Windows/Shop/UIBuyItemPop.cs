@@ -64,7 +64,7 @@ public sealed class UIBuyItemPop : BasePopup
         if (Wish.oneCost == null && Offer is { costs: [var price, ..] } offer)
         {
             unitPrice = new VMData(price.ID, price.val);
-            most = ItemStoreMgr.I.GetLeftToBuy(offer);
+            most = ItemStoreMgr.I.GetRemainingPurchases(offer);
         }
     }
 

@@ -90,6 +90,6 @@ public sealed class UICommonGiftPop : HistoricPopup
     void ShowTime(GiftItemData gift)
     {
         long left = gift.GetInvalidTime() - GameTime.Time;
-        bottomText.Value = gift.HasEnd && left > 0 ? LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(left)) : "";
+        bottomText.Value = gift.HasEndTime && left > 0 ? LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(left)) : "";
     }
 }

@@ -6,7 +6,7 @@ namespace UI;
 public sealed partial class UIComplementPop : HistoricPopup
 {
     /// <summary>Number of rows that are visible without scrolling. The half row hints that there are more.</summary>
-    const float MostRowsInSight = 4.5f;
+    const float MaxVisibleRows = 4.5f;
 
     const float RowPitch = 184;
 
@@ -28,7 +28,7 @@ public sealed partial class UIComplementPop : HistoricPopup
     protected override void OnShown()
     {
         RefreshItemData();
-        ShowWays();
+        ShowOptions();
     }
 
     static (string Title, CommonItem.ItemData? Thing) SubjectOf(UIComplementPopData? offer) => offer?.popShowEnum switch
@@ -54,7 +54,7 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     /// <summary>Closes the window as soon as the player has enough diamonds, so that they can go back and pay.</summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssets()
+    void OnAssetsChanged()
     {
         bool canPay = Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { } price }
             && PlayerAssetsMgr.I.HasDiamonds(price.Val);
@@ -102,15 +102,15 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     /// <summary>Lists the ways. Called again after a purchase, since the next pack may contain less.</summary>
     [PopupEvent(TEventType.CommonGiftRefresh)]
-    void ShowWays()
+    void ShowOptions()
     {
         var ways = Offer?.datas ?? [];
         itemGrid.Clear();
         foreach (var way in ways) itemGrid.AddItem<UIComplementPopItem>().InitEnumData(way, Need);
 
         var list = scrollView.SceneObject.RectTransform;
-        list.Size = list.Size with { Y = Math.Min(ways.Count, MostRowsInSight) * RowPitch };
-        scrollView.Vertical = ways.Count > MostRowsInSight;
+        list.Size = list.Size with { Y = Math.Min(ways.Count, MaxVisibleRows) * RowPitch };
+        scrollView.Vertical = ways.Count > MaxVisibleRows;
         scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
@@ -123,7 +123,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         if (answer.gainedItems is not [])
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
         Offer?.datas.RemoveAll(IsUsedUp);
-        ShowWays();
+        ShowOptions();
     }
 
     static bool IsUsedUp(ComplementPopData way) => way is ComplementPopItemCostItemData stock && !stock.costItemList.Exists(IsOwned);

@@ -36,7 +36,7 @@ public sealed class UIComplementPopItem : UIGridItem
 
         switch (way)
         {
-            case ComplementPopADData adverts: ShowSeen(adverts.adShop); break;
+            case ComplementPopADData adverts: ShowSeenCount(adverts.adShop); break;
             case ComplementPopGiftData pack: ShowGift(GiftGameData.I.GetPeriodGiftData(pack.gift.CfgId) ?? pack.gift); break;
             case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
             case ComplementPopItemCostItemData stock: ShowStock(stock); break;
@@ -47,13 +47,13 @@ public sealed class UIComplementPopItem : UIGridItem
     {
         RewardLook.Of(price.typ, price.ID).ShowIcon(icon);
         amount.Value = $"{price.val * times}";
-        LackColor.Show(amount, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
+        ShortageColor.Show(amount, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
     }
 
     void Offer(SceneObject button, bool isShown, Action? action, string? unlockKey = null)
     {
         button.Active = isShown && action != null;
-        button.OnClick(Use, unless: () => unlockKey == null ? null : MenuOepnUtils.WhyClosed(unlockKey));
+        button.OnClick(Use, unless: () => unlockKey == null ? null : MenuOepnUtils.GetLockReason(unlockKey));
 
         void Use()
         {
@@ -62,7 +62,7 @@ public sealed class UIComplementPopItem : UIGridItem
     }
 
     /// <summary>Adds the number of adverts watched today to the name.</summary>
-    void ShowSeen(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
+    void ShowSeenCount(AdShopData adverts) => mName.Value += UIHelper.Aside($"{adverts.limit}/{adverts.GetMaxAdCount()}");
 
     void ShowGift(GiftItemData gift)
     {
@@ -70,7 +70,7 @@ public sealed class UIComplementPopItem : UIGridItem
             UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
         red.Active = gift.RewardRoi > 0;
         redNum.Value = gift.GetPercentDesc();
-        LackColor.ShowPrice(btnMoneyText, gift);
+        ShortageColor.ShowPrice(btnMoneyText, gift);
     }
 
     void ShowSale(ComplementPopItemStoreData sale, CommonItem.ItemData? need)
@@ -98,6 +98,6 @@ public sealed class UIComplementPopItem : UIGridItem
         btnDescText.Value = LocalizationMgr.Get("Hourglass_EXP_use");
         btnQuickBuyNum.Value = LocalizationMgr.Get("Hourglass_EXP_use_all");
         btnQuickCostNum.Value = UIStringUtils.ExchangeValue(GetExpNumber(stock.costItemList));
-        LackColor.Show(btnQuickCostNum, lacking: false);
+        ShortageColor.Show(btnQuickCostNum, lacking: false);
     }
 }

@@ -35,15 +35,15 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     int Refilled => Item.CategoryParam.Effect[0].Id;
 
     /// <summary>An item from the player's bag that refills the same resource; null if there is none.</summary>
-    ItemData? Held => PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Recover, Refilled).FirstOrDefault();
+    ItemData? Held => PlayerAssetsMgr.I.GetItemsGranting(AssetType.Recover, Refilled).FirstOrDefault();
 
-    bool IsPriced => Refills.IsPriced(Item.Id);
+    bool IsPriceKnown => Refills.IsPriceKnown(Item.Id);
 
-    string? WhyNot => Held == null && IsPriced && !Refills.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
+    string? BuyRefusal => Held == null && IsPriceKnown && !Refills.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Content/Left").OnClick(Refill, unless: () => WhyNot);
+        sceneObject.Child("Root/Content/Left").OnClick(Refill, unless: () => BuyRefusal);
         advert.Child("BG").OnClick(() =>
             AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID)));
     }
@@ -53,17 +53,17 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextTitle.Value = Refills.GetTitle(Item.Id);
         UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
-        AskForPrice();
+        RequestPrice();
         ShowOffer();
         ShowAdvert();
         ShowTime();
         Every(1, ShowTime);
     }
 
-    [PopupEvent(TEventType.DayBegun)]
-    void AskForPrice() => Refills.GetPowerBuyNum(Item.Id, known: OnPriced);
+    [PopupEvent(TEventType.DayStarted)]
+    void RequestPrice() => Refills.GetPowerBuyNum(Item.Id, known: OnPriceReceived);
 
-    void OnPriced()
+    void OnPriceReceived()
     {
         if (IsShow) ShowOffer();
     }
@@ -79,11 +79,11 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         diamond.Active = held == null;
         if (held != null)
             Write($"X {held.Count}", LocalizationMgr.Get("System_Aprecovery_Txet_3"));
-        else if (IsPriced)
+        else if (IsPriceKnown)
             Write($"{Math.Max(0, Refills.DataCount - Refills.getBuyNum())}/{Refills.DataCount}", $"{Refills.GetPrice()}");
         else
             Write("", "");
-        LackColor.Show(parts.TextPrice, () => Held == null && !PlayerAssetsMgr.I.HasDiamonds(Refills.GetPrice()));
+        ShortageColor.Show(parts.TextPrice, () => Held == null && !PlayerAssetsMgr.I.HasDiamonds(Refills.GetPrice()));
 
         void Write(string count, string price)
         {
@@ -123,7 +123,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
-        if (!IsPriced || PhysicalPowerMgr.IsBuying) return;
+        if (!IsPriceKnown || PhysicalPowerMgr.IsBuying) return;
 
         int item = Item.Id;
         object? opening = Data;
@@ -137,7 +137,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     {
         if (isBought)
         {
-            OnPriced();
+            OnPriceReceived();
             FloatTips.FloatKey("Gift_monthcard_tips_02");
         }
 

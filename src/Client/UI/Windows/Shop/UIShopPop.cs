@@ -75,9 +75,9 @@ public sealed class UIShopPop : HistoricPopupLayer
     }
 
     /// <summary>Switches to an adjacent tab. There always is one, since the arrow is hidden at the end of the strip.</summary>
-    void Step(int by) => Select(tabDic.Keys.ElementAt(PlaceOf(curTabIndex) + by));
+    void Step(int by) => Select(tabDic.Keys.ElementAt(TabIndexOf(curTabIndex) + by));
 
-    int PlaceOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
+    int TabIndexOf(ShopTabEnum id) => tabDic.Keys.ToList().IndexOf(id);
 
     void Select(ShopTabEnum id, CItem? item = null, bool atEnd = false)
     {
@@ -102,7 +102,7 @@ public sealed class UIShopPop : HistoricPopupLayer
 
     /// <summary>Switches to a tab. Does nothing for a page of the gift centre.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
-    void TurnTo(ShopTabEnum tab)
+    void SwitchTo(ShopTabEnum tab)
     {
         if (tabDic.ContainsKey(tab)) Select(tab);
     }
@@ -111,8 +111,8 @@ public sealed class UIShopPop : HistoricPopupLayer
     {
         curTabIndex = id;
         title.Value = LocalizationMgr.Get(CH<CR8GiftLabel>.I((int)id)?.Name ?? "");
-        parts.BtnLeft.Active = PlaceOf(id) > 0;
-        parts.BtnRight.Active = PlaceOf(id) < tabDic.Count - 1;
+        parts.BtnLeft.Active = TabIndexOf(id) > 0;
+        parts.BtnRight.Active = TabIndexOf(id) < tabDic.Count - 1;
         foreach (var (other, (tab, _, page)) in tabDic)
         {
             tab.On = other == id;
@@ -130,8 +130,8 @@ public sealed class UIShopPop : HistoricPopupLayer
         bag.Red.SetData(count, showCount: false);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         BringToFront(curTabIndex);
         FillPages();

@@ -4,13 +4,13 @@ namespace UI;
 [Popup("Hero/UIHero_lucky_chest")]
 public sealed class UIShopSelfSelectChest : HistoricPopup
 {
-    const int ChoicesInRow = 4;
+    const int ChoicesPerRow = 4;
 
     /// <summary>Height of a row including the gap below it, in UI units.</summary>
-    const float RowOfHeroes = 324, RowOfItems = 314;
+    const float HeroRowHeight = 324, ItemRowHeight = 314;
 
     /// <summary>Total height above and below the rows, in UI units.</summary>
-    const float AroundRows = 144;
+    const float RowsPadding = 144;
 
     [PopupField("Root/Content")] RectTransform sheet;
     [PopupField("Root/Content/title")] Text title;
@@ -31,9 +31,9 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
         var choices = CH<CFreeChoiceBox>.RawList().Where(row => row.ItemId == Chest.ItemId && row.Award is not []).ToList();
         bool areHeroes = choices.TrueForAll(choice => CH<CItem>.I(choice.Award[0].Id)?.Class == "item_hero");
-        var rows = choices.Chunk(ChoicesInRow).ToList();
-        float rowHeight = areHeroes ? RowOfHeroes : RowOfItems;
-        sheet.Size = sheet.Size with { Y = Math.Min(rows.Count * rowHeight + AroundRows, most) };
+        var rows = choices.Chunk(ChoicesPerRow).ToList();
+        float rowHeight = areHeroes ? HeroRowHeight : ItemRowHeight;
+        sheet.Size = sheet.Size with { Y = Math.Min(rows.Count * rowHeight + RowsPadding, most) };
 
         list.SetItems(rows.Count, (view, index) =>
         {

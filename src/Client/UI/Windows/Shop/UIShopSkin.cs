@@ -14,7 +14,7 @@ public sealed class UIShopSkinData : PopupData
 [Popup("Shop/UIShopSkin")]
 public sealed class UIShopSkin : HistoricPopupLayer
 {
-    const int SkinsInRow = 3;
+    const int SkinsPerRow = 3;
 
     static readonly ShopSkinEnum[] tabBars = [ShopSkinEnum.externalEraSkin, ShopSkinEnum.externalEventSkin];
 
@@ -84,11 +84,11 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     void Fill(SkelnLoopListView view, ShopSkinEnum kind, bool fromStart)
     {
-        var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsInRow).ToList();
+        var rows = ShopSkinMgr.I.GetSkinDatas(kind).Chunk(SkinsPerRow).ToList();
         view.SetRows(rows, root => new SkinRow(root), (row, entry) => row.SetData(entry, chosen, Choose), fromStart);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     [PopupEvent(TEventType.RefreshSkin)]
     void OnSkinChanged() => Refresh(fromStart: false);
 
@@ -132,7 +132,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
         timeTag.Active = skin.IsUsable;
-        timeLeft.InitEndTime(skin.invalidTime, defaultText: WithoutEnd(skin));
+        timeLeft.InitEndTime(skin.invalidTime, defaultText: DurationTextOf(skin));
 
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
@@ -145,9 +145,9 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit() => timeLeft.Format = left => SCommon.SkinSeconds2DHMS(left / 1000);
 
     /// <summary>Text for a skin without a countdown: how long it can be borrowed, or that the player owns it permanently.</summary>
-    static string WithoutEnd(ShopSkinData skin) => skin switch
+    static string DurationTextOf(ShopSkinData skin) => skin switch
     {
-        { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.DaysOfLoan(skin.id) * TimeSpan.SecondsPerDay),
+        { isHas: false } => SCommon.Seconds2D(ShopSkinMgr.I.LoanDaysOf(skin.id) * TimeSpan.SecondsPerDay),
         { invalidTime: < 0 } => LocalizationMgr.Get("Have_Skin_Tips"),
         _ => "",
     };

@@ -34,7 +34,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         else
             button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
-        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.IsUsable ? null : skin.WhyNotSold);
+        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.IsUsable ? null : skin.UnavailableReason);
     }
 
     /// <summary>Fills both blocks for a skin: bonuses for owning it, and bonuses for using it.</summary>
@@ -79,7 +79,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
                 break;
 
             case eSkinGetType.Event:
-                ActivityMgr.ShowOrSayClosed(skin.cfg!.GetParam);
+                ActivityMgr.ShowFirstOpen(skin.cfg!.GetParam);
                 break;
 
             case eSkinGetType.LevelUnlock:

@@ -14,7 +14,7 @@ public sealed class UITreasureDetailData : PopupData
 [Popup("Shop/UIRewardPreview")]
 public sealed class UITreasureDetail : HistoricPopup
 {
-    const int ThingsInRow = 4;
+    const int ItemsPerRow = 4;
 
     [PopupField("Root/Tabs")] SceneObject tabs;
     [PopupField("Root/RewardList")] SkelnLoopListView iconList;
@@ -67,11 +67,11 @@ public sealed class UITreasureDetail : HistoricPopup
 
     void ShowIcons()
     {
-        var rows = shown.Icons.Chunk(ThingsInRow).ToList();
-        iconList.SetRows(rows, (row, things) => UIHelper.FillSlots(row.Children, things, ShowThing));
+        var rows = shown.Icons.Chunk(ItemsPerRow).ToList();
+        iconList.SetRows(rows, (row, things) => UIHelper.FillSlots(row.Children, things, ShowItem));
     }
 
-    static void ShowThing(SceneObject cell, CR8ProbabilityTipsIcon thing)
+    static void ShowItem(SceneObject cell, CR8ProbabilityTipsIcon thing)
     {
         var hero = CH<CItem>.I(thing.ItemID) is { } item ? HeroIn(item) : CH<CR8Hero>.I(thing.ItemID);
         cell.Child("Item").Active = hero == null;

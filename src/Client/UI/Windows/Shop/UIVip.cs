@@ -57,7 +57,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     /// <summary>Shows the player's new level after an increase. Otherwise keeps the level that they are looking at.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
-    void OnVipInfo(int levelBefore)
+    void OnVipInfoChanged(int levelBefore)
     {
         if (Vip.curVipLevel > levelBefore)
             FlushVip();
@@ -103,7 +103,7 @@ public sealed class UIVip : HistoricPopupLayer
         ShowPage();
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowPage()
     {
         ShowGifts();
@@ -147,7 +147,7 @@ public sealed class UIVip : HistoricPopupLayer
             label: FreeLabel,
             canPress: canTake,
             needRed: canTake,
-            locked: WhyNoFreeGift(),
+            locked: GetFreeGiftRefusal(),
             onTake: VipManager.I.VipFreeRewardAckReq,
             onLook: ShowFreeGift);
     }
@@ -161,7 +161,7 @@ public sealed class UIVip : HistoricPopupLayer
             label: gift?.GetPriceStr() ?? LocalizationMgr.Get("Vip_gift_btn_none"),
             canPress: isOffered,
             needRed: false,
-            locked: WhyNoPack(gift),
+            locked: GetPackRefusal(gift),
             onTake: () => GiftMgr.I.Buy(gift!),
             onLook: ShowPack,
             pack: gift);
@@ -170,12 +170,12 @@ public sealed class UIVip : HistoricPopupLayer
     /// <summary>
     /// Text that says why the player can't get this level's free gift; null if they can. Only their own level's gift is available.
     /// </summary>
-    string? WhyNoFreeGift() =>
+    string? GetFreeGiftRefusal() =>
         IsOwn ? null
         : curVipData.vipLv > Vip.curVipLevel ? LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv)
         : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
-    string? WhyNoPack(GiftItemData? gift) =>
+    string? GetPackRefusal(GiftItemData? gift) =>
         Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
@@ -212,7 +212,7 @@ public sealed class UIVip : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.VipFreeRewardAck)]
-    void OnFreeGift()
+    void OnFreeGiftClaimed()
     {
         if (PopupManager.I.FindPopup<UICommonGiftPop>() is { Pack: null } freeGift) freeGift.Close();
         ShowGifts();

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("Vip/UIVipShop")]
 public sealed class UIVipStore : HistoricPopupLayer
 {
-    const int GoodsInRow = 4;
+    const int GoodsPerRow = 4;
 
     /// <summary>Heights of a shelf's title and of a row of items, in UI units.</summary>
     const int HeadHeight = 80, RowHeight = 360;
@@ -50,7 +50,7 @@ public sealed class UIVipStore : HistoricPopupLayer
 
     static int HeightOf(VipStorageData shelf)
     {
-        int rows = (shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow;
+        int rows = (shelf.storeListDatas.Count + GoodsPerRow - 1) / GoodsPerRow;
         return HeadHeight + RowHeight * rows;
     }
 
@@ -63,12 +63,12 @@ public sealed class UIVipStore : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.VipInfoChanged)]
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnLevel() => Show(fromStart: false);
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnLevelChanged() => Show(fromStart: false);
 
     /// <summary>Requests the items again after a reconnect, since a purchase may have succeeded or a new week begun.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
-    void AskForGoods() => VipManager.I.OpenVipStore(Context);
+    void RequestGoods() => VipManager.I.OpenVipStore(Context);
 
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnBought(ShopType shop)
@@ -106,7 +106,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
     {
         var cost = goods.GetCost();
         price.Value = UIStringUtils.ExchangeValue(cost.Count);
-        LackColor.Show(price, () => !ShopMgr.I.CheckCostEnough(cost));
+        ShortageColor.Show(price, () => !ShopMgr.I.CheckCostEnough(cost));
         UIHelper.SetImage(currency, cost.DisplayKey);
 
         discount.Active = cost.Cfg?.Id == ConfigID.VM_Diamond && goods.cfg.Percent > 0;

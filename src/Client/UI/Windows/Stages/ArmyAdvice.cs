@@ -13,13 +13,13 @@ static class ArmyAdvice
     /// <summary>Ways to get stronger, best first. This is often merging the soldiers in the camp, which is free.</summary>
     public static IEnumerable<ArmyHelp> BestFirst()
     {
-        bool mergesFirst = MergeAdvice.ComesBeforeDraws;
+        bool mergesFirst = MergeAdvice.IsBetterThanDrawing;
         if (mergesFirst) yield return ArmyHelp.MergeAll;
         if (DrawAdvice.IsBest) yield return ArmyHelp.Draw;
-        if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.IsStrongerHeroWaiting)
+        if (GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() || GameLevelMgr.I.HasStrongerReserveHero)
             yield return ArmyHelp.PlaceHero;
-        if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
+        if (!mergesFirst && FormationGameData.I.CanStrengthenFromCamp()) yield return ArmyHelp.MergeAll;
         if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
-        if (HeroGameData.I.CanImproveOn(FormationGameData.I.CurrDefaultPos)) yield return ArmyHelp.TrainHeroes;
+        if (HeroGameData.I.CanBoardImprove(FormationGameData.I.CurrDefaultPos)) yield return ArmyHelp.TrainHeroes;
     }
 }

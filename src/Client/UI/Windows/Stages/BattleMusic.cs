@@ -3,7 +3,7 @@ namespace Dizi.UI;
 /// <summary>Sounds for the start of a fight and for its pauses.</summary>
 sealed class BattleMusic
 {
-    const float MusicAfterJingle = .8f;
+    const float MusicDelay = .8f;
 
     Tween? bgMusicSeq;
 
@@ -13,7 +13,7 @@ sealed class BattleMusic
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_battle);
         Cancel();
-        bgMusicSeq = Tween.Pause(MusicAfterJingle).OnEnd(Resume);
+        bgMusicSeq = Tween.Pause(MusicDelay).OnEnd(Resume);
     }
 
     public void Pause()

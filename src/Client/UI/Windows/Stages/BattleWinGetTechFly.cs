@@ -45,11 +45,11 @@ public sealed class BattleWinGetTechFly : UIBase
 
         var icon = FlyingThing.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
         icon.Show(data.id, data.quality);
-        icon.InitHurtInfo(place, FindGoal(), FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.NodAtBag()));
+        icon.InitHurtInfo(place, FindDestination(), FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.BounceBagButton()));
     }
 
     /// <summary>Position of the bag on the main screen. If the bag isn't visible, uses the position from the template.</summary>
-    Vector2 FindGoal()
+    Vector2 FindDestination()
     {
         if (UIObjectFly.BagOnHud.Alive is { } bag) return activeTran.ToLocal(UIHelper.CenterOf(bag)).XY;
 

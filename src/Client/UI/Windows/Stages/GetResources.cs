@@ -8,7 +8,7 @@ public sealed class GetResources : UIBase
     /// <summary>In UI units, like the size of a label.</summary>
     const float LabelRise = 150;
 
-    static readonly Vector2 labelRoom = new(130, 44);
+    static readonly Vector2 labelSize = new(130, 44);
 
     readonly Stack<SceneObject> spare = [];
 
@@ -25,7 +25,7 @@ public sealed class GetResources : UIBase
     {
         var pool = sceneObject.Child("Pool");
         var label = spare.TryPop(out var used) ? used : sceneObject.Child("Root").Clone(pool);
-        var start = FreePlaceOver(coinPos, pool);
+        var start = FreePositionOver(coinPos, pool);
 
         label.Get<Text>("CoinNum").Value = $"+{coinNum}";
         label.Active = true;
@@ -43,21 +43,21 @@ public sealed class GetResources : UIBase
     /// <summary>
     /// Finds a position above the defeated enemy that isn't beside another label, since two adjacent numbers would look like one.
     /// </summary>
-    static Vector2 FreePlaceOver(Vector3 fallen, SceneObject pool)
+    static Vector2 FreePositionOver(Vector3 fallen, SceneObject pool)
     {
         var place = Vector2.Zero;
         if (GameInstance.MainCamera.Alive is { } camera)
             pool.RectTransform.ScreenToLocal(camera.WorldToScreen(fallen).XY, GameInstance.UICamera, out place);
 
-        while (pool.Children.Any(other => other.Active && Crowds(other.RectTransform.AnchoredPosition, place)))
-            place.Y += labelRoom.Y;
+        while (pool.Children.Any(other => other.Active && Overlaps(other.RectTransform.AnchoredPosition, place)))
+            place.Y += labelSize.Y;
         return place;
     }
 
-    static bool Crowds(Vector2 one, Vector2 other)
+    static bool Overlaps(Vector2 one, Vector2 other)
     {
         var gap = Vector2.Abs(one - other);
-        return gap.X < labelRoom.X && gap.Y < labelRoom.Y;
+        return gap.X < labelSize.X && gap.Y < labelSize.Y;
     }
 
     static void Pose(SceneObject label, Vector2 start, float share)

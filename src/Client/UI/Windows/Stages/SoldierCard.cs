@@ -13,10 +13,10 @@ namespace Dizi.UI;
 /// </summary>
 public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
-    const float RestSeconds = .6f;
+    const float HoverDelay = .6f;
 
     /// <summary>How far the mouse may move and still count as resting.</summary>
-    const float Tremor = 4;
+    const float MaxHoverMovement = 4;
 
     /// <summary>Distances of the card from the pointer and from the sides of the screen, in UI units.</summary>
     const float Above = 90, Below = 70, Rim = 16;
@@ -38,11 +38,11 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 
     readonly List<SceneObject> hits = [];
     Vector2 pointer;
-    float rested;
+    float hoverTime;
     bool isPressed;
 
     /// <summary>Whether the card may appear once the pointer has rested long enough.</summary>
-    bool mayShow;
+    bool canShow;
 
     /// <summary>Called every frame while the player is looking at the soldiers before a fight.</summary>
     public void Follow(float seconds)
@@ -50,11 +50,11 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         bool wasPressed = isPressed;
         isPressed = !Input.Touches.IsEmpty;
         bool hasPressChanged = isPressed != wasPressed;
-        bool hasMoved = isPressed ? UIInput.IsDrag(pointer, Input.Pointer) : Vector2.Distance(pointer, Input.Pointer) > Tremor;
+        bool hasMoved = isPressed ? UIInput.IsDrag(pointer, Input.Pointer) : Vector2.Distance(pointer, Input.Pointer) > MaxHoverMovement;
 
         if (hasPressChanged || hasMoved || Input.Wheel != 0)
-            BeginRest(hasPressChanged);
-        else if (mayShow)
+            StartHover(hasPressChanged);
+        else if (canShow)
             Rest(seconds);
     }
 
@@ -65,31 +65,31 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     {
         isPressed = !Input.Touches.IsEmpty;
         pointer = Input.Pointer;
-        mayShow = false;
+        canShow = false;
         Hide();
     }
 
-    void BeginRest(bool hasPressChanged)
+    void StartHover(bool hasPressChanged)
     {
-        bool isClick = hasPressChanged && !isPressed && mayShow;
+        bool isClick = hasPressChanged && !isPressed && canShow;
 
         // Wait for a new press, or for the mouse to move without a button pressed. Neither a drag nor its end shows the card.
-        mayShow = hasPressChanged ? isPressed : !isPressed;
+        canShow = hasPressChanged ? isPressed : !isPressed;
         pointer = Input.Pointer;
-        rested = 0;
+        hoverTime = 0;
         Hide();
-        if (isClick && Pointed() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
+        if (isClick && GetHoveredSoldier() is { } clicked && !clicked.SourcePlayerArmyData.IsFromSelf())
             Show(clicked);
     }
 
     void Rest(float seconds)
     {
-        rested += seconds;
-        if (rested < RestSeconds) return;
+        hoverTime += seconds;
+        if (hoverTime < HoverDelay) return;
 
         // Keep checking, since a key may have merged the soldier or closed the camp.
-        rested = 0;
-        if (Pointed() is { } soldier)
+        hoverTime = 0;
+        if (GetHoveredSoldier() is { } soldier)
             Show(soldier);
         else
             Wait();
@@ -98,13 +98,13 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     void Hide() => rootObj.Active = false;
 
     /// <summary>The soldier below the pointer, with their current attributes in a fight.</summary>
-    SpriteData? Pointed()
+    SpriteData? GetHoveredSoldier()
     {
         UIInput.Hits(pointer, hits);
         if (hits is [var top, ..])
             return top.FindAbove<UIDrag>() is { ArmyId: > 0 } card ? DataOf(card.Id, card.ArmyId, PlayerArmyData.SelfPlayer) : null;
 
-        if (InputMgr.I.SynthesisCtrl.Pointed is { } cell) return DataOf(cell.id, cell.armyId, cell.Owner);
+        if (InputMgr.I.SynthesisCtrl.ActiveCell is { } cell) return DataOf(cell.id, cell.armyId, cell.Owner);
 
         var enemy = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, pointer, LayerUtils.CLICK_SPRITE_RAY_LAYER);
         if (enemy == null) return null;
@@ -113,7 +113,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
     }
 
     static SpriteData? DataOf(long id, int armyId, IPlayerArmyData owner) =>
-        CH<CArmy>.I(armyId) is { } row ? UnitRecipe.Soldier(id, row, owner) : null;
+        CH<CArmy>.I(armyId) is { } row ? UnitBuilder.Soldier(id, row, owner) : null;
 
     void Show(SpriteData soldier)
     {
@@ -123,24 +123,24 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         kind.Value = hero?.Name ?? LocalizationMgr.Get(row.Name) + (row.ArmyCount > 1 ? $" x{row.ArmyCount}" : "");
         level.Value = LocalizationMgr.Format("ui_soldier_text_level", hero?.Level ?? row.Quality);
         about.Value = LocalizationMgr.Get(row.Desc);
-        reach.Value = LocalizationMgr.Get(row.StrikesFromAfar ? "Soldier_card_far" : "Soldier_card_near");
+        reach.Value = LocalizationMgr.Get(row.IsRanged ? "Soldier_card_far" : "Soldier_card_near");
         first.Value = LocalizationMgr.Get(FirstTarget(row.BeginTarget));
 
         // The result of a merge only matters for the player's own soldiers.
         bool canMerge = owner.IsFromSelf() && hero == null;
-        ShowFigures(soldier, canMerge ? DataOf(row.Id + 1, row.Id + 1, owner) : null);
+        ShowStats(soldier, canMerge ? DataOf(row.Id + 1, row.Id + 1, owner) : null);
 
         var match = CH<CArmyMatch>.I(row.ArmyType);
         ShowKinds(best, match?.Best);
         ShowKinds(worst, match?.Worst);
 
         // Hide the label with the soldier's name, which the card contains and would partly cover.
-        if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnPointedAt(null);
+        if (InputMgr.I.SynthesisCtrl is { IsActorDraging: false } board) board.OperateBag?.OnHovered(null);
         Place();
     }
 
     /// <param name="merged">The result of merging two of them; null if it isn't shown.</param>
-    void ShowFigures(SpriteData soldier, SpriteData? merged)
+    void ShowStats(SpriteData soldier, SpriteData? merged)
     {
         health.Value = Figure(SPRITE_MAX_HP);
         blow.Value = Figure(SPRITE_ATK);

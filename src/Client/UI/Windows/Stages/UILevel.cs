@@ -37,11 +37,11 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>Whether the main menu stays visible during the fight, which then continues behind other tabs.</summary>
     internal bool KeepsMainMenu { get; private set; }
 
-    protected override bool ShowsFight => Battle.IsBoardTaken;
+    protected override bool ShowsFight => Battle.IsBoardInUse;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
-    public override bool FoldOpenOne() => IsLoaded && hangUp.FoldTips();
+    public override bool CloseExpanded() => IsLoaded && hangUp.FoldTips();
 
     /// <summary>Starts the next fight of an automatic series, like clicking the start button.</summary>
     public void StartNextBattle() => StartGameWar();
@@ -65,7 +65,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         }
 
         CloseSelf();
-        MainTabs.ShowRoad();
+        MainTabs.ShowBattleTab();
         UIOverview.Restore();
         MapManager.I.PlayLevelBgm();
         if (!IsSpecial) return;
@@ -75,7 +75,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     }
 
     /// <summary>Shows the celebration for a merged soldier before the fight. Returns false if there is none.</summary>
-    internal bool CelebratesFirst() => bag.CelebrateNow();
+    internal bool TryCelebrateMerge() => bag.CelebrateNow();
 
     /// <inheritdoc cref="LevelBag.MergeWhoWaits"/>
     internal bool TryMerge() => bag.MergeWhoWaits();
@@ -86,7 +86,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         if (startButton.IsCastleTooLow)
         {
-            startButton.ShowNeededCastle();
+            startButton.ShowRequiredCastle();
             return;
         }
 
@@ -98,7 +98,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         {
             ShowFace(Face.Announcement);
             battleBar.CheckUpdateMenuRootSwitch();
-            announcement.Announce(heroId, StartAnnounced);
+            announcement.Announce(heroId, StartAfterAnnouncement);
         }
         else
         {
@@ -190,7 +190,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     protected override void QuitGameWar()
     {
         // Players who give up need advice as much as those who have lost.
-        LossAdvice.I.NoteEnd(Battle.FightType, isWin: false);
+        LossAdvice.I.RecordEnd(Battle.FightType, isWin: false);
         QuitLevel(quitFromBattle: true);
     }
 
@@ -235,7 +235,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (!isOpen) ties.SetCampTieBtn();
     }
 
-    void StartAnnounced()
+    void StartAfterAnnouncement()
     {
         if (startButton.IsReady && !startButton.IsCastleTooLow)
             StartGame();
@@ -344,7 +344,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
         // If the player has already clicked the start button, start the fight now, so that an automatic series continues while they are
         // away.
-        if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
+        if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAfterAnnouncement();
 
         // The winners may still be celebrating, and the result must not open above another tab.
         CheckUpdateBackgroundBattle();

@@ -112,7 +112,7 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         bool isCast = skill?.ReadyAttack() == true;
         if (!isCast)
         {
-            BoardFeedback.Refuse(rootObj.Transform);
+            BoardFeedback.ShowRefusal(rootObj.Transform);
             return;
         }
 

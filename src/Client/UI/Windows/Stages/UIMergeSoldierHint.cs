@@ -26,7 +26,7 @@ public sealed class UIMergeSoldierHint : UIBase
     static readonly Vector3 carried = new(0, 2, 0);
 
     /// <summary>Height above the ground at which the two squads meet.</summary>
-    static readonly Vector3 meeting = new(0, .4f, 0);
+    static readonly Vector3 meetingPoint = new(0, .4f, 0);
 
     [PopupField("Animation/Camera")] Camera stageCamera;
     [PopupField("Animation/content")] RawImage image;
@@ -40,7 +40,7 @@ public sealed class UIMergeSoldierHint : UIBase
     [PopupField("Animation/left")] Transform left;
     [PopupField("Animation/right")] Transform right;
 
-    Vector3 leftArmyFrom, rightArmyFrom, fingerFrom;
+    Vector3 leftArmyStart, rightArmyStart, fingerStart;
     CameraView? view;
     Tween? armies;
 
@@ -51,17 +51,17 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnLoad()
     {
-        leftArmyFrom = leftArmy.LocalPosition;
-        rightArmyFrom = rightArmy.LocalPosition;
-        fingerFrom = fingerImage.Transform.LocalPosition;
+        leftArmyStart = leftArmy.LocalPosition;
+        rightArmyStart = rightArmy.LocalPosition;
+        fingerStart = fingerImage.Transform.LocalPosition;
         CreateStage();
     }
 
     void CreateStage()
     {
-        Muster(leftArmy, MergingArmy);
-        Muster(rightArmy, MergingArmy);
-        Muster(mergedArmy, MergedArmy);
+        CreateSquad(leftArmy, MergingArmy);
+        CreateSquad(rightArmy, MergingArmy);
+        CreateSquad(mergedArmy, MergedArmy);
         ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(mergeEffect, keepPlace: false);
         foreach (var node in stageRoot.AllBelow<Transform>(inactive: true))
             node.SceneObject.Layer = stageRoot.Layer;
@@ -82,7 +82,7 @@ public sealed class UIMergeSoldierHint : UIBase
         view = null;
     }
 
-    static void Muster(Transform root, int armyId)
+    static void CreateSquad(Transform root, int armyId)
     {
         var army = TableSet.Current.Get<CArmy>(armyId);
         var middle = new Vector3(ArmyConfig.GridCellRowNum - 1, 0, 1 - ArmyConfig.GridCellColNum) / 2;
@@ -91,7 +91,7 @@ public sealed class UIMergeSoldierHint : UIBase
             var soldier = Recruit(army);
             soldier.SetParent(root.SceneObject, keepPlace: false);
             soldier.Transform.LocalPosition = (new Vector3(row, 0, -column) - middle) * ArmyConfig.SoldierPosScale;
-            LetStand(soldier.Get<AutoAnimator>("Anim"));
+            PlayStand(soldier.Get<AutoAnimator>("Anim"));
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class UIMergeSoldierHint : UIBase
         return soldier;
     }
 
-    static void LetStand(AutoAnimator figure)
+    static void PlayStand(AutoAnimator figure)
     {
         figure.Init(isSelf: true);
         figure.SceneObject.Get<SpriteRenderer>().Material = figure.m_selfMaterial;
@@ -113,9 +113,9 @@ public sealed class UIMergeSoldierHint : UIBase
 
     void ShowStage()
     {
-        leftArmy.LocalPosition = leftArmyFrom;
-        rightArmy.LocalPosition = rightArmyFrom;
-        fingerImage.Transform.LocalPosition = fingerFrom;
+        leftArmy.LocalPosition = leftArmyStart;
+        rightArmy.LocalPosition = rightArmyStart;
+        fingerImage.Transform.LocalPosition = fingerStart;
         levelUp.LocalScale = Vector3.Zero;
         ShowMerged(false);
         StageFinger();
@@ -129,20 +129,20 @@ public sealed class UIMergeSoldierHint : UIBase
         Tween.Fade(fingerImage, 0, FingerFadeTime));
 
     void StageLeftArmy() => armies = Tween.Chain(
-        Tween.MoveLocal(leftArmy, leftArmyFrom + carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
-        Tween.MoveLocal(leftArmy, rightArmyFrom + carried, LeftArmyMoveRightTime),
+        Tween.MoveLocal(leftArmy, leftArmyStart + carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+        Tween.MoveLocal(leftArmy, rightArmyStart + carried, LeftArmyMoveRightTime),
         Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
-        Tween.MoveLocal(leftArmy, rightArmyFrom + meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
+        Tween.MoveLocal(leftArmy, rightArmyStart + meetingPoint, LeftArmyMoveDownTime).OnEnd(StageMerge),
         Tween.Pause(RestTime).OnEnd(ShowStage));
 
     void StageRightArmy() =>
-        Tween.MoveLocal(rightArmy, rightArmyFrom + meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
+        Tween.MoveLocal(rightArmy, rightArmyStart + meetingPoint, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
     void StageMerge()
     {
-        mergedArmy.LocalPosition = rightArmyFrom + meeting;
+        mergedArmy.LocalPosition = rightArmyStart + meetingPoint;
         ShowMerged(true);
-        Tween.MoveLocal(mergedArmy, rightArmyFrom, MergedArmyMoveDownTime);
+        Tween.MoveLocal(mergedArmy, rightArmyStart, MergedArmyMoveDownTime);
         Tween.Scale(levelUp, Vector3.Zero, LevelUpScaleTime);
     }
 

@@ -31,8 +31,8 @@ public sealed class HeroInvitation
     /// <summary>Assigns the hero to the first open condition that they meet, or deselects them.</summary>
     public void Toggle(CHeroSlect hero)
     {
-        hero.mCell = hero.mIsSlect ? -1 : FreePlaceFor(hero);
-        foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
+        hero.mCell = hero.mIsSlect ? -1 : FreeConditionFor(hero);
+        foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreeConditionFor(other) < 0;
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class HeroInvitation
     }
 
     /// <summary>Index of the first open condition that the hero meets; -1 if there is none.</summary>
-    int FreePlaceFor(CHeroSlect hero)
+    int FreeConditionFor(CHeroSlect hero)
     {
         for (int place = 0; place < Conditions.Count; place++)
         {

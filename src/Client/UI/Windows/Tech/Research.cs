@@ -93,7 +93,7 @@ static class Research
         public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
 
         /// <summary>Number of consecutive levels that take no time and that the player can pay for together.</summary>
-        public int LevelsAtOnce
+        public int AffordableLevels
         {
             get
             {
@@ -153,9 +153,9 @@ static class Research
         });
 
         /// <summary>Offers to finish the running research for diamonds.</summary>
-        public void AskToFinish()
+        public void ConfirmFinish()
         {
-            if (!tech.IsRunning || MessageMgr.Owes(typeof(ResearchCityTechAccuAck))) return;
+            if (!tech.IsRunning || MessageMgr.IsAnswerPending(typeof(ResearchCityTechAccuAck))) return;
 
             var request = new ResearchCityTechAccuReq
             {

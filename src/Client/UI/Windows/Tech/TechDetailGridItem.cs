@@ -34,7 +34,7 @@ public sealed class TechDetailGridItem : UIGridItem
         return ShowLevel(cityLevel, onCityBackground: true, isMet: () => Castle?.Level >= cityLevel, lead: () =>
         {
             PopupManager.I.ClosePopup<UITechDetail>();
-            UIMainCityLevelUp.OpenUntil(cityLevel);
+            UIMainCityLevelUp.OpenForLevel(cityLevel);
         });
     }
 
@@ -60,10 +60,10 @@ public sealed class TechDetailGridItem : UIGridItem
         cityBG.Enabled = onCityBackground;
         BG.Enabled = !onCityBackground;
         techLv.Value = UIHelper.Colored(LocalizationMgr.Format("LV_offline", level), met ? "gain" : "loss");
-        techItem.OnClick(LeadThere, isAllowed: !met);
+        techItem.OnClick(GoToRequirement, isAllowed: !met);
         return met;
 
-        void LeadThere()
+        void GoToRequirement()
         {
             // The requirement may have been met while the window was open.
             if (isMet()) return;

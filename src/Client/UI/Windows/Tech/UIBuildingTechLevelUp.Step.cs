@@ -46,7 +46,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     bool LacksResources => PlayerAssetsMgr.I.Shortfalls(Tech.Row.Costs).Any();
 
-    static void SayConditionsAreMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
+    static void ShowConditionsMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
 
     void BindButtons()
     {
@@ -54,12 +54,12 @@ public sealed partial class UIBuildingTechLevelUp
         objBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
         objBtnGetRes.OnClick(OnBtnClickGetRes);
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
-        runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
+        runningButtons.Child("button4").OnClick(() => Tech.ConfirmFinish());
 
         // The price is deducted before the answer arrives, so another click would buy the following level.
-        objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
-        objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
-        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhileOwed<ResearchCityTechAck>);
+        objBtnLevelUp1.OnClick(OnBtnClickLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);
+        objBtnLevelUp2.OnClick(OnBtnClickLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);
+        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp, unless: Reason.WhilePending<ResearchCityTechAck>);
     }
 
     void UpdateCond()
@@ -105,7 +105,7 @@ public sealed partial class UIBuildingTechLevelUp
 
         labCostTime.Value = UIHelper.GetFormatTime(StudyTime);
         labCost.Value = $"{InstantPrice}";
-        LackColor.Show(labCost, !PlayerAssetsMgr.I.HasDiamonds(InstantPrice));
+        ShortageColor.Show(labCost, !PlayerAssetsMgr.I.HasDiamonds(InstantPrice));
     }
 
     void RefreshTime()
@@ -133,7 +133,7 @@ public sealed partial class UIBuildingTechLevelUp
         }
         else
         {
-            SayConditionsAreMissing();
+            ShowConditionsMissing();
         }
     }
 
@@ -143,7 +143,7 @@ public sealed partial class UIBuildingTechLevelUp
         if (tech.MeetsConditions)
             UIHelper.CostGoldToDo(Buy, InstantPrice, openComfirmBtn: true);
         else
-            SayConditionsAreMissing();
+            ShowConditionsMissing();
 
         void Buy(bool agreed)
         {

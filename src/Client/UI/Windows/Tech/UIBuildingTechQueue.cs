@@ -84,8 +84,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         static string IdleTipKey()
         {
-            if (Research.Techs.HasStepToTake()) return "Tech_queue_free_tip";
-            return Research.Techs.HasSomethingToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
+            if (Research.Techs.HasLevelToResearch()) return "Tech_queue_free_tip";
+            return Research.Techs.HasTechToRefine() ? "Tech_to_refine" : "Tech_nothing_to_do";
         }
 
         void ShowResearch(BuildingTechInfo running)
@@ -107,10 +107,10 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         protected override void OnInit()
         {
-            busy.Child("Group/Buy_button").OnClick(() => tech?.AskToFinish());
+            busy.Child("Group/Buy_button").OnClick(() => tech?.ConfirmFinish());
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
             idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
-            locked.Child("Group/Get_Btn").OnClick(GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.WhyClosed(VipKey));
+            locked.Child("Group/Get_Btn").OnClick(GoToUnlock, unless: () => number == EraQueue ? null : MenuOepnUtils.GetLockReason(VipKey));
             lockText.Value = LockText();
         }
 

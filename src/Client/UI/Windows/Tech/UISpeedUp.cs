@@ -23,7 +23,7 @@ public sealed class SpeedUpData : PopupData
 public sealed class UISpeedUp : HistoricPopupLayer
 {
     /// <summary>Milliseconds that may be wasted without asking for confirmation.</summary>
-    const long MostWaste = 300_000;
+    const long MaxUnconfirmedWaste = 300_000;
 
     [PopupField("Root/Top/Title")] Text title;
     [PopupField("Root/SliderTime")] Slider bar;
@@ -42,7 +42,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    static List<ItemData> InBag => PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, TableSet.SpeedUpId);
+    static List<ItemData> SpeedUpsInBag => PlayerAssetsMgr.I.GetItemsGranting(AssetType.Vm, TableSet.SpeedUpId);
 
     SpeedUpData Timer => (SpeedUpData)Data!;
 
@@ -62,7 +62,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
         oneKeyText.Value = LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value);
     }
 
-    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));
+    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendRequired, unless: () => ReasonAgainst(1));
 
     /// <summary>
     /// Why that many seconds can't be spent; null if they can. Speed-up items in the bag only count once they have been used.
@@ -70,7 +70,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
     public static Reason? ReasonAgainst(int seconds)
     {
         if (OwnedSeconds >= seconds) return null;
-        return InBag is [] ? "Barrack_Conscription_desc_5" : new Reason("", OfferThoseInBag);
+        return SpeedUpsInBag is [] ? "Barrack_Conscription_desc_5" : new Reason("", OfferSpeedUpsInBag);
     }
 
     protected override void OnShown()
@@ -89,7 +89,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
         Refresh();
     }
 
-    void SpendWhatIsNeeded()
+    void SpendRequired()
     {
         // Round up to full seconds.
         long needed = Math.Max(0, TimeLeft + 999) / 1000;
@@ -106,17 +106,17 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
         // Wait for the answer to the previous request, whose amount may already be enough.
         var request = Timer.MsgCallback(seconds);
-        if (MessageMgr.Owes(request.Answer)) return;
+        if (MessageMgr.IsAnswerPending(request.Answer)) return;
 
-        if (seconds * 1000L - TimeLeft > MostWaste)
-            AskToWaste(request);
+        if (seconds * 1000L - TimeLeft > MaxUnconfirmedWaste)
+            ConfirmWaste(request);
         else
             MessageMgr.Send(request);
     }
 
-    static void OfferThoseInBag() =>
-        UIMsgBox.Ask("", LocalizationMgr.Get("Speed_ups_in_bag"), () => PlayerAssetsMgr.I.UseAll(InBag));
+    static void OfferSpeedUpsInBag() =>
+        UIMsgBox.Ask("", LocalizationMgr.Get("Speed_ups_in_bag"), () => PlayerAssetsMgr.I.UseAll(SpeedUpsInBag));
 
-    static void AskToWaste(IMessage request) =>
+    static void ConfirmWaste(IMessage request) =>
         UIMsgBox.Ask("", LocalizationMgr.Get("Barrack_Conscription_desc_3"), () => MessageMgr.Send(request));
 }

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("TchLapping/UIEra_invite_hero", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingInviteHero : HistoricPopupLayer
 {
-    const int HeroesInRow = 4;
+    const int HeroesPerRow = 4;
 
     UIEraInviteHeroWidget controls = null!;
     CR8TechLappingTask task = null!;
@@ -30,7 +30,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         }
 
         controls.btnClose.OnClick(Hide);
-        controls.BtnOneKeyInvite.OnClick(FillAll, unless: WhyNotFilled);
+        controls.BtnOneKeyInvite.OnClick(FillAll, unless: GetFillRefusal);
         controls.BtnSure.OnClick(Invite, unless: () => invitation?.IsComplete == true ? null : "Tech_Lapping_23");
     }
 
@@ -43,7 +43,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
         Show(fromStart: true);
     }
 
-    Reason? WhyNotFilled()
+    Reason? GetFillRefusal()
     {
         if (invitation?.CanFill == true) return null;
         return invitation?.IsComplete == false ? "Refine_no_hero" : "";
@@ -93,7 +93,7 @@ public sealed class UITchLappingInviteHero : HistoricPopupLayer
 
     void ShowHeroes(bool fromStart)
     {
-        var rows = invitation.Heroes.Chunk(HeroesInRow).ToList();
+        var rows = invitation.Heroes.Chunk(HeroesPerRow).ToList();
         controls.Lock.Active = rows is [];
         controls.m_ListView.SetRows(rows, (row, heroes) =>
         {

@@ -25,7 +25,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
         Icon_Active.Active = isFinished;
         BtnGoto.Active = quest?.state == QuestStateGoOn;
         ShowTask();
-        ShowWay();
+        ShowAction();
     }
 
     void ShowTask()
@@ -44,7 +44,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
     }
 
     /// <summary>Sets the button's caption and action.</summary>
-    void ShowWay()
+    void ShowAction()
     {
         (string Caption, Action Go) way = row.QuestType switch
         {

@@ -5,7 +5,7 @@ static class ThroneTimes
 {
     /// <summary>Text with the time until the current battle ends, or until the next one begins.</summary>
     /// <param name="isShort">Whether to omit the hours during the last hour of a battle.</param>
-    public static string NextTurn(ThroneCityInfo throne, bool isShort = false)
+    public static string NextPhaseText(ThroneCityInfo throne, bool isShort = false)
     {
         if (throne.actStatus != ThroneActStatusBattle)
             return LocalizationMgr.Format("KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(throne.NexActOpenTime));

@@ -76,8 +76,8 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
         self.Active = rank.ID == LPlayer.I.PlayerID;
         playerName.Value = RankNewMgr.GetName(rank, RankTypeKingWarDamage);
         damage.Value = UIStringUtils.ExchangeCostValue(rank.score);
-        RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
-        PlaceOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
+        RankNewMgr.ShowAvatar(new PlayerIconWidget(head), rank);
+        RankOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
     /// <param name="own">Null if the player hasn't taken part.</param>
@@ -99,17 +99,17 @@ public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBa
     public void Show(CActvRankSection section)
     {
         var (from, to) = (section.Rank[0], section.Rank[1]);
-        PlaceOrMedal.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
+        RankOrMedal.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
         UIHelper.FillSlots(prizes.Children, section.DisplayReward, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
     }
 }
 
-file static class PlaceOrMedal
+file static class RankOrMedal
 {
     /// <summary>Shows a place. The top three have medals instead of numbers.</summary>
     public static void Show(SceneObject row, Text number, int place, string text)
     {
-        number.Value = place <= PlaceMedals.Count ? "" : text;
-        PlaceMedals.Show(row.Child("Item"), place);
+        number.Value = place <= RankMedals.Count ? "" : text;
+        RankMedals.Show(row.Child("Item"), place);
     }
 }

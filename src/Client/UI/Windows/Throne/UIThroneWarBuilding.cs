@@ -38,10 +38,10 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     protected override void OnStart()
     {
-        kingHead.OnClick(VisitKing);
+        kingHead.OnClick(ShowKingProfile);
         infoButton.OnClick(() => UIActivityRules.Explain("KingWar_Activity_Building_Name", "KingWar_Activity_Tips"));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
-        attackButton.OnClick(Attack, unless: WhyNotAttack);
+        attackButton.OnClick(Attack, unless: GetAttackRefusal);
         helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }
@@ -112,13 +112,13 @@ public sealed class UIThroneWarBuilding : BasePopup
         attackButton.Active = isBattle && !throne.IsDefendedByUs;
     }
 
-    void VisitKing()
+    void ShowKingProfile()
     {
         if (throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 
     /// <summary>Why the player can't attack; null if they can. The window closes in either case.</summary>
-    Reason? WhyNotAttack()
+    Reason? GetAttackRefusal()
     {
         string? words = throneCityInfo == null ? null : LThroneWar.ReasonAgainst(throneCityInfo);
         return words == null ? null : new Reason(words, () => Close());

@@ -56,7 +56,7 @@ public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) 
     bool isShowDetailInfo;
     int count;
 
-    string? ReasonAgainstSending =>
+    string? ReasonNotToSend =>
         count < 1 ? "ERRCODE_kingwargiftempty"
         : IsKing ? null
         : "ERRCODE_kingwarpermissiondenied";
@@ -87,7 +87,7 @@ public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) 
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
         lens.OnClick(() => Turn(!isShowDetailInfo));
-        sendButton.OnClick(Send, unless: () => Reason.WhileOwed<KingWarDistributeGiftAck>() ?? ReasonAgainstSending);
+        sendButton.OnClick(Send, unless: () => Reason.WhilePending<KingWarDistributeGiftAck>() ?? ReasonNotToSend);
     }
 
     void Send() => PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData

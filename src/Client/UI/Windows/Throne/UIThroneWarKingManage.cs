@@ -62,7 +62,7 @@ public sealed class UIThroneWarKingManage : BasePopup
     void ShowTime()
     {
         time.Active = Throne is { SurplusActStatusTime: > 0 };
-        if (time.Active) timeText.Value = ThroneTimes.NextTurn(Throne!);
+        if (time.Active) timeText.Value = ThroneTimes.NextPhaseText(Throne!);
     }
 
     void Bind(string name, string caption, Action open)

@@ -58,14 +58,14 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     KingWarOfficer? Holder => ThroneWarGameData.I.GetThroneWarPositionInfo(position.Id);
 
-    bool IsOfKing => position.Id == MetaConfig.KingWar_King_ID;
+    bool IsKingPosition => position.Id == MetaConfig.KingWar_King_ID;
 
     static bool IsKing => Throne is { IsThroneWarKing: true };
 
     /// <summary>
     /// Whether the player may appoint the king: there is none yet, and the player leads the alliance that holds the throne.
     /// </summary>
-    bool NamesKing => IsOfKing && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
+    bool CanNameKing => IsKingPosition && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
 
     public void Show(CKingWarPosition shown)
     {
@@ -85,8 +85,8 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         emptyHead.Active = holder == null;
         if (holder != null) new PlayerIconWidget(head).InitData(holder.head);
 
-        appointButton.Active = holder == null && (IsKing || NamesKing);
-        changeButton.Active = holder != null && IsKing && !IsOfKing;
+        appointButton.Active = holder == null && (IsKing || CanNameKing);
+        changeButton.Active = holder != null && IsKing && !IsKingPosition;
         namePlate.Active = !appointButton.Active;
         holderName.Value = holder == null
             ? LocalizationMgr.Get("Player_infos_file_null")
@@ -106,11 +106,11 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
 
     /// <summary>Blocks further appointments until the last one has been answered.</summary>
-    static Reason? WhileAppointing() => Reason.WhileOwed<KingWarSetKingAck>() ?? Reason.WhileOwed<KingWarSetOfficialAck>();
+    static Reason? WhileAppointing() => Reason.WhilePending<KingWarSetKingAck>() ?? Reason.WhilePending<KingWarSetOfficialAck>();
 
     void Appoint()
     {
-        if (!NamesKing && !IsKing)
+        if (!CanNameKing && !IsKing)
         {
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
             return;
@@ -118,7 +118,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
         PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData
         {
-            selectRoleType = NamesKing ? SelectRoleTypeEnum.KING : SelectRoleTypeEnum.OFFICAL,
+            selectRoleType = CanNameKing ? SelectRoleTypeEnum.KING : SelectRoleTypeEnum.OFFICAL,
             typeId = position.Id,
             maxCount = 1,
         });

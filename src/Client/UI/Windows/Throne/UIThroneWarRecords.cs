@@ -20,7 +20,7 @@ public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/Sc
     }
 
     [PopupEvent(TEventType.ThroneWarKingHistoryInfo)]
-    void OnKings() => ShowEntries();
+    void OnKingsReceived() => ShowEntries();
 }
 
 /// <summary>A king with the dates of their reign.</summary>
@@ -53,7 +53,7 @@ public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root
     protected override void Fill(SceneObject row, KingWarRecord gift, int place) => new UIThroneWarGiftRecordInfo(row).Show(gift);
 
     [PopupEvent(TEventType.ThroneWarGiftListUpdate)]
-    void OnGifts() => ShowEntries();
+    void OnGiftsReceived() => ShowEntries();
 }
 
 /// <summary>A gift with its recipient.</summary>

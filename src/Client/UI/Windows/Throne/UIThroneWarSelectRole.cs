@@ -21,7 +21,7 @@ public sealed class UIThroneWarSelectRoleData : PopupData
 [Popup("KingWar/UIThroneSearch")]
 public sealed class UIThroneWarSelectRole : BasePopup
 {
-    const int MostShown = 100;
+    const int MaxShown = 100;
 
     [PopupText("Root/Title/TitleText", "KingWar_Select_Player")] Text title;
     [PopupField("Root/BtnConfirm")] SceneObject confirmButton;
@@ -45,11 +45,11 @@ public sealed class UIThroneWarSelectRole : BasePopup
     /// <summary>Whether the user is listed. Kings can't give themselves a position, but they can give themselves a gift.</summary>
     bool IncludesSelf => Choice.selectRoleType != SelectRoleTypeEnum.OFFICAL;
 
-    string? ReasonAgainstChoice => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
+    string? ReasonNotToConfirm => Choice.maxCount > 0 && Ticks.Count > Choice.maxCount ? "KingWar_Select_Too_Many" : null;
 
     protected override void OnStart()
     {
-        confirmButton.OnClick(Confirm, unless: () => ReasonAgainstChoice);
+        confirmButton.OnClick(Confirm, unless: () => ReasonNotToConfirm);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
         input.Entered = Search;
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent(() => Turn(toAlliance: false));
@@ -71,7 +71,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
     [PopupEvent(TEventType.ThroneWarPositionUpdate)]
     [PopupEvent(TEventType.ThroneWarUpdateSelectRoleSearch)]
-    void OnRanking() => Turn(showsAlliance);
+    void OnRankingChanged() => Turn(showsAlliance);
 
     void Turn(bool toAlliance)
     {
@@ -101,7 +101,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
         rankList.SetRows(fighters, Fill, resetPos: false);
 
         static Candidate Of(RankItem rank) =>
-            new(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank));
+            new(rank.ID, RankNewMgr.GetName(rank, RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowAvatar(head, rank));
     }
 
     void ShowMembers()
@@ -130,7 +130,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
-        RankNewMgr.I.GetAllRankItems(RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
+        RankNewMgr.I.GetAllRankItems(RankTypeKingWarDamage, maxCount: MaxShown, isContainSelf: isContainSelf);
 
     void Confirm()
     {

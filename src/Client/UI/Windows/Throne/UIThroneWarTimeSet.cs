@@ -14,7 +14,7 @@ public sealed class UIThroneTimeSetData : PopupData
 [Popup("KingWar/UIThroneTimeSet")]
 public sealed class UIThroneWarTimeSet : BasePopup
 {
-    const int MostDigits = 2;
+    const int MaxDigits = 2;
     const long Hour = TimeSpan.MillisecondsPerHour;
 
     [PopupText("Root/BG/Top/Title", "KingWar_Activity_Time_Setting_Title")] Text title;
@@ -55,14 +55,14 @@ public sealed class UIThroneWarTimeSet : BasePopup
         title = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Title"),
         showText = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Tips"),
         configCallBack = Take,
-        tagInputLimitCallBack = (text, _, typed) => text.Length < MostDigits ? typed : "",
+        tagInputLimitCallBack = (text, _, typed) => text.Length < MaxDigits ? typed : "",
     });
 
     void Take(string typed)
     {
         if (typed == "") return;
 
-        if (UIInputUtils.CheckTextLegal(typed, 1, MostDigits, UIInputUtils.ThroneWarTimeSetRegular) == UIInputUtils.Valid)
+        if (UIInputUtils.CheckTextLegal(typed, 1, MaxDigits, UIInputUtils.ThroneWarTimeSetRegular) == UIInputUtils.Valid)
             Show(int.Parse(typed));
         else
             FloatTips.FloatKey("KingWar_Time_Set_Limit");

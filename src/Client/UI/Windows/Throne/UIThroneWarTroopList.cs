@@ -41,7 +41,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     }
 
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
-    void OnThrone() => Show(ThroneWarGameData.I.ThroneWarCityInfo);
+    void OnThroneChanged() => Show(ThroneWarGameData.I.ThroneWarCityInfo);
 
     void Show(ThroneCityInfo? throne)
     {
@@ -53,7 +53,7 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void ShowTime()
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
-        if (time.Active) timeText.Value = ThroneTimes.NextTurn(info!, isShort: true);
+        if (time.Active) timeText.Value = ThroneTimes.NextPhaseText(info!, isShort: true);
     }
 
     void Add()
@@ -88,10 +88,10 @@ public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
         ownerName.Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
         power.Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0);
         recallButton.Active = isOwn;
-        recallButton.OnClick(() => AskToRecall(id), unless: Reason.WhileOwed<RecallMarchAck>);
+        recallButton.OnClick(() => ConfirmRecall(id), unless: Reason.WhilePending<RecallMarchAck>);
     }
 
-    static void AskToRecall(long id) => UIMsgBox.Confirm(
+    static void ConfirmRecall(long id) => UIMsgBox.Confirm(
         LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
         () => LMapEntityPlayerTroop.RequestRecallMarch(id));
 }

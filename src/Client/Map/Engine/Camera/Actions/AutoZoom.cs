@@ -4,7 +4,7 @@ namespace Skeln.Map;
 struct AutoZoom
 {
     /// <summary>The fraction of the time, and of the change, after which it slows down.</summary>
-    const float Settling = .7f;
+    const float SlowdownStart = .7f;
 
     float from, to;
     int startTime, endTime;
@@ -37,9 +37,9 @@ struct AutoZoom
         }
 
         float t = (Now - startTime) / (float)(endTime - startTime);
-        float done = t < Settling
-            ? t * t / Settling
-            : Settling + (1 - Settling) * MathF.Sqrt((t - Settling) / (1 - Settling));
+        float done = t < SlowdownStart
+            ? t * t / SlowdownStart
+            : SlowdownStart + (1 - SlowdownStart) * MathF.Sqrt((t - SlowdownStart) / (1 - SlowdownStart));
         return float.Lerp(from, to, done);
     }
 }

@@ -33,7 +33,7 @@ sealed class CameraActionList
         return null;
     }
 
-    public void TellOfSetting(MapCameraSetting setting)
+    public void NotifySettingChange(MapCameraSetting setting)
     {
         foreach (var action in actions) action.OnCameraSettingChange(setting);
     }

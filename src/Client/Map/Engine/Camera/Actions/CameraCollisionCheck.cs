@@ -12,7 +12,7 @@ public sealed class CameraCollisionCheck : CameraAction
     const float SmoothTime = .7f;
 
     /// <summary>How far back along the line of sight the search for mountains begins.</summary>
-    const float RunUp = 500;
+    const float LookBehind = 500;
 
     /// <summary>How far the search continues beyond the near plane and <see cref="SkipDistance"/>.</summary>
     const float LookAhead = 2;
@@ -20,7 +20,7 @@ public sealed class CameraCollisionCheck : CameraAction
     /// <summary>
     /// The longest step by which the camera may return in one frame. If it would be longer, the camera stays where it is.
     /// </summary>
-    const float LongestReturn = .01f;
+    const float MaxReturnStep = .01f;
 
     readonly int cameraColliderLayer = Layers.Mask("camera_collider");
 
@@ -61,7 +61,7 @@ public sealed class CameraCollisionCheck : CameraAction
         bool drawsBack = needed != null && wanted <= last;
         float next = drawsBack ? wanted : Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
         float step = next - last;
-        if (step > LongestReturn)
+        if (step > MaxReturnStep)
         {
             Reset();
             return;
@@ -99,7 +99,7 @@ public sealed class CameraCollisionCheck : CameraAction
         var lookedAt = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y);
 
         var forward = camera.Transform.Forward;
-        var from = lookedAt - forward * RunUp;
+        var from = lookedAt - forward * LookBehind;
         var to = undisturbed + forward * (camera.Near + SkipDistance + LookAhead);
         if (!CheckCameraClipPlane(camera, from, to, out float closest)) return null;
 

@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class CameraCollisionResolve : CameraAction
 {
     /// <summary>In units per second.</summary>
-    const float SteepestClimb = 300;
+    const float MaxClimbSpeed = 300;
 
     readonly float colliderRadius;
     readonly float maxCollisionCheckHeight;
@@ -64,11 +64,11 @@ public sealed class CameraCollisionResolve : CameraAction
         }
 
         enabled = true;
-        FeelSlope(currentCameraPos);
+        UpdateSlope(currentCameraPos);
         if (touchingSlope > 0)
         {
             float climb = touchingSlope * move.XZ.Length();
-            targetPosition.Y = start.Y + MathF.Min(climb, SteepestClimb * Clock.Delta);
+            targetPosition.Y = start.Y + MathF.Min(climb, MaxClimbSpeed * Clock.Delta);
         }
         else if (touchingSlope < 0)
         {
@@ -79,7 +79,7 @@ public sealed class CameraCollisionResolve : CameraAction
 
     public override Vector3 GetTargetPosition() => targetPosition;
 
-    void FeelSlope(Vector3 position)
+    void UpdateSlope(Vector3 position)
     {
         float height = MathF.Max(position.Y - colliderRadius / 2, MapCameraMgr.cameraSetting.cameraMinHeight);
         foreach (var trigger in triggers)

@@ -29,7 +29,7 @@ public sealed class CameraDrag : CameraAction
     CameraGlide glide;
 
     /// <summary>The movement while the view springs back.</summary>
-    CameraEvenWay bounce;
+    LinearCameraPath bounce;
 
     /// <param name="inertiaDuration">The duration of a throw, in seconds.</param>
     /// <param name="slowTime">How long the view takes to come to rest after that, in seconds.</param>

@@ -6,9 +6,9 @@ namespace Skeln.Map;
 /// </summary>
 sealed class CameraMoveCourse
 {
-    CameraWay way;
+    CameraPath way;
     float elapsed;
-    bool usualClampBorder;
+    bool savedClampBorder;
 
     public CameraMoveToTarget.State State { get; private set; }
 
@@ -16,7 +16,7 @@ sealed class CameraMoveCourse
     public bool Request(CameraAction move, bool forceMoving)
     {
         CameraMoves.TakeOver();
-        GiveBorderBack();
+        RestoreBorder();
         if (move.enabled && !forceMoving) return false;
 
         State = CameraMoveToTarget.State.PrepareMoving;
@@ -25,17 +25,17 @@ sealed class CameraMoveCourse
         return true;
     }
 
-    public void SetOff(CameraWay way, bool clampBorder)
+    public void StartMoving(CameraPath way, bool clampBorder)
     {
         this.way = way;
         elapsed = 0;
-        usualClampBorder = MapCameraMgr.clampBorder;
+        savedClampBorder = MapCameraMgr.clampBorder;
         MapCameraMgr.clampBorder = clampBorder;
         State = CameraMoveToTarget.State.Moving;
     }
 
     /// <summary>Called once per frame while the move is in progress.</summary>
-    public void CountTime() => elapsed += Clock.Delta;
+    public void AdvanceTime() => elapsed += Clock.Delta;
 
     /// <summary>Moves one step towards the target. Returns true if it was the last one.</summary>
     public bool Advance(out Vector3 position)
@@ -51,17 +51,17 @@ sealed class CameraMoveCourse
     }
 
     /// <summary>Returns how much of a duration is left, counted from the start of the move or, once it zooms, of the zoom.</summary>
-    public float LeftOf(float duration) => MathF.Max(0, duration - elapsed);
+    public float GetRemaining(float duration) => MathF.Max(0, duration - elapsed);
 
     public void End()
     {
-        GiveBorderBack();
+        RestoreBorder();
         State = CameraMoveToTarget.State.Idle;
         MapCameraMgr.isMovingToTarget = false;
     }
 
-    void GiveBorderBack()
+    void RestoreBorder()
     {
-        if (State is CameraMoveToTarget.State.Moving or CameraMoveToTarget.State.Zooming) MapCameraMgr.clampBorder = usualClampBorder;
+        if (State is CameraMoveToTarget.State.Moving or CameraMoveToTarget.State.Zooming) MapCameraMgr.clampBorder = savedClampBorder;
     }
 }

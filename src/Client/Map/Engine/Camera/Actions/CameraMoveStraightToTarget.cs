@@ -5,7 +5,7 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
 {
     Vector3 endPos;
     float zoomDuration;
-    CameraWay way;
+    CameraPath way;
     bool needsZoom;
     Action? cameraReachTarget;
 

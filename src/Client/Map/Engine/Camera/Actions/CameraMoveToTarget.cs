@@ -33,12 +33,12 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
         var end = needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos;
-        course.SetOff(new(startPos, end, moveState.moveDuration), moveState.clampBorder);
+        course.StartMoving(new(startPos, end, moveState.moveDuration), moveState.clampBorder);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        course.CountTime();
+        course.AdvanceTime();
         if (course.State == State.Zooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
         if (CameraMoves.IsThere(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
         if (!course.Advance(out var position)) return position;
@@ -54,7 +54,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            moveState = moveState with { zoomDuration = course.LeftOf(moveState.zoomDuration) };
+            moveState = moveState with { zoomDuration = course.GetRemaining(moveState.zoomDuration) };
     }
 
     /// <summary>Continues the last request from the current position, without any callback for the interruption.</summary>

@@ -30,12 +30,12 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
         var end = new Vector3(moveState.targetX, currentCameraPos.Y, moveState.targetZ);
-        course.SetOff(new(currentCameraPos, end, moveState.moveDuration), moveState.clampBorder);
+        course.StartMoving(new(currentCameraPos, end, moveState.moveDuration), moveState.clampBorder);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        course.CountTime();
+        course.AdvanceTime();
         if (course.State == CameraMoveToTarget.State.Zooming)
         {
             if (UpdateZooming()) isFinished = true;
@@ -64,7 +64,7 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            moveState = moveState with { zoomDuration = course.LeftOf(moveState.zoomDuration) };
+            moveState = moveState with { zoomDuration = course.GetRemaining(moveState.zoomDuration) };
     }
 
     public void RestoreState()

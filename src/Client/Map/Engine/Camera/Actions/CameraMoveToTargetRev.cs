@@ -5,7 +5,7 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
 {
     Vector3 endPos;
     float moveDuration;
-    CameraWay way;
+    CameraPath way;
     bool isZooming;
     Action? cameraReachTarget;
 

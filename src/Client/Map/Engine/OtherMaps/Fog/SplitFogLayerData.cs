@@ -69,7 +69,7 @@ public sealed class SplitFogLayerData : MapLayerData
         if (GetPushTileResult(x, y, tileType) is not { } combined) return;
 
         if (setAbsoluteValue)
-            TakeTile(x, y, tileType);
+            ReplaceTile(x, y, tileType);
         else if (combined != GetTileType(x, y))
             SetTile(x, y, combined);
     }
@@ -85,14 +85,14 @@ public sealed class SplitFogLayerData : MapLayerData
 
     public void ClearTile(int x, int y)
     {
-        if (IsInGrid(x, y)) TakeTile(x, y, 0);
+        if (IsInGrid(x, y)) ReplaceTile(x, y, 0);
     }
 
     /// <summary>Uncovers corners of one tile.</summary>
     public void PopTile(int x, int y, int tileIndex)
     {
         int before = GetTileType(x, y);
-        if (before > 0) TakeTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
+        if (before > 0) ReplaceTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
     }
 
     /// <summary>Opens the nearest corner of the grid, in all four tiles around it.</summary>
@@ -101,7 +101,7 @@ public sealed class SplitFogLayerData : MapLayerData
         var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
         int left = (int)MathF.Ceiling(place.X - .5f) - 1;
         int low = (int)MathF.Ceiling(place.Y - .5f) - 1;
-        MakeSingle(new(left, low, left + 1, low + 1));
+        ExtractTiles(new(left, low, left + 1, low + 1));
 
         for (int i = 0; i < 4; i++)
         {
@@ -149,7 +149,7 @@ public sealed class SplitFogLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, FollowedZoom);
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, LastZoom);
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
@@ -179,7 +179,7 @@ public sealed class SplitFogLayerData : MapLayerData
     }
 
     /// <summary>Changes the number of a tile. If the tile belongs to a rectangle, it is removed from there first.</summary>
-    void TakeTile(int x, int y, int tileType)
+    void ReplaceTile(int x, int y, int tileType)
     {
         int before = GetTileType(x, y);
         if (before > WholeTile) Split(before, new(x, y, x, y));
@@ -203,7 +203,7 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>
     /// Removes tiles from their rectangles, all tiles of a rectangle at once, so that it is split into as few pieces as possible.
     /// </summary>
-    void MakeSingle(Rect2D tiles)
+    void ExtractTiles(Rect2D tiles)
     {
         Dictionary<int, Rect2D> holes = [];
         foreach (var (x, y) in tiles)

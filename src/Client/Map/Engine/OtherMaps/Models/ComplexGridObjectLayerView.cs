@@ -40,7 +40,7 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 /// <summary>Makes the layer show the area that this object covers, and keeps the object on the ground.</summary>
 public sealed class ComplexGridObjectLayerViewportControl : Component
 {
-    const float LeastSize = 1, LargestSize = 10000;
+    const float MinSize = 1, MaxSize = 10000;
 
     bool isFirstUpdate = true;
 
@@ -49,7 +49,7 @@ public sealed class ComplexGridObjectLayerViewportControl : Component
     protected override void OnUpdate()
     {
         Transform.Position = Transform.Position with { Y = 0 };
-        Transform.LocalScale = Vector3.Clamp(Transform.LocalScale, new(LeastSize, 1, LeastSize), new(LargestSize, 1, LargestSize));
+        Transform.LocalScale = Vector3.Clamp(Transform.LocalScale, new(MinSize, 1, MinSize), new(MaxSize, 1, MaxSize));
 
         var center = Transform.Position;
         var size = Transform.LocalScale.XZ;

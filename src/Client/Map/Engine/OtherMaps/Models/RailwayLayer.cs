@@ -87,7 +87,7 @@ public sealed class RailwayLayer : ModelLayer
     public List<TemplateOutline> GetColliderOutlines() => [.. colliders.Strips];
 
     protected override KeepScaleConfig? GetScaleConfig() =>
-        MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + "keep_rail_size.asset");
+        MapModuleResourceMgr.LoadIfExists<KeepScaleConfig>(MapModule.configResDirectory + "keep_rail_size.asset");
 
     RailObjectData? CreatePiece(config.RailObjectData record)
     {

@@ -111,7 +111,7 @@ public sealed class GoldTextInfo : FlyingThing
         Live(Steps(), action);
 
         // Use a timer, since the amount must be added even if the text is gone by then.
-        NTimer.CountDown(1, () => Book(money));
+        NTimer.CountDown(1, () => ApplyGold(money));
 
         IEnumerator Steps()
         {
@@ -124,7 +124,7 @@ public sealed class GoldTextInfo : FlyingThing
         }
     }
 
-    static void Book(long money)
+    static void ApplyGold(long money)
     {
         CurrencyGameData.I.TotalGold += money;
         CurrencyGameData.I.FlyingCoin -= money;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Starts the small effect windows, and keeps finished ones for reuse.</summary>
 public static class UIIconEffectMgr
 {
-    const int MostKept = 50;
+    const int MaxPooled = 50;
 
     static readonly List<UIIconEffect> iconPool = [];
     static readonly List<UITxtEffect> txtPool = [];
@@ -51,7 +51,7 @@ public static class UIIconEffectMgr
     static void Start<T>(List<T> pool, int count, UIData data, Func<T> create) where T : EffectWindow
     {
         pool.RemoveAll(effect => effect.sceneObject == null);
-        if (pool.Count > MostKept) Clear(pool);
+        if (pool.Count > MaxPooled) Clear(pool);
         for (int i = 0; i < count; i++)
         {
             if (pool.Find(effect => !effect.Used) is { } idle)

@@ -122,7 +122,7 @@ public sealed partial class UIGuideMask : UIBase
         tip.Child($"animation/cont_arrows/arrow_{arrow}").Active = true;
         tip.RectTransform.LayoutNow();
 
-        var place = RectTransformHelper.SeenFrom(rectTransform, target);
+        var place = RectTransformHelper.RectIn(rectTransform, target);
         tip.RectTransform.AnchoredPosition = place.Center + away * (place.Size + tip.RectTransform.Size + new Vector2(FrameMargin)) / 2;
     }
 
@@ -136,7 +136,7 @@ public sealed partial class UIGuideMask : UIBase
     /// <summary>Fits the frame to its target, and puts the finger at a corner where the screen has room for it.</summary>
     void AdjustRect(RectTransform target, RectTransform frame)
     {
-        var place = RectTransformHelper.SeenFrom(rectTransform, target);
+        var place = RectTransformHelper.RectIn(rectTransform, target);
         frame.AnchoredPosition = place.Center;
         frame.Size = place.Size + new Vector2(FrameMargin);
 

@@ -46,12 +46,12 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
             return null;
         }
 
-        var from = PlaceOf(ObjectPath[0]);
-        var wanted = PlaceOf(ObjectPath[1]);
+        var from = PositionOf(ObjectPath[0]);
+        var wanted = PositionOf(ObjectPath[1]);
         return from == null || wanted == null ? null : (from.Value, wanted.Value);
     }
 
-    static Vector3? PlaceOf(string path)
+    static Vector3? PositionOf(string path)
     {
         var land = Scenes.Find(path);
         if (land == null) D.Error($"找不到{path}");

@@ -6,7 +6,7 @@ namespace UI;
 public sealed class UIRewardsShow : UIBase
 {
     const int FlyingIcons = 8;
-    const float CellPause = .06f;
+    const float CellInterval = .06f;
 
     [PopupField("CentreOther/Board/TitleBar")] Animation titleAnimation;
     [PopupField("CentreOther/Board/RewardList")] SceneObject rewardsListRoot;
@@ -82,7 +82,7 @@ public sealed class UIRewardsShow : UIBase
     void TimeToShowRewards()
     {
         foreach (var (place, (cell, _)) in itemCache.Take(rewardsGoods.Count).Index())
-            UIGetRewardList.PopIn(cell, place * CellPause);
+            UIGetRewardList.PopIn(cell, place * CellInterval);
     }
 
     [PopupEvent(TEventType.ShowNextReward)]

@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
-    const long DefaultClickPause = 200;
+    const long DefaultClickInterval = 200;
 
     protected EventTriggerListener? clickListen;
     protected ButtonScale? buttonScale;
@@ -20,7 +20,7 @@ public class BaseBtnWidget : UIWidgetBase
     long clickTime;
 
     /// <summary>Minimum time between two clicks, in milliseconds.</summary>
-    long constClickTime = DefaultClickPause;
+    long constClickTime = DefaultClickInterval;
 
     bool clickFastVisible = true;
 
@@ -30,12 +30,12 @@ public class BaseBtnWidget : UIWidgetBase
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
 
     /// <summary>If false, clicks go to the node that contains this one.</summary>
-    protected virtual bool TakesClicks => clickCallBack != null;
+    protected virtual bool AcceptsClicks => clickCallBack != null;
 
     public virtual void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
     {
         this.clickCallBack = clickCallBack;
-        if (!TakesClicks)
+        if (!AcceptsClicks)
             clickListen.Alive?.onClick = null;
         else if (clickListen != null)
             clickListen.onClick ??= OnClickBtn;
@@ -51,7 +51,7 @@ public class BaseBtnWidget : UIWidgetBase
     }
 
     /// <summary>Sets the minimum time between two clicks, in milliseconds, and whether a click that is too early shows a toast.</summary>
-    public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true)
+    public void SetClickOffsetTime(long clickOffsetTime = DefaultClickInterval, bool fastVisible = true)
     {
         constClickTime = clickOffsetTime;
         clickFastVisible = fastVisible;
@@ -95,7 +95,7 @@ public class BaseBtnWidget : UIWidgetBase
 
     protected void OnClickBtn(SceneObject go, PointerData? data)
     {
-        if (!came.HearsAnswers) return;
+        if (!came.AcceptsAnswers) return;
 
         if (GameTime.Time >= clickTime)
         {
@@ -113,7 +113,7 @@ public class BaseBtnWidget : UIWidgetBase
         bool isTouchedItself = GetComponent<EventTriggerListener>("") != null || GetComponent<ButtonScale>("") != null;
         string touched = isTouchedItself ? "" : "ClickContent";
         clickListen = GetComponent<EventTriggerListener>(touched);
-        clickListen.Alive?.onClick = TakesClicks ? OnClickBtn : null;
+        clickListen.Alive?.onClick = AcceptsClicks ? OnClickBtn : null;
         buttonScale = GetComponent<ButtonScale>(touched);
         button = FirstOf<Button>("", "ClickContent");
         if (clickListen == null) button.Alive?.Clicked = () => OnClickBtn(button!.SceneObject, null);

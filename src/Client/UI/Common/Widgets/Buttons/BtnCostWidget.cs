@@ -23,7 +23,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         UIHelper.SetImage(costIcon, row.DisplayKey, folder, asyncMode: false);
         if (!checkMoney) return false;
 
-        resEnough = Check(() => PlayerAssetsMgr.I.GetVMCount(row.Id) >= price, WayToMore(row.Id, price));
+        resEnough = Check(() => PlayerAssetsMgr.I.GetVMCount(row.Id) >= price, GetOffer(row.Id, price));
         return resEnough;
     }
 
@@ -83,7 +83,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
     public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => IsSame((d1?.Cfg?.Id, d1?.Count), (d2?.Cfg?.Id, d2?.Count));
 
     /// <summary>Always true, since the price alone may make a click show how to get more.</summary>
-    protected override bool TakesClicks => true;
+    protected override bool AcceptsClicks => true;
 
     protected override void OnClick()
     {
@@ -100,7 +100,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         descText = GetComponent<Text>("Text");
     }
 
-    static Action? WayToMore(int currency, long price) => currency switch
+    static Action? GetOffer(int currency, long price) => currency switch
     {
         ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
         ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price - PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)),
@@ -122,7 +122,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
     bool Check(Func<bool> canPay, Action? getMore)
     {
         offer = getMore == null ? null : (canPay, getMore);
-        LackColor.Show(costText, () => !canPay());
+        ShortageColor.Show(costText, () => !canPay());
         bool enough = canPay();
         if (!enough && getMore != null) SetButtonScale(true);
         return enough;

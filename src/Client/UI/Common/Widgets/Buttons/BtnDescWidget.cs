@@ -9,7 +9,7 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     public void SetData(string str, bool link = false)
     {
         WriteCaption(desc, str);
-        if (desc.Alive?.SceneObject.Find<LackColor>() != null) LackColor.Show(desc, lacking: false);
+        if (desc.Alive?.SceneObject.Find<ShortageColor>() != null) ShortageColor.Show(desc, lacking: false);
         if (link) UIHelper.CreateLink(desc);
     }
 
@@ -17,7 +17,7 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     public void SetPrice(GiftItemData pack, string? caption = null)
     {
         SetData(caption ?? pack.GetPriceStr());
-        LackColor.Show(desc, () => pack.IsTooDear);
+        ShortageColor.Show(desc, () => pack.IsTooExpensive);
     }
 
     public void SetDescVisible(bool visible) => desc.Alive?.SceneObject.Active = visible;

@@ -19,7 +19,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
         if (displayKey != -1) UIHelper.SetImage(icon, displayKey, forder, useNaticeSize);
     }
 
-    public void ShowLack(Func<bool> lacking) => LackColor.Show(desc, lacking);
+    public void ShowShortage(Func<bool> lacking) => ShortageColor.Show(desc, lacking);
 
     /// <summary>Makes a picture with its own listener click the button too.</summary>
     public void SetImgClick()

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>A mark that is shown while a window waits for the server.</summary>
 public sealed class BtnWaitCMD : Component
 {
-    const float Afterglow = .2f;
+    const float HideDelay = .2f;
 
     Type? awaited;
 
-    public bool IsWaiting => awaited != null && MessageMgr.Owes(awaited);
+    public bool IsWaiting => awaited != null && MessageMgr.IsAnswerPending(awaited);
 
     /// <summary>Shows the mark until a message of that type has arrived or was lost with the connection.</summary>
     public void InitMgr<T>() where T : IMessage
@@ -15,7 +15,7 @@ public sealed class BtnWaitCMD : Component
         awaited = typeof(T);
         SceneObject.Active = true;
         StopListening();
-        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, End));
+        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(HideDelay, End));
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, End, this);
     }
 

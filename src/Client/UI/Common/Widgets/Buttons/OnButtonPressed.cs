@@ -5,8 +5,8 @@ namespace UI;
 /// </summary>
 public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 {
-    const float FirstDelay = .2f;
-    const float ShortestDelay = .01f;
+    const float InitialDelay = .2f;
+    const float MinDelay = .01f;
     const float SpeedUp = .4f;
 
     public Action? ClickCallBack, LongPressCallBack;
@@ -36,7 +36,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     public void OnPointerDown(PointerData data)
     {
         IsDown = IsBlocked?.Invoke() != true;
-        delay = FirstDelay;
+        delay = InitialDelay;
         lastTime = Clock.Time;
         counted = 0;
         mayBeClick = IsDown;
@@ -79,7 +79,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
         if (!IsDown || Clock.Time - lastTime <= delay) return;
 
         lastTime = Clock.Time;
-        if (delay > ShortestDelay) delay *= SpeedUp;
+        if (delay > MinDelay) delay *= SpeedUp;
         counted++;
         mayBeClick = false;
         IsDown = counted < londPressCallBackNum;

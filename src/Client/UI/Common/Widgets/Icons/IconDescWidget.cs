@@ -14,7 +14,7 @@ public class IconDescWidget(SceneObject? root) : UIWidgetBase(root)
     }
 
     /// <summary>Shows the text in red while the player has less than needed.</summary>
-    public void SetDescColor(long now, long max) => LackColor.Show(desc, now < max);
+    public void SetDescColor(long now, long max) => ShortageColor.Show(desc, now < max);
 
     public SceneObject? GetIcon() => icon.Alive?.SceneObject;
 

@@ -8,7 +8,7 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
     public void SetData(int rank, int maxRank = 0)
     {
         bool hasMedals = true;
-        for (int place = 1; place <= PlaceMedals.Count; place++)
+        for (int place = 1; place <= RankMedals.Count; place++)
         {
             var medal = GetChild($"Icon{place}");
             hasMedals &= medal != null;
@@ -16,7 +16,7 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
             UIHelper.SetText(medal, "Text", $"{place}");
         }
 
-        numText.Alive?.Enabled = rank > PlaceMedals.Count || !hasMedals;
+        numText.Alive?.Enabled = rank > RankMedals.Count || !hasMedals;
         numText.Alive?.Value = rank == 0 ? "-"
             : maxRank == 0 || maxRank == rank ? $"{rank}"
             : $"{rank}-{maxRank}";

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>An item cell that can be selected, and can show a time and a number on a red dot.</summary>
 public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    const int MostOnDot = 99;
+    const int MaxDotCount = 99;
 
     [PopupField("Time/Text1", mandatory: false)] Text? timeDesc1;
     [PopupField("Select", mandatory: false)] Image? select;
@@ -22,7 +22,7 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     public virtual void SetRedPointNum(int num)
     {
         GetChild("red").Alive?.Active = num > 0;
-        redPointNum.Alive?.Value = $"{Math.Min(num, MostOnDot)}";
+        redPointNum.Alive?.Value = $"{Math.Min(num, MaxDotCount)}";
     }
 
     public void SetSelectVisible(bool visible) => select.Alive?.Enabled = visible;

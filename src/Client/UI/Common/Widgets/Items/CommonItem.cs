@@ -136,7 +136,7 @@ public class CommonItem : UIGridItem
 
     void FlyToDragon(SceneObject model, int amount)
     {
-        if (UIDailyTask.DragonLevelPlace is not { } place) return;
+        if (UIDailyTask.DragonLevelPosition is not { } place) return;
 
         var flight = new UICommonFlyData
         {

@@ -17,6 +17,6 @@ public sealed class ItemColor : Component
     void Show()
     {
         if (ItemID > 0)
-            LackColor.Show(SceneObject.Find<Text>(), () => PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
+            ShortageColor.Show(SceneObject.Find<Text>(), () => PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
     }
 }

@@ -74,7 +74,7 @@ public partial class ItemNewWidget
     }
 
     /// <summary>Makes the amount of the reward in this cell count up.</summary>
-    public void RunUpCount(TypIDVal reward, float seconds, float delay)
+    public void CountUp(TypIDVal reward, float seconds, float delay)
     {
         Tween.Run(rootObj, seconds, ShowShare).Delay(delay).Unscaled();
 

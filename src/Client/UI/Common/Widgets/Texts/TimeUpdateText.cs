@@ -8,7 +8,7 @@ public sealed class TimeUpdateText : Component
     /// <summary>Converts the formatted time to the label's text.</summary>
     Func<string, string> words = time => time;
 
-    string whenOver = "";
+    string expiredText = "";
 
     /// <summary>Formats the remaining milliseconds.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
@@ -18,7 +18,7 @@ public sealed class TimeUpdateText : Component
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
     {
         words = time => obj == "" ? time : $"{obj} {time}";
-        whenOver = defaultText;
+        expiredText = defaultText;
         CountTo(endTime);
     }
 
@@ -26,7 +26,7 @@ public sealed class TimeUpdateText : Component
     public void InitFormatEndTime(long endTime, string formatKey)
     {
         words = time => LocalizationMgr.Format(formatKey, time);
-        whenOver = "";
+        expiredText = "";
         CountTo(endTime);
     }
 
@@ -42,5 +42,5 @@ public sealed class TimeUpdateText : Component
 
     void Tick(float deltaTime) => this.Alive?.SceneObject.Find<Text>()?.Value = TextAt(endTime - GameTime.Time);
 
-    string TextAt(long left) => left > 0 ? words(Format(left)) : whenOver;
+    string TextAt(long left) => left > 0 ? words(Format(left)) : expiredText;
 }

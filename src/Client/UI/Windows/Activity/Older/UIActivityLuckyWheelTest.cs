@@ -6,7 +6,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 {
     const string Content = "Root/Animation/content/";
     const int Fields = 12;
-    const int SpinsInRow = 5;
+    const int SpinsPerSeries = 5;
     const float RestSeconds = .3f;
 
     [PopupField(Content + "GetOneBtn")] SceneObject getOneBtn;
@@ -22,14 +22,14 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    protected internal override void OnBack() => WhenIdle(() => Close());
+    protected internal override void OnBack() => RunIfIdle(() => Close());
 
     protected override void OnLoad()
     {
         spin = new(turnTableCircle);
         sceneObject.Child(Content + "Title/Title/CloseBtn").OnClick(OnBack);
-        getOneBtn.OnClick(() => WhenIdle(() => Spin(1)));
-        getFiveBtn.OnClick(() => WhenIdle(() => Spin(SpinsInRow)));
+        getOneBtn.OnClick(() => RunIfIdle(() => Spin(1)));
+        getFiveBtn.OnClick(() => RunIfIdle(() => Spin(SpinsPerSeries)));
     }
 
     protected override void OnShown() => UpdateEnable = true;
@@ -44,7 +44,7 @@ public sealed class UIActivityLuckyWheelTest : HistoricPopupLayer
         SetPlaying(false);
     }
 
-    void WhenIdle(Action act)
+    void RunIfIdle(Action act)
     {
         if (isPlaying)
             FloatTips.FloatMsg("The wheel is still spinning.");

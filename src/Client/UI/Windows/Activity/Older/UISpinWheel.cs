@@ -6,7 +6,7 @@ namespace UI;
 /// </summary>
 public sealed class UISpinWheel : Component
 {
-    const float SecondsUntilEnd = .8f;
+    const float EndDelay = .8f;
 
     /// <summary>Easing curves (progress over time). Each spin uses one of them.</summary>
     public List<Curve> animationCurves = [];
@@ -29,7 +29,7 @@ public sealed class UISpinWheel : Component
         Direction = cw ? -1 : 1,
         Stopped = delateAction,
         Ended = callback,
-        Rest = isDelate ? SecondsUntilEnd : 0,
+        Rest = isDelate ? EndDelay : 0,
     };
 
     /// <summary>Cancels the spin. The wheel stays where it is, and no callback runs.</summary>

@@ -26,8 +26,8 @@ public sealed class UIAllianceMemberInfo : UIBase
         Bind("TopGrid/Information", member => UIOtherPlayerData.Open(member.PlayerId, overPanels: true));
         Bind("TopGrid/Message", member =>
             UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = member.PlayerId, name = member.PlayerHead.name }));
-        Bind("TopGrid/UpOrDown", UIAllianceMain.RaiseOrLower);
-        Bind("TopGrid/TransferOwner", UIAllianceMain.HandOverTo);
+        Bind("TopGrid/UpOrDown", UIAllianceMain.PromoteOrDemote);
+        Bind("TopGrid/TransferOwner", UIAllianceMain.TransferLeadershipTo);
         Bind("BG/ButtomGrid/KickOut", UIAllianceMain.Remove);
     }
 
@@ -38,7 +38,7 @@ public sealed class UIAllianceMemberInfo : UIBase
         new PlayerIconWidget(sceneObject.Child(Card + "Head_q5")).InitData(member.PlayerHead);
         UIHelper.SetButtonText(
             sceneObject.Child(Card + "TopGrid/UpOrDown"),
-            LocalizationMgr.Get(LAllianceMgr.CanRise(member) ? "Union_Member_Class_Up" : "Union_Member_Class_Down"));
+            LocalizationMgr.Get(LAllianceMgr.CanBePromoted(member) ? "Union_Member_Class_Up" : "Union_Member_Class_Down"));
     }
 
     void Bind(string button, Action<UnionMemberInfo> act) => sceneObject.Child(Card + button).OnClick(() =>

@@ -16,16 +16,16 @@ public sealed class EvolutionItem : UIGridItem
         ShowProgress(kind, row);
         ShowButtons(kind);
 
-        redPoint.Active = CityNews.CanGrow(kind);
+        redPoint.Active = CityRedDots.CanUpgrade(kind);
         redPointNumTx.Value = $"{(kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes)}";
     }
 
     void ShowLooks(EvolutionData kind, CR8Evolution row, CR8Evolution? next)
     {
-        EvolutionUtils.ShowLook(lefticon, leftText, row);
+        EvolutionUtils.ShowSoldier(lefticon, leftText, row);
         rightGo.Active = next != null;
         lockGo.Active = next == null;
-        if (next != null) EvolutionUtils.ShowLook(rightIcon, rightText, next);
+        if (next != null) EvolutionUtils.ShowSoldier(rightIcon, rightText, next);
         rightIcon.Color = EvolutionUtils.GetEvolutionStateColor(kind.ReadyToEvolute);
         GoSkin.Active = next != null && next.SoldierPhaseIcon != row.SoldierPhaseIcon;
     }
@@ -44,7 +44,7 @@ public sealed class EvolutionItem : UIGridItem
         btn_updrade.Active = kind.CanToUp;
         btn_evo.OnClick(
             () => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }),
-            unless: Reason.WhileOwed<SoldierEvoAck>);
+            unless: Reason.WhilePending<SoldierEvoAck>);
         btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
     }
 }

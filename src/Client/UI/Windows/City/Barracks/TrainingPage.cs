@@ -12,7 +12,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     [PopupField("Recruit/RecruitCont")] SceneObject order;
     [PopupField("Recruit/RecruitCont/Grid")] UIGrid cost;
     [PopupField("Recruit/RecruitCont")] ShopBagBarWidget amount;
-    [PopupField("Recruit/RecruitCont/BtnFastRecruit/Num")] Text priceNow;
+    [PopupField("Recruit/RecruitCont/BtnFastRecruit/Num")] Text instantPrice;
     [PopupField("Recruit/RecruitCont/BtnRecruit/Num")] Text duration;
     [PopupField("Recruit/RecruitCont/BtnDepot")] SceneObject depotButton;
     [PopupField("Recruit/TakeUp")] SceneObject batch;
@@ -27,21 +27,21 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 
     static LEvolution Barracks => LEvolution.I;
 
-    static int MostAtOnce => TableSet.LargestBatch(PlayerPropGameData.Bonus);
+    static int MaxBatchSize => TableSet.MaxBatchSize(PlayerPropGameData.Bonus);
 
     List<CValTypId_isi> Cost => LEvolution.CostOf(amount.Count);
 
-    long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
+    long Duration => (long)(LEvolution.TimePerSoldier * amount.Count);
 
-    static int FoodInDepot => (int)LPlayer.I.InDepot(FoodDepot);
+    static int FoodInDepot => (int)LPlayer.I.AmountInDepot(FoodDepot);
 
-    int PriceNow => SpeedUpHelper.PriceNow(Cost, Duration);
+    int InstantPrice => SpeedUpHelper.GetInstantPrice(Cost, Duration);
 
     public static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
     {
         Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
         GetEndTime = () => Barracks.produceFinishTime,
-        TotalTime = (long)(LEvolution.TimeOfOne * Barracks.produceNum),
+        TotalTime = (long)(LEvolution.TimePerSoldier * Barracks.produceNum),
         MsgCallback = seconds => new SlgCampProduceAccuReq { Seconds = seconds },
         MsgAckType = TEventType.SlgCampProduceAccuAck,
     });
@@ -51,18 +51,18 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         amount.Changed = ShowOrder;
 
         // The price is deducted before the answer arrives, so another click would buy a second batch.
-        order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhileOwed<SlgCampProduceAck>);
+        order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhilePending<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
-        order.Child("BtnFastRecruit").OnClick(TrainAtOnce, unless: Reason.WhileOwed<SlgCampProduceAck>);
+        order.Child("BtnFastRecruit").OnClick(TrainInstantly, unless: Reason.WhilePending<SlgCampProduceAck>);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
-        batch.Child("BtnCancel").OnClick(AskToCancel);
+        batch.Child("BtnCancel").OnClick(ConfirmCancel);
         batch.Child("BtnFastFinish").OnClick(
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
     }
 
     protected override void OnShown()
     {
-        OfferMost();
+        OfferMaxBatch();
         Every(1, ShowRecruit);
         Refresh();
     }
@@ -89,8 +89,8 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     void ShowOrder()
     {
         duration.Value = UIHelper.GetFormatTime(Duration);
-        priceNow.Value = $"{PriceNow}";
-        LackColor.Show(priceNow, () => !PlayerAssetsMgr.I.HasDiamonds(PriceNow));
+        instantPrice.Value = $"{InstantPrice}";
+        ShortageColor.Show(instantPrice, () => !PlayerAssetsMgr.I.HasDiamonds(InstantPrice));
         cost.Clear();
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
@@ -99,13 +99,13 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     /// Selects the largest batch. Players who have just sped up a batch are in a hurry and usually want another full one.
     /// </summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
-    void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
+    void OfferMaxBatch() => amount.SetData(MaxBatchSize, MaxBatchSize);
 
     void ShowRecruit()
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
-        FitAmount();
+        UpdateMaxAmount();
         depotButton.Active = FoodInDepot > 0;
         depotButton.Get<Text>("Num").Value = $"{FoodInDepot:N0}";
 
@@ -118,12 +118,12 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     /// <summary>
     /// Updates the maximum, which grows when research is finished. If the maximum was selected, selects the new one.
     /// </summary>
-    void FitAmount()
+    void UpdateMaxAmount()
     {
-        if (amount.Most == MostAtOnce) return;
+        if (amount.Most == MaxBatchSize) return;
 
         bool wantsMost = amount.Count == amount.Most;
-        amount.SetData(MostAtOnce, wantsMost ? MostAtOnce : amount.Count);
+        amount.SetData(MaxBatchSize, wantsMost ? MaxBatchSize : amount.Count);
     }
 
     void ShowBatch()
@@ -143,11 +143,11 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
             PlayerAssetsMgr.I.HaveAssetsToGO(Cost);
     }
 
-    void TrainAtOnce()
+    void TrainInstantly()
     {
         // Create the request now: if research ends while the question is open, a larger batch would be selected, at a different price.
         var request = Order(useDiamonds: true);
-        UIHelper.CostGoldToDo(() => MessageMgr.SendOnce(request), PriceNow, openComfirmBtn: true);
+        UIHelper.CostGoldToDo(() => MessageMgr.SendOnce(request), InstantPrice, openComfirmBtn: true);
     }
 
     SlgCampProduceReq Order(bool useDiamonds) => new() { Count = amount.Count, UseDiamond = useDiamonds };
@@ -161,11 +161,11 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = secondsLeft });
     }
 
-    static void AskToCancel() => UIMsgBox.Ask(
+    static void ConfirmCancel() => UIMsgBox.Ask(
         "", LocalizationMgr.Get("Barrack_Conscription_desc_1"), () => MessageMgr.Send(new SlgCampProduceCancelReq()), EMsgBoxType.two);
 
     [PopupEvent(TEventType.SlgCampProduceNumChange)]
-    void OnReserve(long now, long before)
+    void OnReserveChanged(long now, long before)
     {
         if (now == before) return;
 

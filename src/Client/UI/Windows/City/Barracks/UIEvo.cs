@@ -58,7 +58,7 @@ public sealed class UIEvo : HistoricPopupLayer
         bool isClosed = !MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
         evolutionLock.Active = isClosed;
         closed.Active = isClosed;
-        closed.Get<Text>("Text").Value = MenuOepnUtils.WhatOpens(EvolutionKey);
+        closed.Get<Text>("Text").Value = MenuOepnUtils.GetUnlockHint(EvolutionKey);
     }
 
     /// <summary>
@@ -87,7 +87,7 @@ public sealed class UIEvo : HistoricPopupLayer
             card.Show(LEvolution.I.GetEvolutionData(kind));
         }
 
-        new RedWidget(evolutionDot).SetData(kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow));
+        new RedWidget(evolutionDot).SetData(kinds.Select(LEvolution.I.GetEvolutionData).Any(CityRedDots.CanUpgrade));
     }
 
     static void ShowHelp(string key) =>

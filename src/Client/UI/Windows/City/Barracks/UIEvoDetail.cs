@@ -40,13 +40,13 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         sceneObject.Child("Root/Top/ButtonPreview")
             .OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
-        UIBubbleTipsMgr.Explain(basePower, "Power_Details_01");
+        UIBubbleTipsMgr.ExplainOnClick(basePower, "Power_Details_01");
         lockNote.Active = false;
     }
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<SoldierUpgradesAck>(this, OnSeveralBought);
+        MessageMgr.RegisterMsg<SoldierUpgradesAck>(this, OnUpgradesBought);
         Refresh();
     }
 
@@ -78,7 +78,7 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         shown = kind;
         var row = kind.ConfigData!;
-        EvolutionUtils.ShowLook(picture, soldierName, row);
+        EvolutionUtils.ShowSoldier(picture, soldierName, row);
         view.GoSkin.Active = kind.GetNextMeta()?.SoldierPhaseIcon != row.SoldierPhaseIcon;
 
         points.Value = Math.Min(1, (float)kind.CurExp / row.Exp);
@@ -120,13 +120,13 @@ public sealed class UIEvoDetail : HistoricPopup
     }
 
     /// <summary>If the server refuses the purchase, removes the points shown while the button was held.</summary>
-    void OnSeveralBought(SoldierUpgradesAck answer)
+    void OnUpgradesBought(SoldierUpgradesAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) Refresh();
     }
 
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
-    void OnGrown(int soldierType)
+    void OnUpgraded(int soldierType)
     {
         if (soldierType == Kind.SoldierType) Celebrate();
         Refresh();

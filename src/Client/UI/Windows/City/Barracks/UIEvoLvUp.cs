@@ -52,19 +52,19 @@ public sealed class UIEvoLvUp : HistoricPopup
 
         var row = Kind.ConfigData!;
         ShowStep(row, Kind.GetNextMeta()!);
-        ShowNeeds(row, Kind.IsEraReached);
+        ShowRequirements(row, Kind.IsEraReached);
         ShowButton(Kind.IsEraReached);
     }
 
     void ShowStep(CR8Evolution row, CR8Evolution next)
     {
-        EvolutionUtils.ShowLook(looks.Get<Image>("Left/Paint"), looks.Get<Text>("Left/Text"), row);
-        EvolutionUtils.ShowLook(looks.Get<Image>("Right/Paint"), looks.Get<Text>("Right/Text"), next);
+        EvolutionUtils.ShowSoldier(looks.Get<Image>("Left/Paint"), looks.Get<Text>("Left/Text"), row);
+        EvolutionUtils.ShowSoldier(looks.Get<Image>("Right/Paint"), looks.Get<Text>("Right/Text"), next);
         view.GoSkin.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
         comparison.InitData(row, next);
     }
 
-    void ShowNeeds(CR8Evolution row, bool isOpen)
+    void ShowRequirements(CR8Evolution row, bool isOpen)
     {
         cost.Clear();
         foreach (var part in row.UpgradeCost)
@@ -89,7 +89,7 @@ public sealed class UIEvoLvUp : HistoricPopup
 
     void Evolve()
     {
-        if (!came.HearsClicks) return;
+        if (!came.AcceptsClicks) return;
 
         var kind = Kind;
         Hide();

@@ -27,7 +27,7 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
         var kind = ((UIEvoLvUpSuccData)Data!).evolutionData;
         var row = kind.ConfigData!;
         var last = kind.GetPreMeta(kind.EvoLevel - 1);
-        EvolutionUtils.ShowLook(picture, title, row);
+        EvolutionUtils.ShowSoldier(picture, title, row);
         newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
         EvolutionUtils.ShowNewSkill(skill, last, row);
         powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, last?.Exp ?? 0));

@@ -15,8 +15,8 @@ public sealed class UIEvoPreview : HistoricPopup
     [PopupField("Root/Top/Power/LeftText")] Text powerNow;
     [PopupField("Root/Top/Power/RightText")] Text powerNext;
     [PopupField("Root/Content")] EvoUpInfo comparison;
-    [PopupField("Root/Arrow/LeftArrow")] SceneObject toEarlier;
-    [PopupField("Root/Arrow/RightArrow")] SceneObject toLater;
+    [PopupField("Root/Arrow/LeftArrow")] SceneObject previousArrow;
+    [PopupField("Root/Arrow/RightArrow")] SceneObject nextArrow;
 
     int level;
 
@@ -26,8 +26,8 @@ public sealed class UIEvoPreview : HistoricPopup
 
     protected override void OnLoad()
     {
-        toEarlier.OnEachClick(() => Show(level - 1));
-        toLater.OnEachClick(() => Show(level + 1));
+        previousArrow.OnEachClick(() => Show(level - 1));
+        nextArrow.OnEachClick(() => Show(level + 1));
     }
 
     protected override void OnShown() => Show(Kind.EvoLevel);
@@ -42,12 +42,12 @@ public sealed class UIEvoPreview : HistoricPopup
             return;
         }
 
-        EvolutionUtils.ShowLook(picture, soldierName, next);
+        EvolutionUtils.ShowSoldier(picture, soldierName, next);
         newLook.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
         powerNow.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
         powerNext.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
         comparison.InitData(row, next);
-        toEarlier.Active = Kind.GetPreMeta(level - 1) != null;
-        toLater.Active = Kind.GetPreMeta(level + 2) != null;
+        previousArrow.Active = Kind.GetPreMeta(level - 1) != null;
+        nextArrow.Active = Kind.GetPreMeta(level + 2) != null;
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Explains a dragon technology and the effect of its next level.</summary>
 public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
 {
-    const int KindsOfSoldiers = 4;
+    const int SoldierKindCount = 4;
 
     [PopupField("SkillItem/LevelBG/Text")] Text level;
     [PopupField("SkillItem/SkillImage")] Image icon;
@@ -28,7 +28,7 @@ public sealed class DragonLesson(SceneObject root) : UIWidgetBase(root)
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
 
         soldiersArrow.Active = next != null;
-        soldiersNow.Value = $"{KindsOfSoldiers * (row?.SoldierLimitCount ?? 0)}";
-        soldiersNext.Value = next == null ? "" : $"{KindsOfSoldiers * next.SoldierLimitCount}";
+        soldiersNow.Value = $"{SoldierKindCount * (row?.SoldierLimitCount ?? 0)}";
+        soldiersNext.Value = next == null ? "" : $"{SoldierKindCount * next.SoldierLimitCount}";
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class UIDragon
     const float StepWidth = 133;
 
     [PopupField("Root/Lesson")] DragonLesson lesson;
-    [PopupField("Root/Lesson/Name")] Text lessonName;
+    [PopupField("Root/Lesson/Name")] Text techName;
     [PopupField("Root/costGrid/tech")] TechDetailGridItem neededLevel;
     [PopupField("Root/costGrid")] SceneObject needs;
     [PopupField("Root/ButtomPower/LeftPower/Text")] Text powerNow;
@@ -34,7 +34,7 @@ public sealed partial class UIDragon
         if (chosen.NextConfig == null)
             stageArrow.Active = false;
         else
-            PointAt(techItems[chosen.Quality - 1]);
+            MoveArrowTo(techItems[chosen.Quality - 1]);
         ResetSliders();
         SetCostGrid();
         ShowButton();
@@ -63,7 +63,7 @@ public sealed partial class UIDragon
     }
 
     /// <summary>Moves the arrow to the technology that can be upgraded.</summary>
-    void PointAt(UIDragonTechItem item)
+    void MoveArrowTo(UIDragonTechItem item)
     {
         item.SceneObject.Parent!.RectTransform.LayoutNow();
         var place = stageArrow.Transform;
@@ -80,12 +80,12 @@ public sealed partial class UIDragon
     {
         var next = chosen.NextConfig;
         bool isOpen = chosen.CheckUnlock();
-        lessonName.Value = LocalizationMgr.Get(chosen.MConfig.NameDragon);
+        techName.Value = LocalizationMgr.Get(chosen.MConfig.NameDragon);
         lesson.Show(chosen);
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
-        if (!isOpen) view.TextUnlock.Value = DragonNeeds.WhatOpens(chosen);
+        if (!isOpen) view.TextUnlock.Value = DragonTechRequirements.GetUnlockHint(chosen);
 
         powerNow.Value = UIStringUtils.ExchangeCostValue(chosen.Row?.Power ?? 0);
         powerArrow.Active = next != null;
@@ -94,7 +94,7 @@ public sealed partial class UIDragon
         view.GridCost.Clear();
         if (next == null) return;
 
-        DragonNeeds.ShowLevel(neededLevel, chosen);
+        DragonTechRequirements.ShowRequiredLevel(neededLevel, chosen);
         foreach (var cost in next.UpgradeCost)
             view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
     }
@@ -106,7 +106,7 @@ public sealed partial class UIDragon
         new RedWidget(buttonDot).SetData(chosen.ReadToUpdate);
         if (!chosen.CanUpdate)
         {
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonNeeds.GoToMissing(chosen, Pick));
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonTechRequirements.GoToRequirement(chosen, Pick));
         }
         else if (!canPay)
         {
@@ -116,7 +116,7 @@ public sealed partial class UIDragon
         else
         {
             button.InitData(
-                LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, chosen.LevelsAtOnce);
+                LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, chosen.AffordableLevels);
         }
     }
 
@@ -135,6 +135,6 @@ public sealed partial class UIDragon
         if (levels < 1) return;
 
         EventMgr.FireEvent(TEventType.PowerFlyStartPointSet, techItems[chosen.Quality - 1].Transform);
-        DragonNeeds.Learn(chosen, levels, button);
+        DragonTechRequirements.Learn(chosen, levels, button);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         sceneObject.Child("Root/TipBtn").OnClick(() => PopupManager.I.ShowDialog<UIDragonTip>());
 
         // Only the first name is free, so don't allow a second request before the answer.
-        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: Reason.WhileOwed<DragonRenameAck>);
+        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename, unless: Reason.WhilePending<DragonRenameAck>);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
         soldierTip.Child("sp_zz").OnClick(() => soldierTip.Active = false);
@@ -71,11 +71,11 @@ public sealed partial class UIDragon : HistoricPopupLayer
         ShowNextLook(finest);
         figure.Refresh();
 
-        Choose(picked > 0 ? Dragon.TechOf(picked) : FinestToLearn());
+        Choose(picked > 0 ? Dragon.TechOf(picked) : BestLearnable());
     }
 
     /// <summary>The highest technology that can be upgraded, or else the lowest one.</summary>
-    static DragonTech FinestToLearn() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
+    static DragonTech BestLearnable() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()

@@ -65,14 +65,14 @@ public sealed class UIDragonFlyManage : Component
 
             var next = flyPoints[(i + 1) % flyPoints.Count];
             float seconds = here.TravelTime;
-            yield return Tween.Pause(here.Stay).OnEnd(() => SetOut(here, next, seconds));
+            yield return Tween.Pause(here.Stay).OnEnd(() => StartFlight(here, next, seconds));
             yield return Tween.MoveLocal(dragonTr, next.Transform.LocalPosition, seconds).Ease(here.easePath);
         }
 
         yield return Tween.Pause(0).OnEnd(() => onEnd?.Invoke());
     }
 
-    void SetOut(DragonFlyPoint here, DragonFlyPoint next, float seconds)
+    void StartFlight(DragonFlyPoint here, DragonFlyPoint next, float seconds)
     {
         bool isWestward = next.Transform.LocalPosition.X < here.Transform.LocalPosition.X;
         dragon.Fly();

@@ -50,19 +50,19 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
         title.Value = LocalizationMgr.Get(Tech.MConfig.NameDragon);
         lesson.Show(Tech);
-        ShowNeeds();
+        ShowRequirements();
         ShowButton();
     }
 
-    void ShowNeeds()
+    void ShowRequirements()
     {
         bool isOpen = Tech.CheckUnlock();
         needs.Clear();
         lockNote.Active = !isOpen;
-        if (!isOpen) lockText.Value = DragonNeeds.WhatOpens(Tech);
+        if (!isOpen) lockText.Value = DragonTechRequirements.GetUnlockHint(Tech);
         if (!isOpen || Tech.NextConfig == null) return;
 
-        DragonNeeds.ShowLevel(needs.AddItem<TechDetailGridItem>(), Tech);
+        DragonTechRequirements.ShowRequiredLevel(needs.AddItem<TechDetailGridItem>(), Tech);
         foreach (var cost in Tech.UpgradeCost)
             needs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost));
     }
@@ -82,18 +82,18 @@ public sealed class UIDragonTechDetail : HistoricPopup
     void Upgrade()
     {
         if (!Tech.CanUpdate)
-            GoToWhatIsMissing();
+            GoToRequirement();
         else if (!CanPay)
             PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost);
         else
-            DragonNeeds.Learn(Tech, 1, button);
+            DragonTechRequirements.Learn(Tech, 1, button);
     }
 
-    void GoToWhatIsMissing()
+    void GoToRequirement()
     {
         var tech = Tech;
         Hide();
-        DragonNeeds.GoToMissing(tech, show: Open);
+        DragonTechRequirements.GoToRequirement(tech, show: Open);
     }
 
     [PopupEvent(TEventType.DragonTechUp)]

@@ -30,16 +30,16 @@ public sealed class UIMainCityAni : HistoricPopupLayer
         flyManage.StartFly(() =>
         {
             effect.Active = true;
-            Tween.Pause(EffectSeconds).OnEnd(LeadIntoTheHole);
+            Tween.Pause(EffectSeconds).OnEnd(OpenDragonHole);
         });
     }
 
-    void LeadIntoTheHole()
+    void OpenDragonHole()
     {
         if (!IsShow) return;
 
         Close();
-        if (CityNews.InDragonHole())
+        if (CityRedDots.InDragonHole())
             UIMainPopup.I?.StartDragonHoleOpenGuide();
         else
             PopupManager.I.ShowLayer<UIDragon>();

@@ -25,7 +25,7 @@ sealed class BondHero(SceneObject root) : UIWidgetBase(root)
         heroName.Color = Color.Parse(HeroData.GetHeroNameColorStr(row.HeroType));
         HeroFigure.ShowGrade(gradePaper, grade, row);
         glow.Active = false;
-        ShowLock(isLocked: !CityDefenseGameData.I.HasMet(bond, id), isOpening: false);
+        ShowLock(isLocked: !CityDefenseGameData.I.HasJoined(bond, id), isOpening: false);
         rootObj.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
     }
 

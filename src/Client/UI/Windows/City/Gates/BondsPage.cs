@@ -15,12 +15,12 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     [PopupField("TopNode/effect3")] SceneObject cardEffect;
     [PopupField("Sum/Scroll")] SkelnLoopListView bonusSum;
     [PopupField("BottomNode")] BondBonuses bonuses;
-    [PopupField("BottomNode/HeroNode/Mask")] SceneObject sealing;
+    [PopupField("BottomNode/HeroNode/Mask")] SceneObject activationMask;
 
     readonly Dictionary<int, SceneObject> cards = [];
     List<CHerobondage> bonds = [];
     BondHero[] heroes = [];
-    BondCeremony ceremony = null!;
+    BondActivationEffect activationEffect = null!;
     Tween? unlocking;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
@@ -39,11 +39,11 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     protected override void OnLoad()
     {
         heroes = [.. Enumerable.Range(0, ShownHeroes).Select(place => new BondHero(rootObj.Child($"BottomNode/HeroNode/Item{place}")))];
-        ceremony = new(Window.TouchMask, cardEffect, bonuses);
+        activationEffect = new(Window.TouchMask, cardEffect, bonuses);
         bonds = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
         rootObj.Child("BtnInfo1").OnClick(Explain);
         rootObj.Child("BtnInfo2").OnClick(() => PopupManager.I.ShowPanel<UIDefendGateFettersAdd>());
-        sealing.Child("BtnActive").OnClick(OnClickActiveBtn);
+        activationMask.Child("BtnActive").OnClick(OnClickActiveBtn);
         fan.Centered = OnCentered;
         InitPage2Sv();
     }
@@ -58,7 +58,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void StopMotion()
     {
         unlocking?.Kill();
-        ceremony.Stop();
+        activationEffect.Stop();
     }
 
     void InitPage2Sv()
@@ -90,7 +90,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged()
     {
-        if (!rootObj.Active || ceremony.IsRunning) return;
+        if (!rootObj.Active || activationEffect.IsRunning) return;
 
         UpdatePage2AllCardsStatus();
         UpdatePage2();
@@ -103,12 +103,12 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         UpdatePage2CardBuffShow(bond);
         foreach (var (place, hero) in heroes.Index()) hero.Show(bond, place);
-        sealing.Active = Defence.IsActivatable(bond) && !MessageMgr.Owes(typeof(WallBondageActiveAck));
+        activationMask.Active = Defence.IsActivatable(bond) && !MessageMgr.IsAnswerPending(typeof(WallBondageActiveAck));
     }
 
     void UpdatePage2CardBuffShow(CHerobondage bond) => bonuses.Show(bond, Defence.IsActive(bond));
 
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void OnArranged()
     {
         if (rootObj.Active) UpdatePage2AllCardsStatus();
@@ -126,7 +126,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var face = card.Child("RealItem");
         foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" })
             face.Child(picture).Get<Image>().Grey = !isActive;
-        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : BondBonuses.RestingColor;
+        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : BondBonuses.InactiveColor;
         face.Child("RedIco").Active = isReady;
     }
 
@@ -139,7 +139,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         foreach (var (place, hero) in bond.Bondage.Index())
         {
             string seen = $"Bond_{bond.Id}_{place}";
-            if (!Defence.HasMet(bond, hero) || GamePlayerPrefs.GetBoolByRole(seen)) continue;
+            if (!Defence.HasJoined(bond, hero) || GamePlayerPrefs.GetBoolByRole(seen)) continue;
 
             GamePlayerPrefs.SetByRole(seen, true);
             opening.Add(heroes[place]);
@@ -147,7 +147,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         if (opening is []) return;
 
-        sealing.Active = false;
+        activationMask.Active = false;
         foreach (var hero in opening) hero.Unlock();
         unlocking = Tween.Chain(
             Tween.Pause(UnlockSeconds).OnEnd(() => opening.ForEach(hero => hero.Uncover())),
@@ -159,7 +159,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;
 
-        sealing.Active = false;
+        activationMask.Active = false;
         MessageMgr.Send(new WallBondageActiveReq { bondageId = bond.Id });
     }
 
@@ -175,10 +175,10 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         unlocking?.Kill();
         ShowCard(cards[bondId], isActive: true, isReady: false);
-        ceremony.Play(cards[bondId].Child("RealItem"), then: EndCeremony);
+        activationEffect.Play(cards[bondId].Child("RealItem"), then: FinishActivation);
     }
 
-    void EndCeremony()
+    void FinishActivation()
     {
         Window.PlayBuffActiveTips();
         UpdatePage2AllCardsStatus();

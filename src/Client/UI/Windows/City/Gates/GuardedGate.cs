@@ -6,7 +6,7 @@ namespace UI;
 sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed) : UIWidgetBase(root)
 {
     const int Places = 5;
-    const int FullStars = 15;
+    const int MaxStars = 15;
     const float RestScale = .7f;
 
     /// <summary>Distance of each bonus from the centre if there are two.</summary>
@@ -38,7 +38,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         bonuses.Active = true;
         stars.Active = IsOpen;
         closed.Active = !IsOpen;
-        opensWhen.Value = IsOpen ? "" : MenuOepnUtils.WhatOpens(CityDefenseGameData.KeyOfDoor(Door));
+        opensWhen.Value = IsOpen ? "" : MenuOepnUtils.GetUnlockHint(CityDefenseGameData.KeyOfDoor(Door));
 
         int count = Defence.BonusAtGate(Door).Stars;
         Gains = [.. ShowStars(count), .. ShowLines(Math.Max(count, 1))];
@@ -77,7 +77,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     void ShowHeroes()
     {
         var best = Defence.FreeHeroes.FirstOrDefault();
-        var toReplace = best == null ? [] : Defence.ToReplace(Door, best);
+        var toReplace = best == null ? [] : Defence.GetWeakerHeroes(Door, best);
         foreach (var (slot, id) in places.Zip(Heroes))
         {
             var guard = IsOpen ? HeroGameData.I.GetHeroById(id) : null;
@@ -105,7 +105,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     /// <returns>The nodes to reveal after a change.</returns>
     List<SceneObject> ShowStars(int count)
     {
-        bool hasNext = count is > 0 and < FullStars;
+        bool hasNext = count is > 0 and < MaxStars;
         var now = stars.Child("StarNodeLeft");
         var arrow = stars.Child("Arrow");
         var next = stars.Child("StarNodeRight");
@@ -121,7 +121,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
 
     static List<SceneObject> ShowStarRow(SceneObject row, int count)
     {
-        HeroUtils.SetHeroStarItem(row, Math.Min(count, FullStars));
+        HeroUtils.SetHeroStarItem(row, Math.Min(count, MaxStars));
         var group = row.Children.First(group => group.Active);
         List<SceneObject> shown = [.. group.Children.Where(star => star.Active)];
         foreach (var star in shown)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The heroes at the gates. A wide page shows all gates, a narrow one only the selected gate.</summary>
 sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
-    const int Doors = 4;
+    const int DoorCount = 4;
     const float RevealStep = .1f;
 
     /// <summary>
@@ -17,18 +17,18 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     Tween? reveal;
 
     /// <summary>Number of stars and bonus lines before the latest hero was added.</summary>
-    (int Stars, int Lines) bonusBefore;
+    (int Stars, int Lines) previousBonus;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
     bool ShowsAllGates => Columns.IsBroad(rootObj);
 
-    IEnumerable<GuardedGate> ShownGates => gates.Take(ShowsAllGates ? Doors : 1);
+    IEnumerable<GuardedGate> ShownGates => gates.Take(ShowsAllGates ? DoorCount : 1);
 
     public void SwitchToPage1()
     {
         if (!CityDefenseGameData.IsDoorOpen(chosenDoor))
-            chosenDoor = Enumerable.Range(0, Doors).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0);
+            chosenDoor = Enumerable.Range(0, DoorCount).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0);
         UpdatePage1();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateAppoint, 0);
     }
@@ -38,10 +38,10 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         gates =
         [
             new(rootObj, Window.sceneObject.Get<UIDefendGatePop>().TextUnlock, GoToUnlock),
-            .. Enumerable.Range(1, Doors - 1).Select(door => rootObj.Child($"Gate{door}"))
+            .. Enumerable.Range(1, DoorCount - 1).Select(door => rootObj.Child($"Gate{door}"))
                 .Select(gate => new GuardedGate(gate, gate.Get<Text>("AttrInfo/LockNode/Text"), GoToUnlock)),
         ];
-        doorButtons = [.. Enumerable.Range(0, Doors).Select(door => rootObj.Child($"GateInfo/BG/GateItem{door}"))];
+        doorButtons = [.. Enumerable.Range(0, DoorCount).Select(door => rootObj.Child($"GateInfo/BG/GateItem{door}"))];
         foreach (var (door, button) in doorButtons.Index()) button.OnClick(() => OnSwitchDoor(door));
         rootObj.Child("InfoBtn").OnClick(() => UIMsgBox.Explain("Wall_Appoint_Tips2"));
     }
@@ -50,10 +50,10 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.RefreshTech)]
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void UpdatePage1()
     {
-        if (!rootObj.Active || Defence.DoorInfo.Count != Doors) return;
+        if (!rootObj.Active || Defence.DoorInfo.Count != DoorCount) return;
 
         reveal?.Kill();
         foreach (var gate in gates.Skip(1)) gate.SetRootVisible(ShowsAllGates);
@@ -74,7 +74,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(door), isShowFalseTips: true);
         Window.Close();
-        MainTabs.ReturnToRoad();
+        MainTabs.ReturnToBattleTab();
     }
 
     [PopupEvent(TEventType.OnUIDefendGateSelectHeroOk)]
@@ -82,7 +82,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         if (heroId < 1 || heroId == Defence.DoorInfo[door].heroIds[place]) return;
 
-        bonusBefore = Defence.BonusAtGate(door);
+        previousBonus = Defence.BonusAtGate(door);
         newHero = heroId;
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
@@ -100,7 +100,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         reached.PlayArrival(newHero);
         newHero = 0;
         var (stars, lines) = Defence.BonusAtGate(reached.Door);
-        if (stars > bonusBefore.Stars || lines > bonusBefore.Lines) PlayBuffChangeAni(reached);
+        if (stars > previousBonus.Stars || lines > previousBonus.Lines) PlayBuffChangeAni(reached);
     }
 
     void UpdateDoors()
@@ -121,7 +121,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             shown.Child("StarNode").Active = stars > 0;
             shown.Child("LockStatus").Active = !isOpen;
             HeroUtils.SetHeroStarItem(shown.Child("StarNode"), stars);
-            other.Child("RedPoint").Active = best != null && Defence.WantsHero(door, best);
+            other.Child("RedPoint").Active = best != null && Defence.ShouldSuggestHero(door, best);
         }
     }
 

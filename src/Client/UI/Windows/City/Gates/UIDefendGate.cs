@@ -27,7 +27,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupField("Root/BuffActiveSuccFlowText")] SceneObject bonusTip;
 
     UIDefendGate_ShowTabIndex curTabIndex = UIDefendGate_ShowTabIndex.TAB_2;
-    Tween? tipEnd;
+    Tween? tipTimer;
 
     public override int PanelId { get; set; } = 65;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -35,18 +35,18 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
-    bool IsOnGates => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
+    bool IsGatesTab => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
 
     /// <summary>Shows the notice that bonuses have been activated.</summary>
     internal void PlayBuffActiveTips()
     {
-        tipEnd?.Kill();
+        tipTimer?.Kill();
 
         // Hide the notice first, since its animation plays whenever it is activated.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
-        tipEnd = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
+        tipTimer = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
     }
 
     protected override void OnLoad()
@@ -65,7 +65,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         Switch(showsGuards ? UIDefendGate_ShowTabIndex.TAB_1 : UIDefendGate_ShowTabIndex.TAB_2);
     }
 
-    protected override void OnHidden() => tipEnd?.Kill();
+    protected override void OnHidden() => tipTimer?.Kill();
 
     SceneObject ButtonOf(UIDefendGate_ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 
@@ -92,8 +92,8 @@ public sealed class UIDefendGate : HistoricPopupLayer
             ButtonOf(other).Child("Selected").Active = other == tab;
         }
 
-        title.Value = LocalizationMgr.Get(IsOnGates ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
-        if (IsOnGates)
+        title.Value = LocalizationMgr.Get(IsGatesTab ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
+        if (IsGatesTab)
             guards.SwitchToPage1();
         else
             bonds.SwitchToPage2();
@@ -104,8 +104,8 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void UpdateTabsRedPoint()
     {
-        ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Child("Defualt/redPoint").Active = !IsOnGates && Defence.CheckDefendGateAppointRedPoint();
-        ButtonOf(UIDefendGate_ShowTabIndex.TAB_2).Child("Defualt/redPoint").Active = IsOnGates && Defence.CheckDefendGateFettersRedPoint();
+        ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Child("Defualt/redPoint").Active = !IsGatesTab && Defence.CheckDefendGateAppointRedPoint();
+        ButtonOf(UIDefendGate_ShowTabIndex.TAB_2).Child("Defualt/redPoint").Active = IsGatesTab && Defence.CheckDefendGateFettersRedPoint();
     }
 }
 

@@ -11,7 +11,7 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
 {
     public override int PanelId { get; set; } = 66;
 
-    protected override bool CanChooseNobody => false;
+    protected override bool CanClearChoice => false;
 
     UIDefendGateHeroSelectData Place => (UIDefendGateHeroSelectData)Data!;
 
@@ -20,11 +20,11 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
         get
         {
             var free = CityDefenseGameData.I.FreeHeroes;
-            return HeroGameData.I.GetHeroById(FirstChoice) is { } present ? free.Append(present) : free;
+            return HeroGameData.I.GetHeroById(InitialChoice) is { } present ? free.Append(present) : free;
         }
     }
 
-    protected override long FirstChoice => CityDefenseGameData.I.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
+    protected override long InitialChoice => CityDefenseGameData.I.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
 
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIDefendGateSelectHeroOk, heroId, Place.slotPos, Place.doorPos);

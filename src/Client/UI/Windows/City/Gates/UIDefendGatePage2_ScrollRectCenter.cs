@@ -19,7 +19,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     const float RestSize = .84f, ChosenSize = .96f;
 
     /// <summary>How much lower the row is than the centre of the fan.</summary>
-    const float BelowFan = 40;
+    const float RowOffset = 40;
 
     public SceneObject centerNode;
 
@@ -113,7 +113,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         foreach (var (index, (card, _)) in places.OrderBy(card => card.Value).Index())
         {
             bool isChosen = card == CurCenterChildItem;
-            card.Transform.LocalPosition = new((index - (places.Count - 1) / 2f) * Distance, _maxPosY - BelowFan, 0);
+            card.Transform.LocalPosition = new((index - (places.Count - 1) / 2f) * Distance, _maxPosY - RowOffset, 0);
             card.Transform.LocalScale = new(isChosen ? ChosenSize : RestSize);
             card.Transform.LocalEuler = Vector3.Zero;
             if (isChosen) card.SiblingIndex = places.Count;

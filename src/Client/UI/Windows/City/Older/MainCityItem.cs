@@ -27,11 +27,11 @@ public sealed class MainCityItem : Component
     {
         CityType.Main =>
             new("City_Castle", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech), () => UIEra_CastleWidget.CheckCastleUpdate() ? 1 : 0),
-        CityType.Barracks => new("City_Barrack", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.CountEvolutions),
+        CityType.Barracks => new("City_Barrack", () => PopupManager.I.ShowLayer<UIEvo>(), CityRedDots.CountEvolutions),
         CityType.College => new("City_Academy", () => PopupManager.I.ShowLayer<UIDefendGate>(), CountTechs),
-        CityType.Tavern => new("City_Tavern", UIMainCity.OpenTavern, () => CityNews.InTavern() ? 1 : 0),
+        CityType.Tavern => new("City_Tavern", UIMainCity.OpenTavern, () => CityRedDots.InTavern() ? 1 : 0),
         CityType.Gold => new("City_Offline", () => WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData()), CountShopNews),
-        CityType.DragonPoint => new("Drangon_open_chapter", UIMainCity.OpenDragonHole, () => CityNews.InDragonHole() ? 1 : 0),
+        CityType.DragonPoint => new("Drangon_open_chapter", UIMainCity.OpenDragonHole, () => CityRedDots.InDragonHole() ? 1 : 0),
         _ => throw new InvalidOperationException($"There is no building {cityType}."),
     };
 

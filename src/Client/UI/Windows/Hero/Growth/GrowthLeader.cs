@@ -5,18 +5,18 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
     const float TouchSeconds = 2;
 
-    static readonly string[] partsOfHero = ["HeroSkeletal", "Name", "Info/power", "Info/Level", "Info/Star", "Buttom/Skill"];
+    static readonly string[] heroNodes = ["HeroSkeletal", "Name", "Info/power", "Info/Level", "Info/Star", "Buttom/Skill"];
 
     [PopupField("HeroSkeletal")] SceneObject stand;
     [PopupField("Name/NameText")] Text heroName;
     [PopupField("Name/AttributeImage")] Image kind;
     [PopupField("Info/power/LeftPower/Text")] Text powerNow;
-    [PopupField("Info/power/RightPower")] SceneObject powerThen;
-    [PopupField("Info/power/RightPower/Text")] Text powerThenText;
+    [PopupField("Info/power/RightPower")] SceneObject powerAfter;
+    [PopupField("Info/power/RightPower/Text")] Text powerAfterText;
     [PopupField("Buttom/Skill")] HeroSkillSlots skills;
 
     readonly UIHero_Voice voice = new();
-    float touchedUntil;
+    float touchEndTime;
 
     public static string PowerOf(HeroData hero, int level, int star, int step)
     {
@@ -26,7 +26,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void Show(HeroData? hero)
     {
-        foreach (string part in partsOfHero) rootObj.Child(part).Active = hero != null;
+        foreach (string part in heroNodes) rootObj.Child(part).Active = hero != null;
         rootObj.Child("AddHero").Active = hero == null;
         if (hero is not { HeroCfg: { } row })
         {
@@ -47,13 +47,13 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Window.Hero is not { } hero) return;
 
         powerNow.Value = PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
-        powerThen.Active = false;
+        powerAfter.Active = false;
     }
 
-    public void ShowPowerThen(string power)
+    public void ShowPowerAfter(string power)
     {
-        powerThenText.Value = power;
-        powerThen.Active = true;
+        powerAfterText.Value = power;
+        powerAfter.Active = true;
     }
 
     public void RefreshSkill()
@@ -63,9 +63,9 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void OnHeroClick()
     {
-        if (Clock.Time < touchedUntil) return;
+        if (Clock.Time < touchEndTime) return;
 
-        touchedUntil = Clock.Time + TouchSeconds;
+        touchEndTime = Clock.Time + TouchSeconds;
         voice.OnHeroTouch();
     }
 

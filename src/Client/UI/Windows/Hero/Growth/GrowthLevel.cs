@@ -5,12 +5,12 @@ namespace UI;
 /// <summary>The hero's available experience, the level that it would pay for, and the button for the next level.</summary>
 sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 {
-    const float RequestPause = .5f;
+    const float RequestInterval = .5f;
     const float SlideDelay = .2f;
     const float SlideSeconds = .3f;
 
     [PopupField("Info/Level/Lv/LevelText")] Text levelText;
-    [PopupField("Info/Level/ExpSlider")] Slider expThen;
+    [PopupField("Info/Level/ExpSlider")] Slider expAfter;
     [PopupField("Info/Level/ExpSlider/fill")] Slider expNow;
     [PopupField("Info/Level/ExpSlider/Text")] Text expText;
     [PopupField("Buttom/SelectHero/NoHeroTip")] Text panelTip;
@@ -23,7 +23,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     long shownExperience;
 
     /// <summary>Maximum level for the hero's stars.</summary>
-    int TopLevel => Window.Hero?.MaxLevel ?? 0;
+    int MaxLevel => Window.Hero?.MaxLevel ?? 0;
 
     public void ShowExperience()
     {
@@ -33,8 +33,8 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         shownLevel = hero.Level;
         shownExperience = hero.UsableExp;
         levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
-        expNow.Value = ShareOf(hero);
-        expThen.Value = 0;
+        expNow.Value = ProgressOf(hero);
+        expAfter.Value = 0;
         expText.Value = $"{UIStringUtils.ExchangeValue(hero.UsableExp)}/{UIStringUtils.ExchangeValue(hero.HeroExp?.Exp ?? 0)}";
     }
 
@@ -46,7 +46,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { } hero) return;
 
-        if (GrowsOnOwnPage(hero))
+        if (UpgradesOnOwnPage(hero))
         {
             UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
             return;
@@ -54,14 +54,14 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         bool isComplete = hero.UsableExp >= hero.HeroExp?.Exp;
         bool isPanelOpen = Window.Panels.Current == GrowthPanels.Level;
-        if (hero.Level >= TopLevel && (isComplete || isPanelOpen))
+        if (hero.Level >= MaxLevel && (isComplete || isPanelOpen))
         {
             FloatTips.FloatKey("Hero_Errotext_2");
             return;
         }
 
         if (isComplete)
-            AskForLevel(hero);
+            RequestLevelUp(hero);
         else if (isPanelOpen)
             HeroSupply.OnGoHerpExpAccess();
 
@@ -73,16 +73,16 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { } hero) return;
 
-        int reached = LevelInReach(hero);
+        int reached = ReachableLevel(hero);
         bool canRise = hero.Level < reached;
-        Window.ChangeState(canRise || AwaitsRebirth(hero) ? State.Upgrade : State.HeroRecruit);
+        Window.ChangeState(canRise || NeedsRebirth(hero) ? State.Upgrade : State.HeroRecruit);
         panelTip.Value = canRise
             ? LocalizationMgr.Format("Hero_experience_reaches", reached)
-            : LocalizationMgr.Get(WhatLevelLacks(hero));
-        expThen.Value = Math.Min(1, ShareOf(hero));
+            : LocalizationMgr.Get(GetLevelObstacle(hero));
+        expAfter.Value = Math.Min(1, ProgressOf(hero));
 
         if (canRise)
-            Window.Leader.ShowPowerThen(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
+            Window.Leader.ShowPowerAfter(GrowthLeader.PowerOf(hero, reached, hero.Star, hero.StarStep));
         else
             Window.Leader.RefreshPower();
     }
@@ -91,35 +91,35 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         if (Window.Hero is not { } hero) return;
 
-        if (GrowsOnOwnPage(hero))
+        if (UpgradesOnOwnPage(hero))
             UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
         else
-            AskForLevel(hero);
+            RequestLevelUp(hero);
     }
 
     /// <summary>Handles a click when the hero has reached the maximum level.</summary>
     public void OnClickSelectHero()
     {
-        if (Window.Hero?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
+        if (Window.Hero?.Level >= MaxLevel) FloatTips.FloatKey("Hero_Errotext_2");
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
 
     /// <summary>The level that the hero's experience pays for, but no higher than the next rebirth.</summary>
-    int LevelInReach(HeroData hero)
+    int ReachableLevel(HeroData hero)
     {
-        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? TopLevel;
-        int highest = Math.Max(hero.Level, Math.Min(rebirth, TopLevel));
+        int rebirth = CH<CR8HeroLv>.RawList().FirstOrDefault(row => row.Id >= hero.Level && row.UpGradeCost.Count > 1)?.Id ?? MaxLevel;
+        int highest = Math.Max(hero.Level, Math.Min(rebirth, MaxLevel));
         return Math.Clamp(HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Level, highest);
     }
 
-    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
+    static float ProgressOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
-    static bool AwaitsRebirth(HeroData hero) => hero.IsCanReborn() && !hero.IsLevelMax();
+    static bool NeedsRebirth(HeroData hero) => hero.IsCanReborn() && !hero.IsLevelMax();
 
-    static string WhatLevelLacks(HeroData hero)
+    static string GetLevelObstacle(HeroData hero)
     {
-        if (AwaitsRebirth(hero)) return "Hero_rebirth_due";
+        if (NeedsRebirth(hero)) return "Hero_rebirth_due";
 
         bool lacksStar = hero.IsLevelMax() && hero.StarLv < hero.MaxStarLv;
         return lacksStar ? "ERRCODE_herostarnotenough" : "Hero_no_heroes";
@@ -129,9 +129,9 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// Whether the hero's level has to be handled on their own page: because of a rebirth, which has its own price, or because the hero is
     /// linked to a partner or in the altar and takes over another level.
     /// </summary>
-    static bool GrowsOnOwnPage(HeroData hero) => AwaitsRebirth(hero) || hero.IsSymbiont || hero.isInAltar();
+    static bool UpgradesOnOwnPage(HeroData hero) => NeedsRebirth(hero) || hero.IsSymbiont || hero.isInAltar();
 
-    void AskForLevel(HeroData hero)
+    void RequestLevelUp(HeroData hero)
     {
         if (Clock.Time < heroSendMsgTime)
         {
@@ -139,7 +139,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             return;
         }
 
-        heroSendMsgTime = Clock.Time + RequestPause;
+        heroSendMsgTime = Clock.Time + RequestInterval;
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
     }
 
@@ -147,7 +147,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// Updates the bar with experience gained in a window above this one. Spent experience is handled with the answer instead.
     /// </summary>
     [PopupEvent(TEventType.RefreshVMAck)]
-    void OnExperience()
+    void OnExperienceChanged()
     {
         if (Window.Hero is not { } hero || hero.UsableExp <= shownExperience) return;
 
@@ -157,7 +157,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
-        if (answer.hero is not { } record || !Window.TakeGrown(record, answer.preview)) return;
+        if (answer.hero is not { } record || !Window.TryUpdateHero(record, answer.preview)) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         bool hasRisen = record.level != shownLevel;

@@ -49,7 +49,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             unless: () => Window.Tabs.Shown is { heroes: not [] } lineup && IsHome(lineup) ? null : "ERRCODE_lineupisnotidle");
         rootObj.Child("AddHero").OnClick(OnClickAddHeroBtn);
         rootObj.Child("TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
-        rootObj.Child("TopRight/List").OnClick(Window.BackToRoster);
+        rootObj.Child("TopRight/List").OnClick(Window.ReturnToRoster);
     }
 
     protected override void OnShown() => Every(1, SetRePowerBtnVisible);

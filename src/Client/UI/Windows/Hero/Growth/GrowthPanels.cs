@@ -45,8 +45,8 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         {
             case Level: Window.Level.RefreshLevelPanel(); break;
             case Star when !hero.MaxStar(out _): Window.Stars.RefreshStarUpPanel(hero); break;
-            case Skill when GrowthStars.MayRaiseSkills(hero): Window.Stars.RefreshSkillUpPanel(hero); break;
-            case Star or Skill: CloseAndForget(); break;
+            case Skill when GrowthStars.CanRaiseSkills(hero): Window.Stars.RefreshSkillUpPanel(hero); break;
+            case Star or Skill: CloseAndResetPreview(); break;
         }
 
         RefreshLayoutGroup();
@@ -58,7 +58,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         starUpBtn.OnClick(Window.Stars.OnClickStarUpBtn);
         skillUpBtn.OnClick(Window.Stars.OnClickSkillUpBtn);
         foreach (var button in (SceneObject[])[levelSubBtn, starSubBtn, skillSubBtn])
-            button.OnClick(CloseAndForget);
+            button.OnClick(CloseAndResetPreview);
     }
 
     protected override void OnHidden() => ClosePanels();
@@ -72,7 +72,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>Closes the panel and removes its preview from the hero.</summary>
-    void CloseAndForget()
+    void CloseAndResetPreview()
     {
         ClosePanels();
         Window.Level.ShowExperience();
@@ -85,7 +85,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         var hero = Current == null ? Window.Hero : null;
         starUpBtn.Active = hero?.MaxStar(out _) == false;
-        skillUpBtn.Active = hero != null && GrowthStars.MayRaiseSkills(hero) && HasPreview;
+        skillUpBtn.Active = hero != null && GrowthStars.CanRaiseSkills(hero) && HasPreview;
         levelSubBtn.Active = Current == Level;
         starSubBtn.Active = Current == Star;
     }

@@ -13,7 +13,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     [PopupField("Buttom/SkillUpPanel/Skill/Grid")] UIGrid passiveGrid;
     [PopupField("Buttom/SkillUpPanel/SkillUpEffect")] SceneObject skillUpEffect;
 
-    public static bool MayRaiseSkills(HeroData hero) => hero.MaxStar(out _) && !hero.MaxSkillLevel();
+    public static bool CanRaiseSkills(HeroData hero) => hero.MaxStar(out _) && !hero.MaxSkillLevel();
 
     public void RefreshStar(bool playEffect)
     {
@@ -59,7 +59,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var (star, step) = NextStep(hero);
         string now = GrowthLeader.PowerOf(hero, hero.Level, hero.Star, hero.StarStep);
         string then = GrowthLeader.PowerOf(hero, hero.Level, star, step);
-        Window.Leader.ShowPowerThen(then);
+        Window.Leader.ShowPowerAfter(then);
 
         starPanel.Get<Text>("LeftPower/Text").Value = now;
         starPanel.Get<Text>("RightPower/Text").Value = then;
@@ -73,7 +73,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void OnClickSkillUpBtn()
     {
-        if (Window.Hero is not { } hero || !MayRaiseSkills(hero)) return;
+        if (Window.Hero is not { } hero || !CanRaiseSkills(hero)) return;
 
         Window.Panels.OpenPanel(GrowthPanels.Skill);
         RefreshSkillUpPanel(hero);
@@ -118,7 +118,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     void OnHeroStepsUpgradeAck(HeroStepsUpgradeAck answer)
     {
-        if (answer.hero is not { } record || !Window.TakeGrown(record, answer.preview)) return;
+        if (answer.hero is not { } record || !Window.TryUpdateHero(record, answer.preview)) return;
 
         Window.Leader.RefreshPower();
         Window.Leader.RefreshSkill();

@@ -52,7 +52,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     {
         leftArrow.OnEachClick(() => ChangeTabClick(tabIndex - 1));
         rightArrow.OnEachClick(() => ChangeTabClick(tabIndex + 1));
-        closeBtn.OnClick(CloseWhatIsOpen);
+        closeBtn.OnClick(CloseTopmost);
         addLineUpBtn.OnClick(HeroSupply.OfferLineUps);
         foreach (string ground in (string[])["BG", "HeroNode/HeroSkeletal"])
         {
@@ -95,7 +95,7 @@ sealed class GrowthTabs(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>Closes the open panel, or else returns from a single hero to the line-ups, or else closes the window.</summary>
-    void CloseWhatIsOpen()
+    void CloseTopmost()
     {
         if (Window.Panels.ClosePanels()) return;
 

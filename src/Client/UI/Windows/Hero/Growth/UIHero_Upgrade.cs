@@ -54,7 +54,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     HeroOpState CurState => soldierPage.Active ? HeroOpState.HeroMercenary : wantedState;
 
     /// <summary>Opens the window instead of the hero list, or beside it on a wide screen.</summary>
-    public static void ShowInPlaceOfRoster()
+    public static void ShowInsteadOfRoster()
     {
         if (!Screen.IsWide) WndMgr.Hide<UIHeroListNew>();
         WndMgr.Show<UIHero_Upgrade>();
@@ -82,9 +82,9 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// <summary>Opens the hero's own page, for upgrades that this window doesn't offer.</summary>
     internal static void OpenPageOf(HeroData hero, ShowTabIndex tab) =>
         PopupManager.I.ShowLayer<UIHeroMainPop>(
-            new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, getsStar = tab == ShowTabIndex.TAB_4 });
+            new UIHeroMainData { tabIndex = tab, heroUniqueId = hero.HeroId, isChosenForStar = tab == ShowTabIndex.TAB_4 });
 
-    internal void BackToRoster()
+    internal void ReturnToRoster()
     {
         CloseSelf();
         WndMgr.Show<UIHeroListNew>();
@@ -119,7 +119,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     /// Takes over the selected hero's data from an answer. While the hero's own page is open above this window, that page shows the
     /// answers, and this window is updated when it closes.
     /// </summary>
-    internal bool TakeGrown(cspb.HeroData record, bool isPreview)
+    internal bool TryUpdateHero(cspb.HeroData record, bool isPreview)
     {
         if (isPreview || record.heroId != Hero?.HeroId || PopupManager.I.IsOnTop<UIHeroMainPop>())
             return false;
@@ -150,7 +150,7 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
     protected override void OnLoad()
     {
         soldiers = new(soldierList);
-        sceneObject.Child("Back").OnClick(BackToRoster);
+        sceneObject.Child("Back").OnClick(ReturnToRoster);
         sceneObject.Child("Root/BG").OnClick(UIBubbleTipsMgr.I.HideTips);
         heroTab.AddTabClickEvent(() => SwitchPage(toHeroes: true));
         soldierTab.AddTabClickEvent(() => SwitchPage(toHeroes: false));
@@ -198,6 +198,6 @@ public sealed class UIHero_Upgrade : SceneUI, IHasParts
         ShowAction(CurState);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged() => soldiers.Show(soldierTab);
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged() => soldiers.Show(soldierTab);
 }

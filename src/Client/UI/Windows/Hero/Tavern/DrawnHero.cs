@@ -7,9 +7,9 @@ namespace UI;
 public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 {
     const int BackSpeedRow = 566, SpeedRow = 567;
-    const float QuickTurn = .5f;
-    const float BuildUp = 2;
-    const float Settling = .4f;
+    const float TurnSeconds = .5f;
+    const float BuildUpSeconds = 2;
+    const float SettleSeconds = .4f;
 
     [PopupField("Card")] Animation motion;
     [PopupField("Card/back")] Image back;
@@ -51,7 +51,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     string Light => Quality == HeroType.Orange ? "gold" : "purple";
 
     /// <summary>Resets the card and places it face down with a new hero.</summary>
-    public void Lay(int heroId)
+    public void PlaceFaceDown(int heroId)
     {
         Clear();
         Hero = CH<CR8Hero>.I(heroId)!;
@@ -85,7 +85,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Reveals the hero immediately, without any effects.</summary>
-    public void TurnAtOnce()
+    public void TurnInstantly()
     {
         Clear();
         state = State.FaceUp;
@@ -96,7 +96,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     public void Settle()
     {
         if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
-        After(Settling, Shine);
+        After(SettleSeconds, Shine);
     }
 
     public override void Clear()
@@ -135,13 +135,13 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
         motion.Play("shake");
         ShowLight(stage: 1);
-        After(BuildUp / 2, BrightenLight);
+        After(BuildUpSeconds / 2, BrightenLight);
     }
 
     void BrightenLight()
     {
         ShowLight(stage: 2);
-        After(BuildUp / 2, EndBuildUp);
+        After(BuildUpSeconds / 2, EndBuildUp);
     }
 
     void EndBuildUp()
@@ -166,7 +166,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     void TurnOver(Action then)
     {
         motion.Play("turn");
-        After(QuickTurn, then);
+        After(TurnSeconds, then);
     }
 
     void FinishTurn()

@@ -10,7 +10,7 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
     public static readonly HeroPool Normal = new(
         Id: 2, CfgConst.NormalTicketId, Pause: MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
     public static readonly HeroPool Advanced = new(
-        Id: 3, CfgConst.AdvancedTicketId, Pause: LPlayer.AdvancedDrawPause, TreasureTypeEnum.Arecruit);
+        Id: 3, CfgConst.AdvancedTicketId, Pause: LPlayer.AdvancedDrawCooldown, TreasureTypeEnum.Arecruit);
 
     public long Tickets => PlayerAssetsMgr.I.GetItemCountByID(TicketId);
 

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>A pool in the tavern: its tab, and the buttons shown while it is selected.</summary>
 public sealed class UIHeroRecruitItem : Component
 {
-    public const int ManyDraws = 10;
+    public const int MultiDrawCount = 10;
 
     /// <summary>In milliseconds.</summary>
-    const long ClickPause = 1000;
+    const long ClickCooldown = 1000;
 
     static readonly Color chosenColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
 
@@ -27,11 +27,11 @@ public sealed class UIHeroRecruitItem : Component
         pool = offered;
         BindButton(BtnFreeOne, isTen: false, LotteryCostType.LC_Free);
         ticketButton = BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
-        BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{ManyDraws}"));
+        BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{MultiDrawCount}"));
         BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
 
         TextOneCount.Value = "x1";
-        TextTenCount.Value = $"x{ManyDraws}";
+        TextTenCount.Value = $"x{MultiDrawCount}";
         tabDot = new(RedPoint);
         freeDot = new(BtnFreeOne.Child("Red"));
         tenDot = new(BtnTen.Child("Red"));
@@ -40,7 +40,7 @@ public sealed class UIHeroRecruitItem : Component
         {
             var button = new BtnDescWidget(node);
             button.SetBtnClickCallBack(() => draw(pool, isTen, cost));
-            button.SetClickOffsetTime(ClickPause);
+            button.SetClickOffsetTime(ClickCooldown);
             return button;
         }
     }
@@ -48,7 +48,7 @@ public sealed class UIHeroRecruitItem : Component
     /// <summary>
     /// Must be called after a free draw. The ticket button then replaces "Free", and surplus clicks could spend a ticket.
     /// </summary>
-    public void PauseTicket() => ticketButton.ComeUnderPointer();
+    public void SuspendTicketButton() => ticketButton.ComeUnderPointer();
 
     public void SetChosen(bool chosen)
     {
@@ -63,12 +63,12 @@ public sealed class UIHeroRecruitItem : Component
     public void Refresh()
     {
         bool isFree = pool.IsFree;
-        bool hasMany = pool.Tickets >= ManyDraws;
+        bool hasMany = pool.Tickets >= MultiDrawCount;
         ShowFreeDraws(isFree);
         EraEffectRoot.Active = isChosen && HasEraHint;
 
-        LackColor.Show(TextOneCount, pool.Tickets < 1);
-        LackColor.Show(TextTenCount, !hasMany);
+        ShortageColor.Show(TextOneCount, pool.Tickets < 1);
+        ShortageColor.Show(TextTenCount, !hasMany);
         tenDot.SetData(hasMany);
         tabDot.SetData(isFree || hasMany);
     }

@@ -31,8 +31,8 @@ public sealed class UIHero_CardOne : HistoricPopup
 
     protected override void OnShown()
     {
-        UIHero_Upgrade_RecruitHero.LetLandladyRest();
-        card.Lay(Draw.data.rewards[0].ID);
+        UIHero_Upgrade_RecruitHero.StopLandlady();
+        card.PlaceFaceDown(Draw.data.rewards[0].ID);
         hint.Active = true;
         closeButton.Active = false;
         skipButton.Active = false;
@@ -65,7 +65,7 @@ public sealed class UIHero_CardOne : HistoricPopup
 
     void Skip()
     {
-        card.TurnAtOnce();
+        card.TurnInstantly();
         Finish();
     }
 
@@ -76,5 +76,5 @@ public sealed class UIHero_CardOne : HistoricPopup
     }
 
     [PopupEvent(TEventType.ShowNextCardEffect)]
-    void OnStageLeft() => card.Settle();
+    void OnShowcaseClosed() => card.Settle();
 }

@@ -39,16 +39,16 @@ public sealed class UIHero_CardTen : HistoricPopup
     {
         cards =
         [
-            .. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws)
+            .. Enumerable.Range(0, UIHeroRecruitItem.MultiDrawCount)
                 .Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card")) { IsOneOfTen = true }),
         ];
         foreach (var card in cards)
         {
-            card.OnClickBack(() => TurnByHand(card));
+            card.OnClickBack(() => TurnManually(card));
             card.OnClickFace(() => ShowHero(card));
         }
 
-        view.BtnQuick.OnClick(TurnInTurn);
+        view.BtnQuick.OnClick(TurnSequentially);
         view.BtnSkip.OnClick(TurnAll);
         view.BtnClose.OnClick(Hide);
     }
@@ -57,7 +57,7 @@ public sealed class UIHero_CardTen : HistoricPopup
     {
         isQuick = false;
         waiting.Clear();
-        foreach (var (card, reward) in cards.Zip(Draw.data.rewards)) card.Lay(reward.ID);
+        foreach (var (card, reward) in cards.Zip(Draw.data.rewards)) card.PlaceFaceDown(reward.ID);
         ShowTable(false);
 
         var tavern = PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>();
@@ -76,7 +76,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     void Deal()
     {
-        UIHero_Upgrade_RecruitHero.LetLandladyRest();
+        UIHero_Upgrade_RecruitHero.StopLandlady();
         ShowTable(true);
         ShowButton(view.BtnQuick);
     }
@@ -99,12 +99,12 @@ public sealed class UIHero_CardTen : HistoricPopup
         if (AreAllFaceUp) UIHero_CardOne.ShowHero(card.Hero);
     }
 
-    void TurnByHand(DrawnHero card)
+    void TurnManually(DrawnHero card)
     {
         if (!isQuick && !IsBuildingUp) Turn(card);
     }
 
-    void TurnInTurn()
+    void TurnSequentially()
     {
         if (IsBuildingUp) return;
 
@@ -125,7 +125,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         if (cards.Find(card => card.IsFaceDown) is { } next) Turn(next);
     }
 
-    void Turn(DrawnHero card) => card.Turn(OnFaceUp, () => AskForStage(cards.IndexOf(card)));
+    void Turn(DrawnHero card) => card.Turn(OnFaceUp, () => EnqueueShowcase(cards.IndexOf(card)));
 
     void OnFaceUp()
     {
@@ -135,19 +135,19 @@ public sealed class UIHero_CardTen : HistoricPopup
             TurnNext();
     }
 
-    void AskForStage(int place)
+    void EnqueueShowcase(int place)
     {
         waiting.Enqueue(place);
-        if (waiting.Count == 1) ShowOnStage();
+        if (waiting.Count == 1) OpenShowcase();
     }
 
-    void ShowOnStage() => UIHero_RareCard_ShowPop.Show(cards[waiting.Peek()].Hero, waiting.Peek());
+    void OpenShowcase() => UIHero_RareCard_ShowPop.Show(cards[waiting.Peek()].Hero, waiting.Peek());
 
     [PopupEvent(TEventType.ShowNextCardEffect)]
-    void OnStageLeft(int place)
+    void OnShowcaseClosed(int place)
     {
         cards[place].Settle();
         waiting.Dequeue();
-        if (waiting.Count > 0) ShowOnStage();
+        if (waiting.Count > 0) OpenShowcase();
     }
 }

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("Hero/UIHeroLuckyChest")]
 public sealed class UIHero_Lucky_Chest : HistoricPopup
 {
-    const int CardsInRow = 3;
+    const int CardsPerRow = 3;
 
     [PopupField("Root/Content/List")] SkelnLoopListView list;
     [PopupField("Root/Content/Luck/Text")] Text luck;
@@ -12,11 +12,11 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     public override bool PopBackEnabled => true;
 
     /// <summary>Whether the player can choose a hero now.</summary>
-    public static bool IsFull => HasLuck && IsVip;
+    public static bool IsFull => HasEnoughLuck && IsVip;
 
     static bool IsVip => VipGameData.I.curVipLevel >= TableSet.Current.LuckyChestVip;
 
-    static bool HasLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
+    static bool HasEnoughLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
 
     protected override void OnShown()
     {
@@ -30,7 +30,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         int price = TableSet.Current.LuckyChestPrice;
         var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, price);
         luck.Value = full > 0 ? $"x{full}  {left}/{price}" : $"{left}/{price}";
-        list.SetRows([.. CH<CTavernBox>.RawList().Chunk(CardsInRow)], FillRow, resetPos: false);
+        list.SetRows([.. CH<CTavernBox>.RawList().Chunk(CardsPerRow)], FillRow, resetPos: false);
     }
 
     static void FillRow(SceneObject row, CTavernBox[] boxes)
@@ -55,16 +55,16 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     static void Ask(CTavernBox box, CR8Hero hero)
     {
-        if (MessageMgr.Owes(typeof(HeroLotteryChooseAck)) || HeroSupply.OfferRoomIfFull(box.Award.Count)) return;
+        if (MessageMgr.IsAnswerPending(typeof(HeroLotteryChooseAck)) || HeroSupply.OfferRoomIfFull(box.Award.Count)) return;
 
-        UIMsgBox.Ask("", QuestionAbout(hero), () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
+        UIMsgBox.Ask("", GetChooseQuestion(hero), () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
     }
 
-    static string QuestionAbout(CR8Hero hero)
+    static string GetChooseQuestion(CR8Hero hero)
     {
         string name = LocalizationMgr.Get(hero.Name);
         int price = TableSet.Current.LuckyChestPrice;
-        return TableSet.Current.StageThatBrings(hero, LevelGameData.I.CurrGameLevel) is { Id: var stage }
+        return TableSet.Current.FindJoinStage(hero, LevelGameData.I.CurrGameLevel) is { Id: var stage }
             ? LocalizationMgr.Format("Golden_hero_soon", name, stage, price)
             : LocalizationMgr.Format("Golden_hero_Tips", name, price);
     }

@@ -37,9 +37,9 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
 
     protected override void OnShown()
     {
-        ShowWayOut(false);
-        card.Lay(Drawn.HeroID);
-        NTimer.CountDownNoPool(ref entrance, EntranceSeconds / DrawnHero.BackSpeed, () => card.Turn(() => ShowWayOut(true)));
+        ShowCloseButton(false);
+        card.PlaceFaceDown(Drawn.HeroID);
+        NTimer.CountDownNoPool(ref entrance, EntranceSeconds / DrawnHero.BackSpeed, () => card.Turn(() => ShowCloseButton(true)));
     }
 
     protected override void OnHidden()
@@ -49,7 +49,7 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
         EventMgr.FireEvent(TEventType.ShowNextCardEffect, Drawn.Index);
     }
 
-    void ShowWayOut(bool shown)
+    void ShowCloseButton(bool shown)
     {
         view.BtnClose.Active = shown;
         view.CloseText.Active = shown;

@@ -35,12 +35,12 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     public ClipState? ChangeDrawCardAnim(bool isLoop, string name) => PlayLandlady(name);
 
     /// <summary>Ends the landlady's pouring animation when the cards appear, if the tavern is still open behind them.</summary>
-    internal static void LetLandladyRest() =>
+    internal static void StopLandlady() =>
         PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.PlayLandlady(Resting);
 
     void Draw(HeroPool pool, bool isTen, LotteryCostType cost)
     {
-        int count = isTen ? UIHeroRecruitItem.ManyDraws : 1;
+        int count = isTen ? UIHeroRecruitItem.MultiDrawCount : 1;
         if (isDrawing) return;
         if (cost == LotteryCostType.LC_Free && !pool.IsFree) return;
         if (HeroSupply.OfferRoomIfFull(count)) return;
@@ -88,7 +88,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         }
 
         result = answer;
-        bool isTen = answer.Times == UIHeroRecruitItem.ManyDraws;
+        bool isTen = answer.Times == UIHeroRecruitItem.MultiDrawCount;
         GameAudio.PlayAudioInQ5R8(isTen ? AudioID.TavernRecruitTenStart : AudioID.TavernRecruitSingleStart);
         if (pouring == null) ShowResult(answer);
     }
@@ -101,7 +101,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     static void ShowResult(HeroLotteryAck drawn)
     {
-        var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = drawn.Times == UIHeroRecruitItem.ManyDraws };
+        var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = drawn.Times == UIHeroRecruitItem.MultiDrawCount };
         if (data.isTenTimes)
             PopupManager.I.ShowPanel<UIHero_CardTen>(data);
         else
@@ -110,7 +110,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     /// <summary>Ends a draw whose answer was lost with the connection. If cards are already shown, they stay.</summary>
     [PopupEvent(TEventType.ReconnectSuccess)]
-    void OnConnectionBack()
+    void OnReconnected()
     {
         if (isDrawing && result == null) EndDraw();
     }
@@ -122,15 +122,15 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         StopPouring();
         isDrawing = false;
         ShowControls(true);
-        if (wasFree) PauseTickets();
+        if (wasFree) SuspendTicketButtons();
         PlayLandlady(Resting);
     }
 
-    void PauseTickets()
+    void SuspendTicketButtons()
     {
         wasFree = false;
-        view.NormalItem.PauseTicket();
-        view.AdvanceItem.PauseTicket();
+        view.NormalItem.SuspendTicketButton();
+        view.AdvanceItem.SuspendTicketButton();
     }
 
     void ShowControls(bool shown)
@@ -152,7 +152,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (missing <= 0) return false;
 
         // Players who only want a common hero aren't asked to spend diamonds.
-        if (!MessageMgr.Owes(typeof(ItemStoreBuyAck)))
+        if (!MessageMgr.IsAnswerPending(typeof(ItemStoreBuyAck)))
             BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);
         return true;
     }
@@ -167,7 +167,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         }
 
         var offer = ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId);
-        if (offer != null && ItemStoreMgr.I.GetLeftToBuy(offer) < 1)
+        if (offer != null && ItemStoreMgr.I.GetRemainingPurchases(offer) < 1)
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         else if (offer == null || !mayOffer)
             FloatTips.FloatKey("ERRCODE_assetcountitem");

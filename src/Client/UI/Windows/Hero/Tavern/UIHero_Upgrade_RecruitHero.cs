@@ -106,7 +106,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     }
 
     /// <summary>Shows the selected pool, or both if there is room. Luck and the guarantee belong to the rare pool.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
     void ShowPools()
     {
         bool hasRoom = Columns.IsBroad(sceneObject);

@@ -47,7 +47,7 @@ public sealed class UIReplyMail : LetterForm
         OnTextChanged(textField.Value);
     }
 
-    protected override void OnTextChanged(string text) => size.Value = $"{Encoding.UTF8.GetByteCount(text)}/{LongestText}";
+    protected override void OnTextChanged(string text) => size.Value = $"{Encoding.UTF8.GetByteCount(text)}/{MaxTextLength}";
 
     protected override Task<bool> SendLetter(string title, string text) => LMail.I.SendMailReq([Mail.from.id], title, text);
 }

@@ -25,22 +25,22 @@ public sealed class BattleReport
     public bool IsPVE => !Theirs.IsPlayer;
 
     /// <summary>Location of the defenders, in thousandths.</summary>
-    public Coord Place => PlaceOf((IsAttacker ? Theirs : Mine).Troops[0]) ?? new();
+    public Coord Place => PositionOf((IsAttacker ? Theirs : Mine).Troops[0]) ?? new();
 
     /// <summary>Reads a report. Returns null if the letter lacks required data, and logs what is missing.</summary>
     public static BattleReport? Read(MailData mail)
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
         if (modules.GetValueOrDefault(MailModuleKind.Fighters)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
-            return Refuse("no fighters");
+            return ReportMissing("no fighters");
         if (modules.GetValueOrDefault(MailModuleKind.Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
-            return Refuse("no losses");
+            return ReportMissing("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
         bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
-        if (mine.Stats is []) return Refuse("no losses for the reader's side");
+        if (mine.Stats is []) return ReportMissing("no losses for the reader's side");
 
         var result = ResultOf(mail, fight);
         bool isWon = result == BattleResultEnum.Win;
@@ -56,7 +56,7 @@ public sealed class BattleReport
                 : null,
         };
 
-        BattleReport? Refuse(string lack)
+        BattleReport? ReportMissing(string lack)
         {
             D.Error("The battle report {0} contains {1}.", mail.mailID, lack);
             return null;
@@ -64,7 +64,7 @@ public sealed class BattleReport
     }
 
     /// <summary>Location of the fight, in thousandths; null if the letter doesn't contain its participants.</summary>
-    public static Coord? PlaceIn(MailData mail) => FightIn(mail)?.defTroops is [var defender, ..] ? PlaceOf(defender) : null;
+    public static Coord? FightPositionOf(MailData mail) => FightIn(mail)?.defTroops is [var defender, ..] ? PositionOf(defender) : null;
 
     /// <summary>One-line summary for sharing the report, with the opponent and the result.</summary>
     public static string Headline(MailData mail)
@@ -90,7 +90,7 @@ public sealed class BattleReport
     static MailContentBattleInfo? FightIn(MailData mail) =>
         mail.content.items.Find(module => module.mailModuleCfgID == MailModuleKind.Fighters)?.battleInfo;
 
-    static Coord? PlaceOf(MCBITroopInfo troop) => troop.pos ?? troop.owner?.pos;
+    static Coord? PositionOf(MCBITroopInfo troop) => troop.pos ?? troop.owner?.pos;
 
     static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)
     {

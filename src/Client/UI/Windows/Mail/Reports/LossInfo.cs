@@ -17,7 +17,7 @@ public sealed class LossInfo_Player : Component
     public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
     {
         var player = loss.player ?? new();
-        ReportFaces.Show(Go_PlayerHead, player);
+        ReportPortraits.Show(Go_PlayerHead, player);
         Text_PlayerName.Value = MailFormatter.GetHisBattlePlayerTitle(player, isNeedUnionNickColor: true);
         Text_TotalDamage.Value = UIStringUtils.ExchangeValue(loss.Dam, ShortNumber);
 
@@ -39,10 +39,10 @@ public sealed class LossInfo_Player : Component
 
     protected override void OnCreate()
     {
-        UIBubbleTipsMgr.Explain(BtnTip_Live, "Mail_War_Report_Remaining");
-        UIBubbleTipsMgr.Explain(BtnTip_Total, "Mail_War_Report_Total_Number_Troops");
-        UIBubbleTipsMgr.Explain(BtnTip_Hurt, "Mail_War_Report_Minor_Injuries");
-        UIBubbleTipsMgr.Explain(BtnTip_Die, "Mail_War_Report_Killed_Action");
+        UIBubbleTipsMgr.ExplainOnClick(BtnTip_Live, "Mail_War_Report_Remaining");
+        UIBubbleTipsMgr.ExplainOnClick(BtnTip_Total, "Mail_War_Report_Total_Number_Troops");
+        UIBubbleTipsMgr.ExplainOnClick(BtnTip_Hurt, "Mail_War_Report_Minor_Injuries");
+        UIBubbleTipsMgr.ExplainOnClick(BtnTip_Die, "Mail_War_Report_Killed_Action");
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
     public int Round => round;
 
     /// <summary>Whether the text is final and fits the width of the list.</summary>
-    public bool IsWritten { get; init; }
+    public bool IsFormatted { get; init; }
 }
 
 /// <summary>Formats the log of a battle in the reader's language.</summary>
@@ -19,7 +19,7 @@ public static class MailBattleLogFormater
     const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#D98289";
 
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
-    const string HeroesBetween = " ＆ ";
+    const string HeroSeparator = " ＆ ";
 
     /// <summary>The player from whose point of view the log is written: the reader or, failing that, the first player in it.</summary>
     public static string SelfPlayName { get; private set; } = "";
@@ -30,9 +30,9 @@ public static class MailBattleLogFormater
         List<LogsInfo> lines = [new(Title("LC_MAIL_mail_battle_Introduction"))];
         Add(lines, ParseIntroduction(logs.introduction));
 
-        AddChapter("LC_MAIL_mail_our_team");
+        AddHeading("LC_MAIL_mail_our_team");
         foreach (var troop in logs.atkTroop) Add(lines, ParseBattleFormation(troop));
-        AddChapter("LC_MAIL_mail_enemy_team");
+        AddHeading("LC_MAIL_mail_enemy_team");
         foreach (var troop in logs.defTroop) Add(lines, ParseBattleFormation(troop));
 
         int round = 0;
@@ -42,11 +42,11 @@ public static class MailBattleLogFormater
             lines.Add(new("", log, round));
         }
 
-        AddChapter("LC_MAIL_mail_battle_end");
+        AddHeading("LC_MAIL_mail_battle_end");
         Add(lines, logs.battleEnd == null ? LineMark1 + LocalizationMgr.Get("Battle_story_drawn") : ParseBattleEnd(logs.battleEnd));
         return lines;
 
-        void AddChapter(string key) => lines.AddRange([new("\n"), new(Title(key))]);
+        void AddHeading(string key) => lines.AddRange([new("\n"), new(Title(key))]);
     }
 
     /// <summary>Formats an event as one or more lines. An event that doesn't occur within rounds results in an empty line.</summary>
@@ -153,7 +153,7 @@ public static class MailBattleLogFormater
     static string HeroWithLevel(string name, int level) =>
         $"<color={Hero}>[{name}]</color> <color={Figure}>{LocalizationMgr.Get("LC_MAIL_mail_level")}{level}</color>";
 
-    static string HeroesOf(CNpcTroop? troop) => string.Join(HeroesBetween, (troop?.HeroCompositionList() ?? [])
+    static string HeroesOf(CNpcTroop? troop) => string.Join(HeroSeparator, (troop?.HeroCompositionList() ?? [])
         .Select(hero => CH<CHeroNpc>.I(hero.Id))
         .OfType<CHeroNpc>()
         .Select(hero => HeroWithLevel(hero.Name, hero.Lvl)));
@@ -188,7 +188,7 @@ public static class MailBattleLogFormater
             return $"<color={color}>{UIHelper.PlainName(UIHelper.Tagged(alliance, name))}</color>";
         }
 
-        public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>
+        public string Heroes() => string.Join(HeroSeparator, Enumerable.Range(0, Number()).Select(_ =>
         {
             var hero = CH<CR8Hero>.I(Number());
             return HeroWithLevel(LocalizationMgr.Get(hero?.Name ?? ""), Number());

@@ -5,7 +5,7 @@ namespace UI;
 public sealed record ReportSide(
     IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
-    const int RowsOfKind = 10_000;
+    const int RowsPerKind = 10_000;
 
     public MCBIPlayerInfo Leader { get; } = Troops[0].owner ?? new();
 
@@ -20,7 +20,7 @@ public sealed record ReportSide(
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
         from entry in Troops.Index()
         where entry.Item.heroes is [_, ..]
-        select (entry.Item, Stats.ElementAtOrDefault(entry.Index), SoldiersOf(entry.Index));
+        select (entry.Item, Stats.ElementAtOrDefault(entry.Index), SoldierKindOf(entry.Index));
 
     /// <summary>Number of soldiers who can no longer fight.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
@@ -29,14 +29,14 @@ public sealed record ReportSide(
     /// A troop's kind of soldier; 0 if unknown. For a player's line-up, this is the largest group or, if the numbers aren't known, the
     /// first hero's kind.
     /// </summary>
-    int SoldiersOf(int place)
+    int SoldierKindOf(int place)
     {
         var troop = Troops[place];
         if (troop.owner?.typ == OwnerTypeNpcOwner)
             return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
 
         var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
-        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind
+        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsPerKind
             ?? CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
     }
 }

@@ -37,9 +37,9 @@ public sealed class UIMailScoutPlayerInfo : MailSection
         _headFrame.Enabled = false;
     }
 
-    protected override void OnCreate() => _jumpToPos.Alive?.OnClick(GoThere);
+    protected override void OnCreate() => _jumpToPos.Alive?.OnClick(GoToTarget);
 
-    void GoThere()
+    void GoToTarget()
     {
         if (targetPos is { X: >= 0, Z: >= 0 } place)
             MainTabs.GoToPlace(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);

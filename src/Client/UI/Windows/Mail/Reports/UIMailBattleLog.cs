@@ -36,7 +36,7 @@ public sealed class UIMailBattleLog : HistoricPopup
     protected override void OnShown()
     {
         ShowLines([]);
-        ShowHead();
+        ShowHeader();
         UpdateEnable = true;
         LMail.I.BReportLogReq(Shown.ReportID);
     }
@@ -46,16 +46,16 @@ public sealed class UIMailBattleLog : HistoricPopup
         if (isRecountDue)
         {
             isRecountDue = false;
-            ShowCount();
+            RefreshList();
             return;
         }
 
-        while (written < lines.Count && lines[written].IsWritten) written++;
+        while (written < lines.Count && lines[written].IsFormatted) written++;
         if (written < lines.Count) Write(written);
     }
 
     [PopupEvent(TEventType.MailNewBattleLog)]
-    void OnLog(BReportLog log)
+    void OnLogReceived(BReportLog log)
     {
         if (log.ID == Shown.ReportID) ShowLines(MailBattleLogFormater.FormatBlog(log));
     }
@@ -66,13 +66,13 @@ public sealed class UIMailBattleLog : HistoricPopup
         lines.AddRange(told);
 
         // Use the same font size for all lines, whatever characters the names contain.
-        measure.AmongSigns = told.Exists(line => measure.HasSigns(line.logText));
+        measure.UsesCjkSize = told.Exists(line => measure.HasCjk(line.logText));
         written = 0;
         isRecountDue = false;
-        ShowCount();
+        RefreshList();
     }
 
-    void ShowCount()
+    void RefreshList()
     {
         list.maxNum = lines.Count;
         list.refresh_list();
@@ -81,9 +81,9 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>Shows a line, and formats it first if necessary.</summary>
     void ShowLine(SceneObject item, int index)
     {
-        if (lines.ElementAtOrDefault(index) is { IsWritten: false }) Write(index);
+        if (lines.ElementAtOrDefault(index) is { IsFormatted: false }) Write(index);
         var label = item.Get<Text>("lab");
-        label.AmongSigns = measure.AmongSigns;
+        label.UsesCjkSize = measure.UsesCjkSize;
         label.Value = lines.ElementAtOrDefault(index)?.logText ?? "";
     }
 
@@ -91,7 +91,7 @@ public sealed class UIMailBattleLog : HistoricPopup
     void Write(int index)
     {
         var words = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
-        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text) { IsWritten = true })];
+        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text) { IsFormatted = true })];
         lines.RemoveAt(index);
         lines.InsertRange(index, fitting);
         if (fitting.Count > 1) isRecountDue = true;
@@ -99,14 +99,14 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text, wholeWords: true).DefaultIfEmpty(text);
 
-    void ShowHead()
+    void ShowHeader()
     {
         var mail = LMail.I.Find(Shown.mailID);
         timeText.Value = mail?.formatTime ?? "";
 
         // For a defence, the title contains the location of the attacker's city.
         var place = mail == null ? null
-            : BattleReport.PlaceIn(mail) ?? mail.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
+            : BattleReport.FightPositionOf(mail) ?? mail.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
         placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     AllianceShare share = null!;
 
     /// <summary>Height reserved for the buttons at the bottom of the template.</summary>
-    float buttonRoom;
+    float buttonAreaHeight;
 
     public override bool PopBackEnabled => true;
 
@@ -47,10 +47,10 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     protected override void OnLoad()
     {
-        buttonRoom = content.OffsetMin.Y;
+        buttonAreaHeight = content.OffsetMin.Y;
         letter = new(
             previous: sceneObject.Child("Root/pre"), next: sceneObject.Child("Root/next"), keep: sceneObject.Child("Root/Collect"),
-            keptMark: sceneObject.Child("Root/Collect/Text/Icon2"), delete: sceneObject.Child("Root/Delete"), close: () => Close(), TurnTo);
+            keptMark: sceneObject.Child("Root/Collect/Text/Icon2"), delete: sceneObject.Child("Root/Delete"), close: () => Close(), SwitchTo);
         share = new(() => Mail.mailID, () => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
         share.Bind(shareButton);
     }
@@ -75,7 +75,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
 
         // A shared report has no buttons, so use the same margin at the bottom as at the sides.
-        float roomBelow = Para.shared ? content.OffsetMin.X : buttonRoom;
+        float roomBelow = Para.shared ? content.OffsetMin.X : buttonAreaHeight;
         content.OffsetMin = content.OffsetMin with { Y = roomBelow };
         scroll.Normalized = new(0, 1);
         shareButton.Active = !Para.shared;
@@ -104,7 +104,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int enemyKind = enemies.ShownTroops.ToList() is [var only] ? only.Soldiers : 0;
         foreach (var (troop, stat, soldiers) in side.ShownTroops)
         {
-            bool isStronger = TableSet.Restrains(soldiers, enemyKind);
+            bool isStronger = TableSet.IsStrongAgainst(soldiers, enemyKind);
             grid.AddItem<UIMailBattleReportTroopItem>().InitData(troop.heroes[0], stat, troop.owner ?? side.Leader, isStronger);
         }
     }
@@ -135,9 +135,9 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    void OnRoomsKnown() => share.OnRoomsKnown();
+    void OnRoomsReceived() => share.OnRoomsReceived();
 
-    void TurnTo(MailData next)
+    void SwitchTo(MailData next)
     {
         Close();
         UIMail.OpenMail(next);

@@ -17,7 +17,7 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         data = lossInfo;
         isAttacker = readerAttacked;
         ShowStoryButton(mailId);
-        ShowFigures();
+        ShowNumbers();
     }
 
     void ShowStoryButton(long? mailId)
@@ -28,7 +28,7 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
             PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
     }
 
-    void ShowFigures()
+    void ShowNumbers()
     {
         total ??= new(InfoTotal);
         dead ??= new(InfoDie);

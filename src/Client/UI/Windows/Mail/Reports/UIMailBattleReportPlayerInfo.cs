@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>One side of a fight, with its leader, its result and its remaining power.</summary>
 public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBase(root)
 {
-    const float ShortestBar = .3f;
+    const float MinBarShare = .3f;
 
     [PopupField("head")] SceneObject head;
     [PopupField("attackIcon")] SceneObject attackIcon;
@@ -18,12 +18,12 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
     [PopupField("line/troops")] SceneObject troops;
     [PopupField("line/troops/Text")] Text troopCount;
 
-    Vector2 fullBar;
+    Vector2 fullBarSize;
 
     /// <param name="strongest">Power represented by a bar of full length.</param>
     public void InitData(ReportSide side, bool isAttacker, bool hasWon, long strongest)
     {
-        ReportFaces.Show(head, side.Leader);
+        ReportPortraits.Show(head, side.Leader);
         nameText.Value = MailFormatter.GetHisBattlePlayerTitle(side.Leader, isNeedUnionNickColor: true);
         var (x, z) = side.Leader.pos?.Units ?? default;
         place.InitData(x, z);
@@ -33,7 +33,7 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         winMark.Active = hasWon;
         loseMark.Active = !hasWon;
 
-        bar.RectTransform.SizeDelta = fullBar with { X = fullBar.X * Math.Max(ShortestBar, (float)side.Power / strongest) };
+        bar.RectTransform.SizeDelta = fullBarSize with { X = fullBarSize.X * Math.Max(MinBarShare, (float)side.Power / strongest) };
         bar.Value = side.Soldiers < 1 ? 0 : Math.Min(1, (float)side.Left / side.Soldiers);
 
         powerText.Value = UIStringUtils.ExchangeCostValue(side.Power);
@@ -44,5 +44,5 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         troopCount.Value = $"{side.Stats.Count(stat => stat.total > 0)}";
     }
 
-    protected override void OnInit() => fullBar = bar.RectTransform.SizeDelta;
+    protected override void OnInit() => fullBarSize = bar.RectTransform.SizeDelta;
 }

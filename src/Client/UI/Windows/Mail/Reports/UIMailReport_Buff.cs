@@ -46,7 +46,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
 
     static void ShowSide(SceneObject node, MCBBBuffInfo side, long power)
     {
-        ReportFaces.Show(node.Child("Head_q5"), side);
+        ReportPortraits.Show(node.Child("Head_q5"), side);
         node.Get<Text>("lab_name").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: true);
         node.Get<Text>("lab_Power").Value = UIStringUtils.ExchangeValue(power);
     }

@@ -15,7 +15,7 @@ public abstract class TroopSelector(List<SoldierItem> soldiers, int limit)
     /// <summary>Number of soldiers of each kind, in the order in which the kinds were selected.</summary>
     public abstract OrderedDictionary<int, int> QuickSelectTroop();
 
-    protected static OrderedDictionary<int, int> TakeInOrder(IEnumerable<SoldierItem> kinds, int limit)
+    protected static OrderedDictionary<int, int> SelectInOrder(IEnumerable<SoldierItem> kinds, int limit)
     {
         OrderedDictionary<int, int> chosen = [];
         foreach (var kind in kinds)
@@ -87,19 +87,19 @@ public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int
     const int Soldiers = 100;
 
     public override OrderedDictionary<int, int> QuickSelectTroop() =>
-        TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), Soldiers);
+        SelectInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), Soldiers);
 }
 
 /// <summary>For the first march to the rarest gathering point: a configured number of soldiers, the best first.</summary>
 public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int CountRow = 10135082;
-    const int CountWithoutRow = 100;
+    const int DefaultCount = 100;
 
     public override OrderedDictionary<int, int> QuickSelectTroop()
     {
-        var count = CH<CConstConfig>.I(CountRow)?.Val ?? CountWithoutRow;
-        return TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Lvl), (int)count);
+        var count = CH<CConstConfig>.I(CountRow)?.Val ?? DefaultCount;
+        return SelectInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Lvl), (int)count);
     }
 }
 

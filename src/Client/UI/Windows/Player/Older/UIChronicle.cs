@@ -22,12 +22,12 @@ public sealed class UIChronicle : BasePopupLayer
         var chapters = ChronicleGameData.I.GetShowData();
         loopListView.SetRows(chapters, root => new ChronicleItemWidget(root), (row, chapter) => row.SetData(chapter));
 
-        int place = IndexOfInterest(chapters);
+        int place = InitialIndex(chapters);
         if (isOpening && place >= 0) loopListView.MovePanelToItemIndex(place);
         isOpening = false;
     }
 
-    static int IndexOfInterest(List<ChronicleDatas> chapters)
+    static int InitialIndex(List<ChronicleDatas> chapters)
     {
         int claimable = chapters.FindIndex(chapter => chapter.status == ChronicleStatusEnum.CanGet);
         return claimable >= 0 ? claimable : chapters.FindLastIndex(chapter => chapter.status == ChronicleStatusEnum.Going);
@@ -38,9 +38,9 @@ public sealed class UIChronicle : BasePopupLayer
 public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>Types of chapters, by who receives their prizes.</summary>
-    const int OfAlliances = 2, OfTheFirst = 3;
+    const int AllianceReward = 2, FirstPlayerReward = 3;
 
-    const int SecondsToNews = 10;
+    const int RefreshDelay = 10;
 
     [PopupField("Item/Title")] Text titleText;
     [PopupField("Item/Desc")] Text descText;
@@ -73,10 +73,10 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowPrizes(ChronicleDatas data, CChronicle row)
     {
-        bool saysForWhom = row.CollectionType is >= 1 and <= OfTheFirst;
+        bool saysForWhom = row.CollectionType is >= 1 and <= FirstPlayerReward;
         rewardText.Value = saysForWhom ? LocalizationMgr.Get($"chronicle_txt_{row.CollectionType + 1}") : "";
-        tipBtn.Active = row.CollectionType == OfTheFirst;
-        tipBtn.OnClick(() => ShowPrizesByPlace(row));
+        tipBtn.Active = row.CollectionType == FirstPlayerReward;
+        tipBtn.OnClick(() => ShowPrizesByRank(row));
 
         bool shines = data.status == ChronicleStatusEnum.CanGet
             || data is { taskStatus: TaskChronicleStateEnum.Achieve, status: ChronicleStatusEnum.LevelNotEnough };
@@ -105,7 +105,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowNoteOrButton(ChronicleDatas data, CChronicle row)
     {
-        string? note = NoteOn(data, row);
+        string? note = NoteKeyOf(data, row);
         showBtn.rootObj!.Active = note != null;
         showBtn.SetData(note == null ? "" : LocalizationMgr.Get(note));
 
@@ -117,11 +117,11 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Text key of the note that replaces the button; null if there is a button.</summary>
-    static string? NoteOn(ChronicleDatas data, CChronicle row) => data switch
+    static string? NoteKeyOf(ChronicleDatas data, CChronicle row) => data switch
     {
         { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
         { status: ChronicleStatusEnum.Going, lastTime: < 1 } => "chronicle_txt_13",
-        { status: ChronicleStatusEnum.Fail } when row.CollectionType == OfAlliances => "chronicle_txt_14",
+        { status: ChronicleStatusEnum.Fail } when row.CollectionType == AllianceReward => "chronicle_txt_14",
         _ => null,
     };
 
@@ -130,9 +130,9 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
         bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
         timeBtn.rootObj!.Active = isRunning;
         timeBtn.Clear();
-        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(SecondsToNews, AskAgain));
+        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(RefreshDelay, RequestHistory));
 
-        static void AskAgain() => ChronicleMgr.I.GetServerHistoryReq(showPanel: false);
+        static void RequestHistory() => ChronicleMgr.I.GetServerHistoryReq(showPanel: false);
     }
 
     static void Claim(ChronicleDatas data, CChronicle row)
@@ -143,7 +143,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
             ChronicleMgr.I.GetServerHistoryRewardReq(data);
     }
 
-    static void ShowPrizesByPlace(CChronicle row)
+    static void ShowPrizesByRank(CChronicle row)
     {
         if (ChronicleGameData.I.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
         {

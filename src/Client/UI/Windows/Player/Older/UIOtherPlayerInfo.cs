@@ -51,12 +51,12 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
         [
             (Panel + "BtnClose", Hide),
             (Panel + "Low/Grid/Icon2", ShowAlliance),
-            (Panel + "Low/Grid/Icon3", () => ForPlayer(UIWriteMail.WriteTo)),
+            (Panel + "Low/Grid/Icon3", () => WithPlayer(UIWriteMail.WriteTo)),
             (Right + "Cont1/Cont1/BtnFollow", () => LFeed.I.Follow(playerId)),
             (Right + "Cont1/Cont1/BtnUnFollow", () => LFeed.I.UnFollow(playerId)),
             (Right + "Cont1/Cont1/BtnBlock", FloatTips.FloatNotOpenYet),
-            (Middle + "Input1/BG", () => ForPlayer(player => App.Clipboard = player.head?.name ?? "")),
-            (Middle + "TxtIntroduction/BtnTranslation", () => ForPlayer(Translate)),
+            (Middle + "Input1/BG", () => WithPlayer(player => App.Clipboard = player.head?.name ?? "")),
+            (Middle + "TxtIntroduction/BtnTranslation", () => WithPlayer(Translate)),
         ];
         foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
     }
@@ -73,11 +73,11 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
 
         LPlayer.I.TargetPlayerBaseReq(playerId, forceUpdate: true);
         LPlayer.I.DoTargetPlayerStatsReq(playerId);
-        AskFeed();
+        RequestFeed();
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
-    void OnRecord(UnifyPlayerInfo player)
+    void OnPlayerReceived(UnifyPlayerInfo player)
     {
         if (player.ID != playerId) return;
 
@@ -97,7 +97,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     }
 
     [PopupEvent(TEventType.LiveFeedProfile)]
-    void OnFeed(GetProfileAck answer)
+    void OnFeedReceived(GetProfileAck answer)
     {
         if (answer.profile is not { } profile || profile.playerID != playerId) return;
 
@@ -109,7 +109,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     }
 
     [PopupEvent(TEventType.OtherStatsInfo)]
-    void OnCounters(PlayerCounterAck answer)
+    void OnCountersReceived(PlayerCounterAck answer)
     {
         if (answer.playerID != playerId) return;
 
@@ -119,15 +119,15 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
-    void AskFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
+    void RequestFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
 
     /// <summary>Runs an action with the player's data, unless it hasn't arrived yet.</summary>
-    void ForPlayer(Action<UnifyPlayerInfo> act)
+    void WithPlayer(Action<UnifyPlayerInfo> act)
     {
         if (playerData != null) act(playerData);
     }
 
-    void ShowAlliance() => ForPlayer(player =>
+    void ShowAlliance() => WithPlayer(player =>
     {
         if (player.unionID != 0)
             UIAllianceInfoPop.Open(player.unionID);

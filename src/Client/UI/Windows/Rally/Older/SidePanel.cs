@@ -45,12 +45,12 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         }
         else if (rally.relay is { } relay)
         {
-            ShowThing(RelayPicture, "MAP_relay_name");
+            ShowIconAndName(RelayPicture, "MAP_relay_name");
             ShowPlace(relay.coord.WorldPosition);
         }
         else if (rally.rocketBase is { } rocket)
         {
-            ShowThing(RocketPicture, "MAP_rocket_base_name");
+            ShowIconAndName(RocketPicture, "MAP_rocket_base_name");
             ShowPlace(rocket.coord.WorldPosition);
         }
         else if (rally.bonusTank is { } tank)
@@ -64,7 +64,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    protected override void OnInit() => coordinateText.SceneObject.OnClick(GoThere);
+    protected override void OnInit() => coordinateText.SceneObject.OnClick(GoToTarget);
 
     void ShowPerson(int avatar, string alliance, string name)
     {
@@ -75,7 +75,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     void ShowPoint(RallyNPCGatherTarget gather)
     {
         var row = CH<CNpcGather>.I(gather.NPCfgID);
-        ShowThing(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
+        ShowIconAndName(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
         ShowLevel(gather.NPCfgID == ConfigID.NpcGatherSatellite ? 0 : row?.Lvl ?? 0);
         ShowPlace(gather.coord.WorldPosition);
     }
@@ -83,7 +83,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     void ShowConvoy(int rowId, OwnerInfo? owner)
     {
         var row = CH<CSpecialTroop>.I(rowId);
-        ShowThing(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
+        ShowIconAndName(row?.DisplayKey ?? 0, row?.LcName.Txt ?? "");
         string tag = string.IsNullOrEmpty(owner?.unionNickName) ? "Abandoned" : owner.unionNickName;
         nameText.Value = $"[{tag}] {nameText.Value}";
     }
@@ -101,7 +101,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
             UIHelper.SetImage(avatarImage, ConfigID.DEFAULT_HEADDK, "PlayerHead");
     }
 
-    void ShowThing(int displayKey, string nameKey)
+    void ShowIconAndName(int displayKey, string nameKey)
     {
         UIHelper.SetImage(avatarImage, displayKey);
         nameText.Value = LocalizationMgr.Get(nameKey);
@@ -119,10 +119,10 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         coordinateText.Value = $"X:{MathF.Floor(place.X)} Y:{MathF.Floor(place.Z)}";
     }
 
-    void GoThere()
+    void GoToTarget()
     {
         var place = targetPosition;
-        FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.RunAfterLeaving(() =>
         {
             WndMgr.HideAll();
             PopupManager.I.ClearAllDeepUI();

@@ -4,7 +4,7 @@ namespace Dizi;
 public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
 {
     /// <summary>Jumps that require a higher level are disabled for everyone.</summary>
-    const int HighestOpenLevel = 100;
+    const int MaxOpenLevel = 100;
 
     /// <summary>Whether the jump is allowed. If it is locked, tells the player why. Jumps without a table row are refused.</summary>
     public bool Jump(int jumpId) => CH<CJump>.I(jumpId) is { } row && CheckJump(row);
@@ -12,12 +12,12 @@ public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
     public bool CheckJump(CJump row)
     {
         if (row.PlayerLevel < 0) D.Error("配置表不允许配置开放等级小于0");
-        if (row.PlayerLevel > HighestOpenLevel)
+        if (row.PlayerLevel > MaxOpenLevel)
             UIHelper.PopTips(new UIPopTipsData { content = LocalizationMgr.Get(row.HintsDesc) });
         return CheckLevel(row);
     }
 
-    public static bool CheckLevel(CJump row) => row.PlayerLevel is >= 0 and <= HighestOpenLevel;
+    public static bool CheckLevel(CJump row) => row.PlayerLevel is >= 0 and <= MaxOpenLevel;
 
     /// <summary>Whether the client has a screen for the jump.</summary>
     public bool GetNotify(int jumpId) => CH<CJump>.I(jumpId)?.JumpTarget is "Hero" or "Shop";

@@ -5,7 +5,7 @@ public sealed class UIGameSetting : SettingWindow
 {
     sealed record Switch(string Name, Func<bool> IsOn, Action<bool> Set);
 
-    static readonly string[] notOpenYet =
+    static readonly string[] unavailableNodes =
         ["Middle/Theme", "Middle/Account", "Middle/RestorePurchases", "Buttom/FollowUs", "Buttom/Discord", "Buttom/Feedback"];
 
     static readonly Switch[] switches =
@@ -21,7 +21,7 @@ public sealed class UIGameSetting : SettingWindow
     protected override void OnLoad()
     {
         Bind("Root/Buttom/Language", () => ShellWindows.Open<UILanguage>());
-        foreach (string button in notOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
+        foreach (string button in unavailableNodes) Bind($"Root/{button}", UIHelper.UnopenTips);
         foreach (var setting in switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
     }
 

@@ -19,7 +19,7 @@ public sealed class UIGoodsTips : UIPopWinBase
     [PopupField("Root/Goods1")] Image goodsPic;
     [PopupField("Root/Button/Text")] Text goodBtnText;
 
-    Picture? usualPicture;
+    Picture? defaultPicture;
 
     public override string assetPath => "Common/GoodsBox/UIGoodsBox";
     public override bool IsDiziPanel => false;
@@ -27,13 +27,13 @@ public sealed class UIGoodsTips : UIPopWinBase
 
     UIGoodsTipsData Goods => (UIGoodsTipsData)InitData!;
 
-    protected override void OnLoad() => usualPicture = goodsPic.Picture;
+    protected override void OnLoad() => defaultPicture = goodsPic.Picture;
 
     protected override void OnShown()
     {
         SetTopTitle(Goods.topTitle);
         goodBtnText.Value = Goods.goodsBtnTitle;
-        goodsPic.Picture = usualPicture;
+        goodsPic.Picture = defaultPicture;
         if (Goods.goodsPath != "") UICmpTools.SetImage(goodsPic, Goods.goodsPath);
     }
 

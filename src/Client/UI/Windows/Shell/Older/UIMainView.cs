@@ -43,7 +43,7 @@ public sealed class UIMainView : UIBase
     protected override void OnShown()
     {
         SetGameLevelData();
-        ShowPurse();
+        ShowCurrencies();
         GameLevelMgr.I.ActiveLevelObj();
         if (GameInstance.FakeWarCamera.Alive is { } camera)
             view ??= new(camera, backdrop, new(Screen.Width, Screen.Height));
@@ -96,7 +96,7 @@ public sealed class UIMainView : UIBase
     }
 
     [PopupEvent(TEventType.RefreshVMAck)]
-    void ShowPurse()
+    void ShowCurrencies()
     {
         goldText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
         stoneText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);

@@ -16,7 +16,7 @@ public sealed class UITopResource
     static readonly float[] burstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     SceneObject topBarObj = null!;
-    Copies iconPool = null!, diamondPool = null!, flashes = null!;
+    ClonePool iconPool = null!, diamondPool = null!, flashes = null!;
     Action? returnBackAction, clickGoShop;
 
     public int sortingOrder { get; private set; }
@@ -35,8 +35,8 @@ public sealed class UITopResource
         iconPool = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
         diamondPool = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
         flashes = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
-        topBarObj.Child("Root/Gold/Add").OnClick(GoShopping);
-        topBarObj.Child("Root/Stone/Add").OnClick(GoShopping);
+        topBarObj.Child("Root/Gold/Add").OnClick(OpenShop);
+        topBarObj.Child("Root/Stone/Add").OnClick(OpenShop);
         topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
         EventMgr.RegisterEvent(TEventType.UpdateCoinCount, UpdateCoinCount, this);
         EventMgr.RegisterEvent(TEventType.RefreshVMAck, UpdateCoinCount, this);
@@ -97,7 +97,7 @@ public sealed class UITopResource
         foreach (float seconds in burstSeconds) Launch(pieces, start, end, seconds);
     }
 
-    void Launch(Copies pieces, Vector3 start, Vector3 end, float seconds)
+    void Launch(ClonePool pieces, Vector3 start, Vector3 end, float seconds)
     {
         var piece = pieces.Show(start);
         var flight = piece.GetOrAdd<PlayParabolaAnimation>();
@@ -122,14 +122,14 @@ public sealed class UITopResource
         }
     }
 
-    void GoShopping()
+    void OpenShop()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
         clickGoShop?.Invoke();
     }
 
     /// <summary>Pool of copies of a hidden node, which are created on demand and reused.</summary>
-    sealed class Copies(SceneObject original, SceneObject parent)
+    sealed class ClonePool(SceneObject original, SceneObject parent)
     {
         readonly Stack<SceneObject> idle = [];
 

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A bar whose number counts up in at most seven steps.</summary>
 public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int MostSteps = 7;
+    const int MaxSteps = 7;
     const float StepSeconds = .1f;
 
     [PopupField("Bar")] protected Slider bar;
@@ -20,7 +20,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
         icon.SceneObject.Active = true;
         currency.ShowIcon(icon);
         bar.Value = 0;
-        RunUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
+        CountUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
     }
 
     public void SetArrowsVisible(bool visible) => arrows.Active = visible;
@@ -34,9 +34,9 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    protected void RunUp(long from, long offset, Action<long> show)
+    protected void CountUp(long from, long offset, Action<long> show)
     {
-        long steps = Math.Min(offset, MostSteps);
+        long steps = Math.Min(offset, MaxSteps);
         rootObj.Active = true;
         Step(0);
 
@@ -58,7 +58,7 @@ public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(
     [PopupField("Unlock")] SceneObject unlockText;
 
     /// <summary>Fills the bar by <paramref name="offset"/>. Once it is full, offers the upgrade, unless the skill is new.</summary>
-    public void SetAnim(long cur, int max, long offset) => RunUp(cur, offset, count =>
+    public void SetAnim(long cur, int max, long offset) => CountUp(cur, offset, count =>
     {
         bool isFull = max > 0 && count >= max;
         bar.Value = max > 0 ? (float)count / max : 0;

@@ -9,7 +9,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     const int closeTimeConfig = 5;
 
     /// <summary>Minimum time between two draws, in milliseconds.</summary>
-    const int AgainPause = 1500;
+    const int RepeatDelay = 1500;
 
     /// <summary>The exit button if "again" is shown beside it.</summary>
     [PopupField("Exitbtn")] BtnDescWidget exitBtn;
@@ -50,7 +50,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         exitBtn.SetBtnClickCallBack(OnClickExit);
         exitBtn1.SetBtnClickCallBack(OnClickExit);
-        againBtn.SetClickOffsetTime(AgainPause, fastVisible: false);
+        againBtn.SetClickOffsetTime(RepeatDelay, fastVisible: false);
     }
 
     static void OnClickExit() => PopupManager.I.ClosePopup<UIDrawCard>();
@@ -58,7 +58,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows the seconds left on the exit button, and waits for the next one.</summary>
     void FlushTime()
     {
-        WriteExit(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
+        SetExitCaption(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
         closeTimer = rootObj.After(1, CountDown);
     }
 
@@ -75,7 +75,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
             OnClickExit();
     }
 
-    void WriteExit(string caption)
+    void SetExitCaption(string caption)
     {
         exitBtn.SetData(caption);
         exitBtn1.SetData(caption);
@@ -99,7 +99,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     {
         var treasures = TreasureMgr.I;
         Clear();
-        WriteExit(LocalizationMgr.Get("Common_done"));
+        SetExitCaption(LocalizationMgr.Get("Common_done"));
         treasures.passDrawCard = true;
         if (data.clickCallBack == null)
         {

@@ -6,8 +6,8 @@ namespace UI;
 /// <param name="clickImg">Area that catches clicks to skip the animation. Hidden once all rewards are visible.</param>
 public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : UIWidgetBase(root)
 {
-    const int MostInGrid = 25;
-    const float CardPause = .3f;
+    const int MaxInGrid = 25;
+    const float CardInterval = .3f;
 
     [PopupField("Grid")] UIGrid grid;
     [PopupField("RewardMore")] DrawCardRewardMoreWidget scrollRewardWidget;
@@ -23,8 +23,8 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     {
         InitRewardShow();
         rootObj.Active = true;
-        grid.SceneObject.Active = rewards.Count <= MostInGrid;
-        if (rewards.Count > MostInGrid)
+        grid.SceneObject.Active = rewards.Count <= MaxInGrid;
+        if (rewards.Count > MaxInGrid)
             scrollRewardWidget.SetData(rewards);
         else
             rewards.ForEach(AddCard);
@@ -78,7 +78,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         }
 
         if (faceDown.Count > 0)
-            timer = rootObj.After(CardPause, TurnNext);
+            timer = rootObj.After(CardInterval, TurnNext);
         else
             Finish();
     }

@@ -167,7 +167,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
 
     public void ShowTime()
     {
-        timeDesc.SceneObject.Parent!.Active = heroData is { HasEnd: true };
+        timeDesc.SceneObject.Parent!.Active = heroData is { HasEndTime: true };
         if (heroData is { } gift)
             timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }

@@ -37,7 +37,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         var card = (UIMonthCardItem)item;
         UIHelper.FillList(card.GoReward, row.PerksDesc.Count, (perk, index) => ShowPerk(row, index, perk));
         ShowText(card, row);
-        card.BtnTip.OnClick(() => TurnOver(card, row));
+        card.BtnTip.OnClick(() => ToggleText(card, row));
 
         var kind = (MonthCardEnum)row.Type;
         card.TextDay.Value = DaysLeft(kind, row, gift);
@@ -51,7 +51,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.BtnRecharge.OnClick(() => Buy(gift));
         var renewal = card.BtnRecharge.Get<Text>("Text");
         renewal.Value = UIHelper.Pair(LocalizationMgr.Get("Gift_monthcard_renew"), gift.GetPrice());
-        LackColor.Show(renewal, () => gift.IsTooDear);
+        ShortageColor.Show(renewal, () => gift.IsTooExpensive);
     }
 
     /// <summary>Shows a benefit. Clicking it shows the full name.</summary>
@@ -77,7 +77,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     }
 
     /// <summary>Switches between the benefits' icons and their text.</summary>
-    static void TurnOver(UIMonthCardItem card, CR8MonthCard row)
+    static void ToggleText(UIMonthCardItem card, CR8MonthCard row)
     {
         bool showsText = card.GoReward.Active;
         card.GoReward.Active = !showsText;
@@ -108,7 +108,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
     string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
     {
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
-        return days == 0 ? gift.AddDiamonds(gift.GetDesc())
+        return days == 0 ? gift.AppendDiamonds(gift.GetDesc())
             : days > row.Time ? LocalizationMgr.Format("Gift_monthcard_time_left", days)
             : LocalizationMgr.Format(TabOf(gift)?.info ?? "", days, row.Time);
     }

@@ -4,7 +4,7 @@ namespace UI;
 public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
 {
     /// <summary>Packs per row on a wide page, which has room for two rows.</summary>
-    const int MostInRow = 5, FewInRow = 3;
+    const int MaxPerRow = 5, MinPerRow = 3;
 
     protected override bool ShowsSoldOut => false;
     protected override SceneObject List => rootObj.Get<ScrollArea>("List").Content.SceneObject;
@@ -13,7 +13,7 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         base.Show(gifts);
         if (Columns.IsBroad(rootObj))
-            List.Get<LayoutGroup>().Columns = gifts.Count > 2 * FewInRow ? MostInRow : FewInRow;
+            List.Get<LayoutGroup>().Columns = gifts.Count > 2 * MinPerRow ? MaxPerRow : MinPerRow;
     }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
@@ -62,13 +62,13 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         var skin = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEventSkin).FirstOrDefault(skin => skin.GetSkinGift() == gift);
         var page = item.SceneObject;
         page.Child("Worth").Active = gift.RewardRoi > 0;
-        page.Child("Clock").Active = gift.HasEnd;
+        page.Child("Clock").Active = gift.HasEndTime;
 
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), page.Child("Gains/Used"), skin);
 
         // The event has nothing more to offer if the player already has the temporary version.
         page.Child("Event").Active = skin is { IsUsable: false } && ActivityMgr.IsRunning(gift.GetGiftParam2());
-        page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));
+        page.Child("Event").OnClick(() => ActivityMgr.ShowFirstOpen(gift.GetGiftParam2()));
         page.Child("Picture").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
         page.Child("All").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
     }

@@ -26,25 +26,25 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
 
     UIGiftCommerce Parts => rootObj.Get<UIGiftCommerce>();
 
-    static bool AreFreeOnesWaiting => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
+    static bool HasFreeSupplies => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
 
     protected override void OnInit() => claimToday = new BaseBtnWidget(Parts.BtnDaily);
 
     public override bool SetData()
     {
-        ShowFreeOnes();
+        ShowFreeSupplies();
         base.SetData();
         if (Gifts is []) Show(LaterGifts);
         return true;
     }
 
-    void ShowFreeOnes()
+    void ShowFreeSupplies()
     {
         claimToday.SetBtnClickCallBack(
-            () => MonthCardMgr.I.GetSupplies(FreeSupplies), unless: () => AreFreeOnesWaiting ? null : "Supplies_tomorrow");
-        Parts.TextDaily.Value = LocalizationMgr.Get(AreFreeOnesWaiting ? "Supplies_today_text" : "Supplies_tomorrow");
+            () => MonthCardMgr.I.ClaimSupplies(FreeSupplies), unless: () => HasFreeSupplies ? null : "Supplies_tomorrow");
+        Parts.TextDaily.Value = LocalizationMgr.Get(HasFreeSupplies ? "Supplies_today_text" : "Supplies_tomorrow");
         Parts.BtnDaily.Get<Text>("Text").Value =
-            LocalizationMgr.Get(AreFreeOnesWaiting ? "Shop_Btn_1" : "Vip_free_reward_btn_claimed");
+            LocalizationMgr.Get(HasFreeSupplies ? "Shop_Btn_1" : "Vip_free_reward_btn_claimed");
     }
 
     /// <summary>The cards of later stages. They fill the page until the first can be bought.</summary>
@@ -80,7 +80,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         var kind = MonthCardMgr.KindOfSupplies(supply.Id);
         bool isHeld = MonthCardMgr.I.GetHavaCard(kind);
         bool isWaiting = MonthCardMgr.I.CanClaim(kind);
-        string words = isHeld ? gift.GetDesc() : gift.AddDiamonds(gift.GetDesc());
+        string words = isHeld ? gift.GetDesc() : gift.AppendDiamonds(gift.GetDesc());
         card.TextDesc.Alive?.Value = words + Bonus();
 
         bool isOffered = GiftGameData.I.GetPeriodGiftData(gift.CfgId) != null;
@@ -93,7 +93,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         card.TextDailyCount.Value = $"{gift.GetBuyCount2()}/{supply.Time}";
         card.BtnDailyReward.Active = isWaiting;
         card.GoDailyMask.Active = !isWaiting;
-        card.BtnDailyReward.OnClick(() => MonthCardMgr.I.GetSupplies(supply.Id));
+        card.BtnDailyReward.OnClick(() => MonthCardMgr.I.ClaimSupplies(supply.Id));
     }
 
     /// <summary>Text with the permanent card's bonus for all supplies; empty if the player doesn't have the card.</summary>

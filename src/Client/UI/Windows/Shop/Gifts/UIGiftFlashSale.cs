@@ -29,8 +29,8 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     protected override void OnInit()
     {
-        Parts.BtnLeft.OnEachClick(() => TurnTab(-1));
-        Parts.BtnRight.OnEachClick(() => TurnTab(1));
+        Parts.BtnLeft.OnEachClick(() => SwitchTab(-1));
+        Parts.BtnRight.OnEachClick(() => SwitchTab(1));
         Parts.BtnGiftLeft.OnEachClick(() => ShowPack(itemIndex - 1));
         Parts.BtnGiftRight.OnEachClick(() => ShowPack(itemIndex + 1));
         Parts.GoPage.OnSwipe(step => ShowPack(itemIndex + step));
@@ -50,7 +50,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     }
 
     /// <summary>Switches to an adjacent tab, and scrolls the tab strip to it if necessary.</summary>
-    void TurnTab(int step)
+    void SwitchTab(int step)
     {
         Turn(step);
         UIHelper.ScrollToTab(Parts.SBarTab, mTabIndex, TabStrip.Children.Count);

@@ -20,7 +20,7 @@ public class UIGiftItem : Component
     {
         mData = gift;
         ShowWords(gift);
-        LackColor.ShowPrice(TextPrice, gift);
+        ShortageColor.ShowPrice(TextPrice, gift);
         BtnBuy.Alive?.OnClick(() => onBuy(gift));
         UIHelper.SetImage(ImgIcon, gift.GetAssets());
 

@@ -119,7 +119,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         foreach (var icon in labels.Icon) UIHelper.SetImage(icon, row.Icon);
 
         var tab = node.Get<SkelnTab>();
-        tab.SetTabClickEvent(() => Select(stripMoved.HearsClicks ? index : tabIndex));
+        tab.SetTabClickEvent(() => Select(stripMoved.AcceptsClicks ? index : tabIndex));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = creators[id](parts.GoContent.Child($"{id}"));
     }
@@ -140,7 +140,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     /// <summary>Switches to a page. Does nothing if it has no tab.</summary>
     [PopupEvent(TEventType.ShopTabIndex)]
-    void TurnTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
+    void SwitchTo(ShopTabEnum tab) => Select(tabs.FindIndex(each => each.Id == tab));
 
     void ScrollToTab()
     {
@@ -156,7 +156,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         foreach (var (id, _, red) in tabs)
         {
             if (changed == id || changed == ShopTabEnum.None)
-                red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
+                red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].ShowsCount);
         }
 
         MarkArrows();
@@ -180,17 +180,17 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     /// <summary>Called when items have changed, since the player may have gained keys for the chests.</summary>
     [PopupEvent(TEventType.RefreshItemAck)]
-    void OnItems() => OnModuleRefresh(ShopModuleEnum.TreasureBox);
+    void OnItemsChanged() => OnModuleRefresh(ShopModuleEnum.TreasureBox);
 
     /// <summary>
     /// Called when the castle's data has arrived. It determines which events are running, some of which provide temporary skins.
     /// </summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
-    void OnCastle() => Page.SetData();
+    void OnCastleChanged() => Page.SetData();
 
     /// <summary>Refills the page, since a wide one shows more at once.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    [PopupEvent(TEventType.ScreenLayoutChanged)]
+    void OnScreenLayoutChanged()
     {
         ScrollToTab();
         Page.SetData();

@@ -43,7 +43,7 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
 public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>In milliseconds.</summary>
-    const long PauseBetweenAdverts = 500;
+    const long AdvertInterval = 500;
 
     [PopupField("Item/Icon")] ItemBoxBaseWidget icon;
     [PopupField("Item/Text")] Text showName;
@@ -94,7 +94,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
         bool canWatch = group == null || group.IsCanGetAd(popTips: false);
         advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1"), showIcon: true);
-        advertBtn.SetClickOffsetTime(PauseBetweenAdverts, fastVisible: false);
+        advertBtn.SetClickOffsetTime(AdvertInterval, fastVisible: false);
         advertBtn.SetBtnClickCallBack(
             () => AdTimingMgr.I.Play(placement, _ => AdShopMgr.I.BuyAdItem(advert.Id), null, advert.Group, advert.Id),
             isEnable: canWatch);
@@ -104,10 +104,10 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         long ready = group.NextTime;
         if (group.GetAdLeftTime() == 0 || ready <= GameTime.Time) return;
 
-        ShowPause();
-        NTimer.TickNoPool(ref timer, NTimer.INF, 1, ShowPause);
+        ShowCooldown();
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, ShowCooldown);
 
-        void ShowPause()
+        void ShowCooldown()
         {
             advertBtn.SetData(UIHelper.GetFormatTime(ready - GameTime.Time));
             if (ready > GameTime.Time) return;
@@ -143,7 +143,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale)
             return;
 
-        int left = ItemStoreMgr.I.GetLeftToBuy(sale);
+        int left = ItemStoreMgr.I.GetRemainingPurchases(sale);
         times.Value = $"{left} / {left + sale.times}";
         buyBtn.SetBtnClickCallBack(
             () => PopupManager.I.ShowPanel<UIBuyGoldPop>(), unless: () => left > 0 ? null : "ErrCodeShopBuyLimitErr");

@@ -35,7 +35,7 @@ public sealed class UIUseItemCommon : UIBase
     const int NoItem = 0;
 
     /// <summary>How many of an item are used at once if the missing amount is unknown.</summary>
-    const int MostAtOnce = 50;
+    const int MaxAtOnce = 50;
 
     static readonly Dictionary<int, string> rssToLabelMap = new()
     {
@@ -105,11 +105,11 @@ public sealed class UIUseItemCommon : UIBase
             UIHelper.SetImage(node.Get<Image>("Icon"), PictureOf(needs[place]));
             var tab = node.Get<SkelnTab>();
             tab.On = place == 0;
-            tab.SetTabClickEvent(() => TurnTo(needs[place]));
+            tab.SetTabClickEvent(() => SwitchTo(needs[place]));
         }
     }
 
-    void TurnTo(int resource)
+    void SwitchTo(int resource)
     {
         currentItemLabel = rssToLabelMap[resource];
         HideOffer();
@@ -192,7 +192,7 @@ public sealed class UIUseItemCommon : UIBase
         var price = item.GetPriceInfo(1);
         var amount = label.Get<Text>("Num");
         amount.Value = $"{price.val}";
-        LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.id) < price.val);
+        ShortageColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.id) < price.val);
         UIHelper.SetImage(label.Get<Image>("icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
     }
 
@@ -234,7 +234,7 @@ public sealed class UIUseItemCommon : UIBase
     long CountForGauge(ItemData item)
     {
         long each = item.GetEffectValue(0);
-        if (each <= 0 || gauge is not var (current, most, _)) return MostAtOnce;
+        if (each <= 0 || gauge is not var (current, most, _)) return MaxAtOnce;
 
         // Some of the items add energy, others shorten the time until it recovers.
         bool savesTime = currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup";

@@ -28,28 +28,28 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     /// Advice already given for this stage. Each defeat adds another way to get stronger, until the player has seen them all.
     /// </summary>
     readonly HashSet<ArmyHelp> told = [];
-    int toldStage;
+    int lastAdvisedStage;
 
     DrawStep drawStep;
 
     /// <summary>Whether the army should have been arranged differently in the last fight. If so, the result mentions this first.</summary>
-    public bool ArePlacesFirst { get; private set; }
+    public bool IsPlacementFirst { get; private set; }
 
-    bool DoPlacesHelp =>
+    bool CanPlacementHelp =>
         !StageAnswers.IsTried(Stage)
-        && FormationGameData.I.HasChoiceOfPlaces
-        && !MergeAdvice.ComesBeforePlaces
-        && Window.PlacingGuide.HasMoves;
+        && FormationGameData.I.HasPlacementChoice
+        && !MergeAdvice.IsBetterThanPlacing
+        && Window.PlacementGuide.HasMoves;
 
     /// <summary>Whether the player can't afford a single draw, although there is gold to collect in the roadside chest.</summary>
-    bool LacksGold => !IsSpecial && DrawAdvice.DoSuppliesHelp && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
+    bool LacksGold => !IsSpecial && DrawAdvice.CanSuppliesHelp && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     /// <summary>Called when the board has opened and nothing covers it.</summary>
     public void Advise()
     {
         if (drawStep == DrawStep.None)
             AdviseAfterLoss(hasJustDrawn: false);
-        else if (MergeAdvice.ComesBeforeDraws)
+        else if (MergeAdvice.IsBetterThanDrawing)
             PointAt(ArmyHelp.MergeAll);
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             Window.Hand.Point(new UIGuidItem { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true });
@@ -76,10 +76,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     public override void OnStarting()
     {
-        PutOffAdvice();
-        StageAnswers.NoteFight(Window.PlacingGuide.IsFollowed);
-        ArePlacesFirst = DoPlacesHelp;
-        DrawAdvice.NoteGold();
+        PostponeAdvice();
+        StageAnswers.RecordFight(Window.PlacementGuide.IsFollowed);
+        IsPlacementFirst = CanPlacementHelp;
+        DrawAdvice.RecordGold();
     }
 
     public override void OnUpdate(float deltaTime)
@@ -97,10 +97,10 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         GameLevelMgr.I.showCardTip = false;
     }
 
-    protected override void OnHidden() => PutOffAdvice();
+    protected override void OnHidden() => PostponeAdvice();
 
     /// <summary>Postpones the advice that follows a draw until the next soldiers have landed.</summary>
-    void PutOffAdvice()
+    void PostponeAdvice()
     {
         if (drawStep == DrawStep.Landed) drawStep = DrawStep.Drawing;
     }
@@ -113,25 +113,25 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         bool isDue = LossAdvice.I.TryTake(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
         if (!isDue) return;
 
-        if (toldStage != Stage) told.Clear();
-        toldStage = Stage;
+        if (lastAdvisedStage != Stage) told.Clear();
+        lastAdvisedStage = Stage;
 
         // If the player has gold for half an army, suggest drawing before showing the solution, unless they have just ignored that advice.
         bool mayDraw = !IsSpecial && !hasJustDrawn;
-        bool isDrawFirst = mayDraw && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
-        if (DoPlacesHelp && !isDrawFirst)
+        bool isDrawFirst = mayDraw && DrawAdvice.IsBetterThanPlacing && !told.Contains(ArmyHelp.Draw);
+        if (CanPlacementHelp && !isDrawFirst)
             ShowAnswer();
-        else if (NextWay(mayDraw) is { } way)
+        else if (NextHelp(mayDraw) is { } way)
             Tell(way);
         else
-            ShowPlacesAlone();
+            ShowPlacingAdviceOnly();
     }
 
     void ShowAnswer()
     {
-        Window.PlacingGuide.Advise();
-        StageAnswers.NoteRead(Stage);
-        Window.DrawCard.Advise(DrawAdvice.IsGoldLeftLying ? "Guide_level_draw_again" : UIFormationDrawCard.Silence);
+        Window.PlacementGuide.Advise();
+        StageAnswers.RecordRead(Stage);
+        Window.DrawCard.SetAdvice(DrawAdvice.IsGoldUnused ? "Guide_level_draw_again" : UIFormationDrawCard.Silence);
     }
 
     void Tell(ArmyHelp way)
@@ -140,20 +140,20 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (hasHeardAll) told.Clear();
         told.Add(way);
         PointAt(way);
-        Window.DrawCard.Advise(UIFormationDrawCard.Silence);
+        Window.DrawCard.SetAdvice(UIFormationDrawCard.Silence);
     }
 
     /// <summary>Only shows the recommended arrangement, since nothing would make the army stronger.</summary>
-    void ShowPlacesAlone()
+    void ShowPlacingAdviceOnly()
     {
-        Window.PlacingGuide.Advise();
-        Window.DrawCard.Advise(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.Silence);
+        Window.PlacementGuide.Advise();
+        Window.DrawCard.SetAdvice(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.Silence);
     }
 
     /// <summary>
     /// The best way to get stronger that the player hasn't been told yet, or the best of all if they have heard every one.
     /// </summary>
-    ArmyHelp? NextWay(bool mayDraw)
+    ArmyHelp? NextHelp(bool mayDraw)
     {
         // A special level must not send the player elsewhere, so only merging can be suggested there.
         ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(way => way switch

@@ -11,7 +11,7 @@ public sealed partial class UILevel
 public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
 {
     const float MainMenuHeight = 200;
-    const string ToldOfMenuKey = "ToldOfMenuInFights";
+    const string MenuHintShownKey = "ToldOfMenuInFights";
 
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
 
@@ -28,9 +28,9 @@ public sealed class LevelBattleBar(SceneObject root) : LevelPart(root)
         CheckUpdateMenuRootSwitch();
 
         // The main menu was never visible during a fight before, so explain it once.
-        if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(ToldOfMenuKey)) return;
+        if (!Window.KeepsMainMenu || GamePlayerPrefs.GetBoolByRole(MenuHintShownKey)) return;
 
-        GamePlayerPrefs.SetByRole(ToldOfMenuKey, true);
+        GamePlayerPrefs.SetByRole(MenuHintShownKey, true);
         FloatTips.FloatKey("Level_fight_goes_on");
     }
 

@@ -19,7 +19,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 {
     const int SpawnGuideStage = 3;
     const float SpawnGuideDelay = 3;
-    const float RunBetweenSteps = .07f;
+    const float StepInterval = .07f;
 
     int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
     bool isBattleGuided;
@@ -28,7 +28,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
     /// <summary>Starts the guide to the heroes' skills, once per player. Returns true if it has started and paused the fight.</summary>
     public bool TryTriggerGuideFirstLevelBattleHeroSkill() =>
-        GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
+        GuideConfig.TryMarkSeen(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL)
         && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
 
     /// <summary>After a while, starts the guide to reinforcements, unless the player has already called some.</summary>
@@ -86,7 +86,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     protected override void OnLoad()
     {
         var listener = rootObj.AddListener(EventTriggerType.Click, (_, pointer) => Window.Reinforcements.SpawnAt(pointer.Position));
-        listener.Alive?.TakesEachClick = true;
+        listener.Alive?.AcceptsEachClick = true;
     }
 
     protected override void OnHidden() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
@@ -117,7 +117,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
 
         SetGuideBattleTimePause(false);
         ClearGuideHeroSkillTimer();
-        timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
+        timerIdGuideHeroSkill = NTimer.CountDown(StepInterval, () =>
         {
             if (UIGuid.HaveWakeGuid())
                 SetGuideBattleTimePause(true);

@@ -28,7 +28,7 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
         string caption = LocalizationMgr.Format("ui_level_btn_battle", IsSpecial ? special.CurrLevel : Stage);
         topLevelText.Value = caption;
         levelText.Value = isBarred ? "" : caption;
-        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", LevelGameData.I.NeededCityLevel) : "";
+        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", LevelGameData.I.RequiredCityLevel) : "";
         specialLevelProgress.Value = IsSpecial
             ? $"LEVEL {UIHelper.Colored($"{special.CurrLevel}", "gain")}/{special.CurrChapterMaxLevel}"
             : "";

@@ -14,7 +14,7 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
     const float GoldPerSecond = 100;
 
     /// <summary>Maximum duration of counting up, in seconds.</summary>
-    const float LongestCount = .7f;
+    const float MaxCountSeconds = .7f;
 
     const float CoinPulse = 1.5f;
 
@@ -53,7 +53,7 @@ public sealed class LevelCounts(SceneObject root) : LevelPart(root)
             return;
         }
 
-        float seconds = Math.Min((loot - from) / GoldPerSecond, LongestCount);
+        float seconds = Math.Min((loot - from) / GoldPerSecond, MaxCountSeconds);
         Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, loot, time)));
         Tween.Scale(coin, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
     }

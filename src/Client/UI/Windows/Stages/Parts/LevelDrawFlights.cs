@@ -19,7 +19,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     const float SparkScale = 80;
 
     /// <summary>Position at which the lottery has shown the card.</summary>
-    static readonly Vector3 takeOffPlace = new(0, 270, 0);
+    static readonly Vector3 takeOffPosition = new(0, 270, 0);
 
     [PopupField("Battle/Barracks")] Transform bagButton;
     [PopupField("DrawCardEff")] SceneObject effRoot;
@@ -31,7 +31,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     readonly Dictionary<SceneObject, int> flights = [];
 
     /// <summary>Hides a drawn soldier on the board until they have flown there.</summary>
-    public void Expect(int posId)
+    public void QueueFlight(int posId)
     {
         FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
         TerrainMgr.I.RefreshIdleFocus();
@@ -39,7 +39,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Starts the flights of all drawn soldiers. The fight can't start until they have landed.</summary>
-    public void TakeOff()
+    public void StartFlights()
     {
         if (posIdList.Count == 0) return;
 
@@ -66,7 +66,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
 
     void Fly(int posId)
     {
-        var spark = BoardEffects.InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
+        var spark = BoardEffects.InstantiateEffect(Spark, effRoot.Transform, takeOffPosition, new Vector3(SparkScale));
         if (spark == null)
         {
             D.Error($"missing particle {Spark}");
@@ -78,10 +78,10 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
         spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
         var flight = spark.Get<PlayParabolaAnimation>();
         flight.SetDuration(FlightSeconds);
-        if (TerrainMgr.I.GetPhalanx(posId) != null) Bend(flight);
+        if (TerrainMgr.I.GetPhalanx(posId) != null) CurveFlight(flight);
 
         GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
-        flight.BeginPlay(spark.Transform.Position, GoalOf(posId), onComplete: () =>
+        flight.BeginPlay(spark.Transform.Position, DestinationOf(posId), onComplete: () =>
         {
             flights.Remove(spark);
             spark.Destroy();
@@ -91,7 +91,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Randomly curves a flight to the board, so that the soldiers take different paths.</summary>
-    static void Bend(PlayParabolaAnimation flight)
+    static void CurveFlight(PlayParabolaAnimation flight)
     {
         flight.IsXRandom = true;
         flight.MaxOffsetX = 5;
@@ -99,7 +99,7 @@ public sealed class LevelDrawFlights(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Position of a cell on the board, or of the bag's button.</summary>
-    Vector3 GoalOf(int posId)
+    Vector3 DestinationOf(int posId)
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return UIHelper.CenterOf(bagButton);
 

@@ -7,7 +7,7 @@ public sealed partial class UILevel
     /// <summary>Starts the fight, unless there is something better to do first.</summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || !enterKey.TryDoBetter()) base.OnEnter();
+        if (ShowsFight || !enterKey.TryPrepare()) base.OnEnter();
     }
 }
 
@@ -21,15 +21,15 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
     bool isTouched;
 
     /// <summary>Whether the player has moved a soldier.</summary>
-    bool hasLifted;
+    bool hasMovedSoldier;
 
     /// <summary>Whether Enter has merged all soldiers and none have been drawn since.</summary>
     bool hasMerged;
 
     /// <summary>Does something more useful than starting the fight. Returns false if there is nothing.</summary>
-    public bool TryDoBetter()
+    public bool TryPrepare()
     {
-        if (!hasLifted && !hasMerged && Window.TryMerge())
+        if (!hasMovedSoldier && !hasMerged && Window.TryMerge())
         {
             hasMerged = true;
             return true;
@@ -37,23 +37,23 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
 
         if (isTouched || !MenuOepnUtils.IsPassFirstGameLevel || !DrawAdvice.HasGoldToSpare) return false;
 
-        Window.DrawCard.Advise("Guide_level_draw_again");
+        Window.DrawCard.SetAdvice("Guide_level_draw_again");
         return true;
     }
 
     public override void OnPreparing()
     {
         isTouched = false;
-        hasLifted = false;
+        hasMovedSoldier = false;
         hasMerged = false;
     }
 
     public override void OnUpdate(float deltaTime)
     {
         isTouched |= Input.PointerDown;
-        hasLifted |= InputMgr.I.SynthesisCtrl.IsActorDraging;
+        hasMovedSoldier |= InputMgr.I.SynthesisCtrl.IsActorDraging;
     }
 
     [PopupEvent(TEventType.RandomSoliderAck)]
-    void OnDrawn() => hasMerged = false;
+    void OnSoldierDrawn() => hasMerged = false;
 }

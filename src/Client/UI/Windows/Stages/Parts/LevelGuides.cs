@@ -15,21 +15,21 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
     /// <summary>Stages at which the hand has already pointed at the draw button.</summary>
     readonly HashSet<int> drawHintStages = [];
 
-    bool areDue;
+    bool areGuidesDue;
 
-    public override void OnPreparing() => areDue = true;
+    public override void OnPreparing() => areGuidesDue = true;
 
-    public override void OnStarting() => areDue = false;
+    public override void OnStarting() => areGuidesDue = false;
 
     /// <summary>Starts the pending guides as soon as no popup covers the board.</summary>
     public override void OnUpdate(float deltaTime)
     {
-        if (!areDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
+        if (!areGuidesDue || !rootObj.Active || PopupManager.I.AnyPopup) return;
 
-        areDue = false;
+        areGuidesDue = false;
         if (!IsSpecial) TryTriggerGuideLevelDrawCard();
         Window.Advice.Advise();
-        Window.PlacingGuide.GoOn();
+        Window.PlacementGuide.GoOn();
         if (IsSpecial) return;
 
         // Only one hand can point at a time.
@@ -40,7 +40,7 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
             Window.MergeGuide.ShowGuideLineSoliderSynthesis();
     }
 
-    protected override void OnHidden() => areDue = false;
+    protected override void OnHidden() => areGuidesDue = false;
 
     void TryTriggerGuideLevelDrawCard()
     {
@@ -48,20 +48,20 @@ public sealed class LevelGuides(SceneObject root) : LevelPart(root)
             return;
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
-        TeachOnce();
+        ShowHintOnce();
     }
 
     /// <summary>Points at the first heroes, who have just joined and are in the bag, which is new to the player.</summary>
     void ShowFirstHeroes()
     {
         if (Stage == HeroesGuideStage && !UIGuid.HaveWakeGuid() && GameLevelMgr.I.CheckHaveHeroCanPutOnTeam())
-            TeachOnce();
+            ShowHintOnce();
     }
 
     /// <summary>Points at the stage's new feature, once per player.</summary>
-    void TeachOnce()
+    void ShowHintOnce()
     {
-        if (GuideConfig.NoteFirst($"{TriggerGuideEnum.EnterLevel}_{Stage}"))
+        if (GuideConfig.TryMarkSeen($"{TriggerGuideEnum.EnterLevel}_{Stage}"))
             Window.Hand.Point($"{Stage}");
     }
 

@@ -20,18 +20,18 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
     const float HeroHeight = 2.1f;
 
     /// <summary>In UI units. Anything at least this wide and high is a background, which the text may cover.</summary>
-    const float LeastSheet = 400;
+    const float MinSheetSize = 400;
 
     /// <summary>Shows all steps of the guide with this parameter.</summary>
     public void Point(string param) => Point(GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, param));
 
     public void Point(params IEnumerable<UIGuidItem> steps) =>
-        UIGuid.StartGuid(new() { guidItems = [.. steps.Select(KeepSightFree)] }, forceGuid: true);
+        UIGuid.StartGuid(new() { guidItems = [.. steps.Select(KeepAreasFree)] }, forceGuid: true);
 
-    UIGuidItem KeepSightFree(UIGuidItem step) => step.UIName == nameof(UILevel) ? step with { KeepsFree = InSight } : step;
+    UIGuidItem KeepAreasFree(UIGuidItem step) => step.UIName == nameof(UILevel) ? step with { KeepFreeAreas = GetOccupiedAreas } : step;
 
     /// <summary>Areas of the screen that the text must not cover.</summary>
-    IEnumerable<Rect> InSight()
+    IEnumerable<Rect> GetOccupiedAreas()
     {
         foreach (var cell in FormationGameData.I.GetFormation())
         {
@@ -48,8 +48,8 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
 
         foreach (var graphic in rootObj.AllBelow<Graphic>())
         {
-            var area = RectTransformHelper.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
-            if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
+            var area = RectTransformHelper.RectIn(rootObj.RectTransform, graphic.RectTransform);
+            if (graphic.Enabled && Math.Min(area.Width, area.Height) < MinSheetSize) yield return area;
         }
     }
 

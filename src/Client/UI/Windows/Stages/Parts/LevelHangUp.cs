@@ -154,7 +154,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     {
         int used = Runs.HangUpMaxCount - Runs.HangUpLeftCount;
         string color = Runs.HangUpLeftCount > 0 ? "good" : "bad";
-        hangUpCount.Value = $"{UIHelper.Colored($"{used}", color)}/{Runs.HangUpCountOfDay}";
+        hangUpCount.Value = $"{UIHelper.Colored($"{used}", color)}/{Runs.DailyHangUpCount}";
     }
 
     void UpdateHangUpExpireTimeCD()

@@ -14,11 +14,11 @@ public sealed class LevelHangUpTips(SceneObject root) : UIWidgetBase(root)
 
     public void ShowHangUpTips()
     {
-        BoardFeedback.Refuse();
+        BoardFeedback.ShowRefusal();
         rootObj.Active = true;
         hangUpTipsBtn.Active = Runs.HangUpExpired;
         string reason = Runs.HangUpExpired ? "Autoplay_Tips"
-            : Runs.HangUpRests ? "Autoplay_Rest_Tips"
+            : Runs.IsHangUpSuspended ? "Autoplay_Rest_Tips"
             : "Autoplay_Max_Tips";
         hangUpTipsText.Value = LocalizationMgr.Get(reason);
     }

@@ -13,10 +13,10 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     const float HandSeconds = 2;
 
     /// <summary>Offset from a soldier's feet to their centre, in UI units.</summary>
-    internal static readonly Vector2 FromFeet = new(0, 30);
+    internal static readonly Vector2 FeetToCenter = new(0, 30);
 
     /// <summary>Margin around the two soldiers, in UI units.</summary>
-    static readonly Vector2 roomAround = new(150, 170);
+    static readonly Vector2 guideMargin = new(150, 170);
 
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
@@ -96,8 +96,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
         var a = UIHelper.WordToScenePoint(rootObj.RectTransform, from);
         var b = UIHelper.WordToScenePoint(rootObj.RectTransform, to);
-        mergeGuideArea.AnchoredPosition = (a + b) / 2 + FromFeet;
-        mergeGuideArea.Size = Vector2.Abs(a - b) + roomAround;
+        mergeGuideArea.AnchoredPosition = (a + b) / 2 + FeetToCenter;
+        mergeGuideArea.Size = Vector2.Abs(a - b) + guideMargin;
     }
 
     /// <summary>Called when the guide's text disappears. The hand stays, since the player may only have clicked.</summary>

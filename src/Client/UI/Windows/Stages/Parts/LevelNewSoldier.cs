@@ -13,7 +13,7 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     [PopupField("soldier_button/Red")] SceneObject red;
 
     /// <summary>Stage at which the player last viewed the new soldier.</summary>
-    int presentedAt;
+    int presentedStage;
 
     static CArmy? NewArmy
     {
@@ -32,7 +32,7 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
 
     void Present()
     {
-        presentedAt = Stage;
+        presentedStage = Stage;
         red.Active = false;
         if (NewArmy is { } army)
             WndMgr.Show<UILevelSoliderInfo>(new UILevelSoliderInfoData { ArmyId = army.Id });
@@ -42,7 +42,7 @@ public sealed class LevelNewSoldier(SceneObject root) : LevelPart(root)
     {
         var army = IsSpecial ? null : NewArmy;
         rootObj.Active = army != null;
-        red.Active = presentedAt != Stage;
+        red.Active = presentedStage != Stage;
         if (army != null) UICmpTools.SetSoldierPicture(picture, army.Picture);
     }
 }

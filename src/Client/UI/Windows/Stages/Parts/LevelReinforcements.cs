@@ -14,7 +14,7 @@ public sealed partial class UILevel
 public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 {
     const int SpawnRow = 3;
-    const float TapReach = 100;
+    const float RaycastDistance = 100;
 
     [PopupField("Image")] Image spawnPicture;
     [PopupField("Image/Grey")] SceneObject spawnCardGrey;
@@ -28,7 +28,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     // Values from the table.
     int soldierKind;
     int chargeSeconds;
-    int mostCharges;
+    int maxCharges;
 
     /// <summary>The soldier of that kind that is available at the castle's level.</summary>
     int soldierId;
@@ -39,7 +39,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     float sinceLastCharge;
 
     /// <summary>Position at which a press on the field started.</summary>
-    Vector2? pressedAt;
+    Vector2? pressPosition;
 
     public bool HasCharge => charges > 0;
 
@@ -74,7 +74,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     public void SpawnAt(Vector2 pointer)
     {
-        if (!Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, TapReach, LayerUtils.LAYER_MASK_BATTLE_AREA))
+        if (!Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, RaycastDistance, LayerUtils.LAYER_MASK_BATTLE_AREA))
             return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
@@ -94,11 +94,11 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     }
 
     /// <summary>Discards the press, since the finger may be lifted during the pause.</summary>
-    public override void OnPause() => pressedAt = null;
+    public override void OnPause() => pressPosition = null;
 
     protected override void OnLoad() => spawnPicture.SceneObject.OnEachClick(() => TrySpawn());
 
-    protected override void OnHidden() => pressedAt = null;
+    protected override void OnHidden() => pressPosition = null;
 
     void InitSpawnLogic()
     {
@@ -106,7 +106,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         {
             soldierKind = kind;
             chargeSeconds = seconds;
-            mostCharges = most;
+            maxCharges = most;
             charges = start;
         }
         else
@@ -127,7 +127,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     void UpdateSpawnCoolDown(float deltaTime)
     {
-        if (charges >= mostCharges) return;
+        if (charges >= maxCharges) return;
 
         sinceLastCharge += deltaTime;
         if (sinceLastCharge >= chargeSeconds)
@@ -143,21 +143,21 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     void ShowCharges()
     {
         spawnCardNumText.Value = $"{charges}";
-        LackColor.Show(spawnCardNumText, !HasCharge);
-        LackColor.Show(spawnCardNumXText, !HasCharge);
+        ShortageColor.Show(spawnCardNumText, !HasCharge);
+        ShortageColor.Show(spawnCardNumXText, !HasCharge);
         spawnCardGrey.Active = !HasCharge;
         spawnCardBg.Enabled = HasCharge;
         ShowRecharge();
     }
 
-    void ShowRecharge() => spawnCDMask.Fill = charges >= mostCharges ? 0 : 1 - sinceLastCharge / chargeSeconds;
+    void ShowRecharge() => spawnCDMask.Fill = charges >= maxCharges ? 0 : 1 - sinceLastCharge / chargeSeconds;
 
     void WatchFieldTaps()
     {
-        if (Input.PointerDown) pressedAt = Input.Pointer;
-        if (!Input.PointerUp || pressedAt is not { } start) return;
+        if (Input.PointerDown) pressPosition = Input.Pointer;
+        if (!Input.PointerUp || pressPosition is not { } start) return;
 
-        pressedAt = null;
+        pressPosition = null;
         TouchSpawnHandler(start, Input.Pointer);
     }
 

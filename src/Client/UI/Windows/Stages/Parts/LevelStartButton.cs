@@ -23,15 +23,15 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     public bool IsCastleTooLow => !IsSpecial && LevelGameData.I.IsCityTooLow;
 
-    bool IsLocked => Clock.Time < lockedUntil || FormationGameData.IsBoardAwaited;
+    bool IsLocked => Clock.Time < lockedUntil || FormationGameData.IsBoardPending;
 
     public void Lock() => lockedUntil = Clock.Time + LockSeconds;
 
-    public void ShowNeededCastle() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
+    public void ShowRequiredCastle() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
 
     protected override void OnLoad()
     {
-        var locked = new Reason("", () => BoardFeedback.Refuse(rootObj.Transform));
+        var locked = new Reason("", () => BoardFeedback.ShowRefusal(rootObj.Transform));
         rootObj.OnClick(Start, unless: () => IsLocked ? locked : null);
     }
 
@@ -40,6 +40,6 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
         // A merge may have opened its celebration while the button was held, and the celebration would cover the fight. It only counts once
         // it is visible.
         bool isCelebrating = WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true };
-        if (!isCelebrating && !Window.CelebratesFirst()) Window.StartGameWar();
+        if (!isCelebrating && !Window.TryCelebrateMerge()) Window.StartGameWar();
     }
 }

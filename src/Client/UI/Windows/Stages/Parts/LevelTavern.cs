@@ -17,13 +17,13 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
     [PopupField("Red_node")] SceneObject redIconTavern;
 
     /// <summary>Whether this stage has a boss and hasn't been won yet.</summary>
-    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind == AwardKind.Boss;
+    static bool HasUnbeatenBoss => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind == AwardKind.Boss;
 
     public override void OnPreparing()
     {
         rootObj.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
         int era = TaskGameData.I.EraTaskData?.curID ?? 0;
-        tavernBtnTips.Active = AwaitsLeader && era <= LastTipsEra;
+        tavernBtnTips.Active = HasUnbeatenBoss && era <= LastTipsEra;
         UpdateTavernBtnTips();
         UpdateTavernRedIcon();
     }
@@ -32,7 +32,7 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
 
     protected override void OnShown() => Every(1, UpdateTavernRedIcon);
 
-    void UpdateTavernRedIcon() => redIconTavern.Active = CityNews.InTavern();
+    void UpdateTavernRedIcon() => redIconTavern.Active = CityRedDots.InTavern();
 
     [PopupEvent(TEventType.OnHeroLotteryAck)]
     void UpdateTavernBtnTips() => tavernBtnTipsTx.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);

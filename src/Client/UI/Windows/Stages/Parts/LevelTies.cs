@@ -40,10 +40,10 @@ public sealed class LevelTies(SceneObject root) : LevelPart(root)
 
         if (campTieBtn.Active) SetCampTieRed();
         if (campTieHeroBtn.Active) SetCampTieHeroRed();
-        if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup) TeachHero();
+        if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup) ShowHeroGuide();
     }
 
-    static void TeachHero()
+    static void ShowHeroGuide()
     {
         var occasion = Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen;
         GuideConfig.DoTriigerGuide(occasion, 0);

@@ -63,7 +63,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         var price = button.Get<Text>("Text");
         price.SceneObject.Active = !HasPools;
         price.Value = $"{cost}";
-        LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
+        ShortageColor.Show(price, CurrencyGameData.I.ResGold < cost);
 
         bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
         button.Child("Pools").Active = HasPools;
@@ -72,7 +72,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
     /// <summary>Sets the text of the button's tip until the next draw or fight.</summary>
     /// <param name="text">A text key, or <see cref="Silence"/>.</param>
-    public void Advise(string text)
+    public void SetAdvice(string text)
     {
         advice = text;
         ShowDrawCard();
@@ -87,7 +87,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }
 
-    [PopupEvent(TEventType.SoldierDrawsTold)]
+    [PopupEvent(TEventType.SoldierDrawsReceived)]
     void ShowLuckAndPrice()
     {
         UpdateDrawSlider();
@@ -106,7 +106,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         ShowLuckAndPrice();
         if (drawn.Count > 1) return;
 
-        answer.posList.ForEach(Window.DrawFlights.Expect);
+        answer.posList.ForEach(Window.DrawFlights.QueueFlight);
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
@@ -114,7 +114,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
-        Window.DrawFlights.Expect(answer.battleFormationPos);
+        Window.DrawFlights.QueueFlight(answer.battleFormationPos);
         PlayDrawCardSucceedEffect();
     }
 
@@ -122,7 +122,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         flyLockTime = Clock.Time + ClickLockSeconds;
         ShowLuckAndPrice();
-        Window.DrawFlights.TakeOff();
+        Window.DrawFlights.StartFlights();
     }
 
     protected override void OnLoad() => button.OnClick(ClickFightCard);

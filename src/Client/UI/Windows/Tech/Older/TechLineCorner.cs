@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>Position in the technology tree, as a row and a slot within it.</summary>
-public readonly record struct TechPlace(int Row, int Slot);
+public readonly record struct TechPosition(int Row, int Slot);
 
 /// <summary>Sides of a slot at which a connector can leave it.</summary>
 public enum TechSide { Up, Previous, Down, Next }
@@ -33,13 +33,13 @@ public sealed class TechLineCorner : Component
     /// Connector from a technology to one that depends on it. It runs horizontally below the first, then down to the second.
     /// </summary>
     /// <param name="startTechID">Row id of the required level.</param>
-    public readonly record struct LineDrawPoint(TechPlace startPoint, TechPlace endPoint, int startTechID)
+    public readonly record struct LineDrawPoint(TechPosition startPoint, TechPosition endPoint, int startTechID)
     {
         /// <summary>Whether the player has the required level.</summary>
         public bool CanWhite() => TechPanel.isActiveById(startTechID);
 
         /// <summary>Sides of a slot that this connector joins; empty if it doesn't pass through the slot.</summary>
-        public TechSide[] GetLineCorner(TechPlace pos)
+        public TechSide[] GetLineCorner(TechPosition pos)
         {
             var (start, end) = (startPoint, endPoint);
             if (pos.Row < start.Row || pos.Row >= end.Row) return [];

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("Skill/UITech")]
 public sealed class UITech : BasePopupLayer
 {
-    const int TechsInRow = 3;
+    const int TechsPerRow = 3;
 
     [PopupField("Root/TechGrid")] SkelnLoopListView techGrid;
 
@@ -15,17 +15,17 @@ public sealed class UITech : BasePopupLayer
     /// <summary>Path by which guides find a technology.</summary>
     public static string PathOf(int type)
     {
-        var place = PlaceOf(Techs[type]);
+        var place = PositionOf(Techs[type]);
         return $"Root/TechGrid/Viewport/Content/techs_{place.Row}/{place.Slot}/tech_{type}";
     }
 
     protected override void OnOpenStart()
     {
-        var shown = Techs.Values.Where(tech => tech.Type != TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow).ToList();
-        var rows = shown.ToLookup(tech => PlaceOf(tech).Row);
+        var shown = Techs.Values.Where(tech => tech.Type != TechType.Castle && PositionOf(tech).Slot is >= 0 and < TechsPerRow).ToList();
+        var rows = shown.ToLookup(tech => PositionOf(tech).Row);
         var connectors = shown.SelectMany(ConnectorsTo).ToList();
-        int slots = shown.Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
-        int count = shown.Max(tech => (int?)PlaceOf(tech).Row + 1) ?? 0;
+        int slots = shown.Max(tech => (int?)PositionOf(tech).Slot + 1) ?? 0;
+        int count = shown.Max(tech => (int?)PositionOf(tech).Row + 1) ?? 0;
         techGrid.SetRows(count, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], connectors, slots));
     }
 
@@ -33,10 +33,10 @@ public sealed class UITech : BasePopupLayer
     static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
         from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
         let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
-        where needed != null && needed.Type != TechType.Castle && PlaceOf(needed).Row < PlaceOf(tech).Row
-        select new TechLineCorner.LineDrawPoint(PlaceOf(needed), PlaceOf(tech), id);
+        where needed != null && needed.Type != TechType.Castle && PositionOf(needed).Row < PositionOf(tech).Row
+        select new TechLineCorner.LineDrawPoint(PositionOf(needed), PositionOf(tech), id);
 
-    internal static TechPlace PlaceOf(TechData tech) =>
+    internal static TechPosition PositionOf(TechData tech) =>
         (tech.MConfig ?? tech.MaxConfig)?.Position is [var row, var slot, ..] ? new(row, slot) : new(-1, -1);
 }
 
@@ -59,7 +59,7 @@ public sealed class UITechLineItem : Component
         foreach (var (slot, item) in techItems.Index()) item.SceneObject.Parent!.Active = slot < slots;
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;
-        foreach (var tech in techs) techItems[UITech.PlaceOf(tech).Slot].InitData(tech);
+        foreach (var tech in techs) techItems[UITech.PositionOf(tech).Slot].InitData(tech);
         DrawLine();
     }
 

@@ -82,7 +82,7 @@ public sealed class UITechDetail : HistoricPopup
     }
 
     [PopupEvent(TEventType.RefreshTech)]
-    void OnTechRose()
+    void OnTechUpgraded()
     {
         stars.Active = false;
         stars.Active = true;

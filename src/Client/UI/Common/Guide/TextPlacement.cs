@@ -1,0 +1,26 @@
+namespace UI;
+
+/// <summary>Finds a place for a text among things that it shouldn't cover. All is in units from the middle of the screen.</summary>
+static class TextPlacement
+{
+    const float Step = 40;
+    const float Rim = 24;
+
+    /// <summary>Area that the text may cover if it would otherwise have to be one unit farther away.</summary>
+    const float AreaPerUnit = 20;
+
+    /// <summary>
+    /// Returns the nearest place where the text covers nothing. If that is far away, the text may cover a little instead.
+    /// </summary>
+    public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> taken)
+    {
+        var most = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);
+        return Places().MinBy(place => Vector2.Distance(place, point) + ToastPlacement.Covered(place, size, taken) / AreaPerUnit);
+
+        IEnumerable<Vector2> Places()
+        {
+            for (float x = -most.X; x <= most.X; x += Step)
+                for (float y = -most.Y; y <= most.Y; y += Step) yield return new(x, y);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+namespace UI;
+
+/// <summary>Sends messages to all servers. Each costs a bottle, and the text stays in the input row until it has been paid for.</summary>
+sealed class CrossServerSender(SceneObject button) : WindowPart<UIChat>(button)
+{
+    /// <summary>Item that pays for one message.</summary>
+    const int MessageItemId = 4000000;
+
+    /// <summary>Minimum time between two requests, in milliseconds of server time. Each must be answered before the next.</summary>
+    const long RequestInterval = 5000;
+
+    /// <summary>Number of messages sent to all servers on the day <see cref="countedOn"/>.</summary>
+    int chatCount;
+
+    /// <summary>A day number, as in <see cref="Today"/>.</summary>
+    long countedOn;
+
+    /// <summary>Earliest time for the next request.</summary>
+    long sendTime;
+
+    /// <summary>Day number. Days end at midnight UTC, even while the chat stays open.</summary>
+    static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
+
+    ChatInput Input => Window.Room.Input;
+
+    /// <summary>Whether the channel is unlocked and its room known. If not, tells the player, and requests the room if necessary.</summary>
+    public static bool EnsureReady()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
+
+        bool hasRoom = LChatRoomMgr.I.SelfCrossServerChatRoomID != null;
+        if (!hasRoom) LChatRoomMgr.I.GetCrossChatMsg(showMsg: true);
+        return hasRoom;
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(SendToAllServers, unless: () => Input.ReasonNotToSend);
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => Count(answer.chatCount));
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
+
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
+        MessageMgr.Send(new CrossChatCountReq());
+    }
+
+    void SendToAllServers()
+    {
+        // Don't charge for a message that can't be sent.
+        string room = Window.CurrentChannel;
+        if (!ChatInput.EnsureCanWrite(SendToAllServers) || !UIChatHelper.ChatMessageCheck(room)) return;
+
+        // Both in seconds, the first of them rounded up.
+        long untilNextRequest = (sendTime - GameTime.Time + 999) / 1000;
+        long wait = Math.Max(untilNextRequest, LChatMessageMgr.I.GetSendMessageLeftCD(room));
+        if (wait > 0)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
+        else if (countedOn == Today && chatCount >= MetaConfig.CrossChatFreeTimes)
+            FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
+        else if (PlayerAssetsMgr.I.GetItemCountByID(MessageItemId) < 1)
+            ItemStoreMgr.I.OpenGetPropPop(CH<CItem>.I(MessageItemId)!, 1);
+        else
+            Pay();
+    }
+
+    void Count(int sentToday)
+    {
+        chatCount = sentToday;
+        countedOn = Today;
+    }
+
+    /// <summary>Pays for the text in the input row. It is then sent even if the player has left the chat in the meantime.</summary>
+    void Pay()
+    {
+        Window.Room.CloseEmojis();
+        string words = Input.Words;
+        var shared = Input.Shared;
+        sendTime = GameTime.Time + RequestInterval;
+        MessageMgr.Ask(new CrossChatReq(), answer =>
+        {
+            Count(answer.chatCount);
+            if (answer.errCode == ErrCodeSuccess) SendPaid(words, shared);
+        });
+    }
+
+    /// <param name="shared">A location or picture sent along with the text.</param>
+    void SendPaid(string words, ShareDataBase? shared)
+    {
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room) return;
+
+        bool isSent = shared == null
+            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, words)
+            : ChatSender.SendShared(room, shared);
+        if (!isSent) return;
+
+        Input.RemoveSentText(room, words);
+        if (shared != null) Input.Hold(null);
+    }
+}

@@ -1,0 +1,24 @@
+namespace UI;
+
+/// <summary>Explains how to unlock another line-up, with buttons that lead there.</summary>
+sealed class LineUpUnlockHints(SceneObject root) : UIWidgetBase(root)
+{
+    const int FirstHintRow = 10030, Ways = 3;
+
+    [PopupField("List")] SceneObject list;
+
+    public void Refresh() => UIHelper.FillList(list, Ways, (row, place) =>
+    {
+        var way = CH<CConstConfig>.I(FirstHintRow + place);
+        row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
+        row.Child("Button").Active = way?.Quintuple is [_, ..];
+        row.Child("Button").OnClick(LeaveForMap);
+    });
+
+    static void LeaveForMap()
+    {
+        UIMainPopup.I?.OnHideOperation();
+        WndMgr.Hide<UICreateLineUp>();
+        UIMainPopup.I?.OnChangeClick();
+    }
+}
