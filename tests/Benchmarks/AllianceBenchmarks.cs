@@ -15,7 +15,7 @@ public class AllianceBenchmarks() : MemberBenchmarks(stage: 18)
     public UnionNtf Describe() => world.Features.Get<AllianceFeature>().Describe(alliance);
 
     [Benchmark]
-    public void Month()
+    public void CatchUpMonth()
     {
         alliance.LivedUntil = world.Now.AddDays(-30).ToUnixTimeMilliseconds();
         player.Raise(new AllianceWorkScheduled());

@@ -11,7 +11,7 @@ public class AreaBenchmarks() : MemberBenchmarks(stage: 18)
     public UnionWarAck Describe() => world.Features.Get<AreaFeature>().List(player, new());
 
     [Benchmark]
-    public UnionWarAck Month()
+    public UnionWarAck CatchUpMonth()
     {
         var areas = world.Alliances.Get<AreaBook>();
         if (areas.LivedUntil > 0) areas.LivedUntil = player.Day - 30;
@@ -20,5 +20,5 @@ public class AreaBenchmarks() : MemberBenchmarks(stage: 18)
         return Describe();
     }
 
-    protected override void Prepare() => Month();
+    protected override void Prepare() => CatchUpMonth();
 }

@@ -25,7 +25,7 @@ public class BattleLogBenchmarks : InterfaceBenchmarks
     int frame;
 
     [Benchmark(Baseline = true)]
-    public void RestingFrame() => Stage.Step();
+    public void IdleFrame() => Stage.Step();
 
     [Benchmark]
     public void OpenStory()

@@ -14,15 +14,15 @@ namespace Benchmarks;
 static class Campaigns
 {
     const int LastStage = 60, FirstHardStage = 10;
-    const float ShortSitting = 15 * 60;
+    const float ShortSessionSeconds = 15 * 60;
 
     const string Careless = "careless", Idle = "idle", To = "to";
 
-    public static readonly Dictionary<string, Placing> Ways = new()
+    public static readonly Dictionary<string, PlacementStyle> Ways = new()
     {
-        ["come"] = Placing.AsTheyCome,
-        ["answers"] = Placing.ByTheEnemy,
-        ["ranks"] = Placing.InRanks,
+        ["come"] = PlacementStyle.Unchanged,
+        ["answers"] = PlacementStyle.Adaptive,
+        ["ranks"] = PlacementStyle.InRanks,
     };
 
     public static void Run(string[] words)
@@ -57,7 +57,7 @@ static class Campaigns
             }
         }
 
-        static float Share(List<HeroStand> heroes, Predicate<HeroStand> passes) => heroes.FindAll(passes).Count / (float)heroes.Count;
+        static float Share(List<HeroSurvival> heroes, Predicate<HeroSurvival> passes) => heroes.FindAll(passes).Count / (float)heroes.Count;
     }
 
     static List<ScriptedPlayer.Fight> Play(int seed, string[] words)
@@ -72,11 +72,11 @@ static class Campaigns
         var player = new ScriptedPlayer(game)
         {
             IgnoresGrowth = seed < 0,
-            SecondsASitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity,
-            TakesPart = words.Contains("whole"),
-            Placing = Ways[way],
+            SecondsPerSession = words.Contains("short") ? ShortSessionSeconds : float.PositiveInfinity,
+            UsesSideFeatures = words.Contains("whole"),
+            PlacementStyle = Ways[way],
             IgnoresAdvice = isCareless,
-            Idles = isIdle,
+            PreparesOnlyAfterLoss = isIdle,
             Prepared = words.Contains("keep") ? stage => SingleStages.Keep(way, seed, stage) : null,
         };
         player.PlayThrough(lastStage, fight =>

@@ -11,7 +11,7 @@ namespace Benchmarks;
 /// </summary>
 static class DayOfPurchases
 {
-    const int FirstStage = 20, LastStage = 30, DearestDailyPack = 102003, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041,
+    const int FirstStage = 20, LastStage = 30, PriciestDailyPack = 102003, HourOfGold = 4, HourOfExp = 5, HourOfGoldItem = 1041,
         HourOfExpItem = 1051;
 
     public static void Run(int[] seeds)
@@ -40,7 +40,7 @@ static class DayOfPurchases
     static void Buy(PlayDriver game)
     {
         var me = game.Player;
-        game.Feature<GiftFeature>().Deliver(me, DearestDailyPack);
+        game.Feature<GiftFeature>().Deliver(me, PriciestDailyPack);
         foreach (int entry in (int[])[HourOfGold, HourOfExp])
             game.Feature<ItemStoreFeature>().Buy(me, new ItemStoreBuyReq { cfgID = entry, count = 1 });
         foreach (int item in (int[])[HourOfGoldItem, HourOfExpItem])

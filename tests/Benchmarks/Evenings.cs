@@ -16,7 +16,7 @@ namespace Benchmarks;
 /// </summary>
 static class Evenings
 {
-    const int Hour = 3600, StagesAnHour = 12;
+    const int Hour = 3600, StagesPerHour = 12;
 
     public static void Run(string[] words)
     {
@@ -26,7 +26,7 @@ static class Evenings
         {
             using var evening = new Evening(stage, raids);
             for (int second = 0; second < Hour; second++) evening.Pass();
-            evening.CallHome();
+            evening.RecallMarches();
             evening.Show();
         }
     }
@@ -36,11 +36,11 @@ static class Evenings
         const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
         /// <summary>Seconds between two checks of the line-ups, at which those that are fit set out again.</summary>
-        const int Glance = 10;
+        const int CheckInterval = 10;
         const double Fit = .1;
 
         readonly bool raids;
-        readonly double stagePays;
+        readonly double stageValue;
         readonly List<Outing> outings = [];
         readonly int lettersBefore;
         int second;
@@ -50,18 +50,18 @@ static class Evenings
         {
             this.raids = raids;
             lettersBefore = Me.Mailbox.Letters.Count;
-            stagePays = Worth(Amount.Gold(Tables.LootOfStage(stage, CfgConst.GoldId)))
+            stageValue = Worth(Amount.Gold(Tables.LootOfStage(stage, CfgConst.GoldId)))
                 + Worth(Amount.HeroExp(Tables.LootOfStage(stage, CfgConst.HeroExpId)));
         }
 
         public void Pass()
         {
-            if (second % Glance == 0) SendOut();
+            if (second % CheckInterval == 0) SendLineups();
             Wait();
         }
 
         /// <summary>Recalls all line-ups. Those that are gathering bring back what they have so far.</summary>
-        public void CallHome()
+        public void RecallMarches()
         {
             const int longestWay = 600;
             foreach (var march in Me.Marches.All.ToArray()) Send(new RecallMarchReq { entityID = march.Id });
@@ -84,7 +84,7 @@ static class Evenings
             string powers = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().PowerOf(Me, troop, Me.NowMilliseconds)));
             string loads = string.Join(' ', Open.Select(troop => Feature<LineupStrengthFeature>().LoadOf(Me, troop)));
             Console.WriteLine(
-                $"stage {Me.Progress.Stage}, reward per victory {stagePays:0}; line-ups {powers}, loads {loads}, "
+                $"stage {Me.Progress.Stage}, reward per victory {stageValue:0}; line-ups {powers}, loads {loads}, "
                 + $"monsters up to level {Me.Hunts.Best.Values.Max()}");
             double sum = 0;
             foreach (var kind in outings.Where(outing => outing.Seconds > 0).GroupBy(outing => outing.Kind).OrderBy(kind => kind.Key))
@@ -95,15 +95,15 @@ static class Evenings
                 sum += each * kind.Count();
                 Console.WriteLine(
                     $"  {kind.Key,-14} {kind.Count(),3} in {kind.Average(outing => outing.Seconds) / 60,4:0.0} min"
-                    + $"  {each,5:0.0}  {each / stagePays,5:P0}");
+                    + $"  {each,5:0.0}  {each / stageValue,5:P0}");
             }
 
-            Console.WriteLine($"  total {sum:0}, {sum / stagePays / StagesAnHour:P0} of the rewards for an hour of stages");
+            Console.WriteLine($"  total {sum:0}, {sum / stageValue / StagesPerHour:P0} of the rewards for an hour of stages");
         }
 
         IEnumerable<Troop> Open => Me.Lineups.All.Where(troop => troop.SoldierCount > 0);
 
-        void SendOut()
+        void SendLineups()
         {
             foreach (int index in Me.Lineups.Indexes)
             {

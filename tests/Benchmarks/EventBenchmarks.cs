@@ -14,7 +14,7 @@ namespace Benchmarks;
 /// <summary>Opens the event window with as many events as can run at once, up to the finished layout of its first page.</summary>
 public class EventBenchmarks : InterfaceBenchmarks
 {
-    const int LastStage = 61, EventsOn = 8;
+    const int LastStage = 61, ActiveEvents = 8;
 
     readonly Dictionary<long, Actv> events = [];
 
@@ -53,7 +53,7 @@ public class EventBenchmarks : InterfaceBenchmarks
 
         var all = new ActvListNtf { actvs = [.. events.Values] };
         MessageMgr.Notify(all.GetType(), all);
-        if (ActivityMgr.I.ActiveActCount < EventsOn)
+        if (ActivityMgr.I.ActiveActCount < ActiveEvents)
             throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are running.");
     }
 

@@ -14,7 +14,7 @@ namespace Benchmarks;
 /// </summary>
 public class FieldBenchmarks
 {
-    const int Stage30 = 30, Monsters = 60, Slow = 1000004;
+    const int StageNumber = 30, Monsters = 60, Slow = 1000004;
 
     /// <summary>Buffs that outlast the measurement.</summary>
     const int Poison = 9001, Chill = 9002, Light = 9003;
@@ -31,9 +31,9 @@ public class FieldBenchmarks
     {
         data = new();
         Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], Window: false) { Stepped = true });
-        field = new(Stage30, rows:
+        field = new(StageNumber, rows:
         [
-            new CR8Stage { Id = 301, Refresh = Stage30, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue },
+            new CR8Stage { Id = 301, Refresh = StageNumber, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue },
             new CR8Buff { Id = Poison, BuffState = (int)BuffTypeEnum.Poison, BuffTime = Long, BuffParam1 = 1, BuffParam2 = Long },
             new CR8Buff { Id = Chill, BuffState = (int)BuffTypeEnum.Ice, BuffTime = Long, BuffParam1 = .5f },
             new CR8Buff

@@ -46,7 +46,7 @@ static class FirstStages
 
         var player = new ScriptedPlayer(game)
         {
-            Placing = Campaigns.Ways[way],
+            PlacementStyle = Campaigns.Ways[way],
             Prepared = keeps ? stage => SingleStages.Keep(way, seed, stage) : null,
         };
         player.PlayThrough(LastStage);

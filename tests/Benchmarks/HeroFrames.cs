@@ -29,29 +29,29 @@ static class HeroFrames
 
         for (int round = 1; round <= Rounds; round++)
         {
-            double opening = Longest(
+            double opening = LongestFrame(
                 () => PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_4 }), frames: 60);
             player.Press(player.All("Page4")[0].AllBelow<UIHeroMain_Page4_HeroItem>().First().SceneObject);
-            double choosing = Longest(player.Release, frames: 30);
+            double choosing = LongestFrame(player.Release, frames: 30);
             PopupManager.I.ClearAllDeepUI();
             player.Seconds(1);
 
             Console.WriteLine(
                 $"round {round}: the star page opens in {opening:0.0} ms, a hero is selected in {choosing:0.0} ms; "
-                + $"turning ten cards at once takes up to {TurnTen():0.0} ms per frame");
+                + $"turning ten cards at once takes up to {TurnTenCards():0.0} ms per frame");
         }
 
         WindowStage.Stop();
     });
 
-    static double TurnTen()
+    static double TurnTenCards()
     {
         List<TypIDVal> drawn = [.. Enumerable.Repeat(new TypIDVal { ID = Purple }, 10)];
         PopupManager.I.ShowPanel<UIHero_CardTen>(new HeroCardData { data = new() { Times = 10, rewards = drawn } });
         player.Seconds(1);
         player.Click("Buttom/BtnQuick");
         player.Press("Buttom/BtnSkip");
-        double longest = Longest(player.Release, frames: 180);
+        double longest = LongestFrame(player.Release, frames: 180);
         if (player.All("Card/Card/card_bg").Length < 10)
             throw new InvalidOperationException("Some cards weren't turned.");
         PopupManager.I.ClearAllDeepUI();
@@ -59,7 +59,7 @@ static class HeroFrames
         return longest;
     }
 
-    static double Longest(Action begin, int frames)
+    static double LongestFrame(Action begin, int frames)
     {
         double longest = Time(begin);
         for (int frame = 0; frame < frames; frame++) longest = Math.Max(longest, Time(() => Stage.Step()));

@@ -12,7 +12,7 @@ namespace Benchmarks;
 /// </summary>
 static class Kills
 {
-    const int Gold = 1_000_000, LongestLife = 400;
+    const int Gold = 1_000_000, MaxLifetime = 400;
 
     public static void Run(int times)
     {
@@ -28,7 +28,7 @@ static class Kills
             using var server = Process.Start(
                 new ProcessStartInfo(Environment.ProcessPath!, ["kills", "server", data.Path]) { RedirectStandardOutput = true })!;
             server.StandardOutput.ReadLine();
-            Thread.Sleep(Random.Shared.Next(LongestLife));
+            Thread.Sleep(Random.Shared.Next(MaxLifetime));
 
             // The note only exists while the files are being replaced.
             SpinWait.SpinUntil(() => File.Exists(note), millisecondsTimeout: 1000);

@@ -19,7 +19,7 @@ static class MapFlight
     /// Frames of two rounds of the flight, after which nothing is new. One round isn't enough, since the map is still empty when it begins.
     /// The number must be whole rounds, or the measured flight would begin with a jump.
     /// </summary>
-    const int TwoRounds = (int)(4 * MathF.PI * Radius / Speed) + 1;
+    const int WarmUpFrames = (int)(4 * MathF.PI * Radius / Speed) + 1;
 
     public static void Run() => Stage.OnEngineThread(() =>
     {
@@ -38,11 +38,11 @@ static class MapFlight
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
 
         Host.Draws = false;
-        Fly(TwoRounds);
+        Fly(WarmUpFrames);
         Report(Fly(1500));
 
         Map.currentMap!.frontLayer!.Unload();
-        Fly(TwoRounds);
+        Fly(WarmUpFrames);
         Console.WriteLine("Over empty land:");
         Report(Fly(1500));
 
@@ -53,10 +53,10 @@ static class MapFlight
             MapModule.InitEditor(
                 new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
             MapMgr.LoadMap("main", 0, 0);
-            Fly(TwoRounds);
+            Fly(WarmUpFrames);
             Console.WriteLine(
                 $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} objects on {side} x {side} tiles, "
-                + $"{DenseLand.ThingsOnTile} per tile:");
+                + $"{DenseLand.ObjectsPerTile} per tile:");
             Report(Fly(1500));
         }
 
@@ -77,13 +77,13 @@ static class MapFlight
         {
             for (int hand = 0; hand < HandsInMinute; hand++)
             {
-                if (random.Next(3) == 0) game.Wheel(Somewhere(), random.Next(-3, 4));
-                else game.Drag(Somewhere(), Somewhere(), fling: true);
+                if (random.Next(3) == 0) game.Wheel(RandomPoint(), random.Next(-3, 4));
+                else game.Drag(RandomPoint(), RandomPoint(), fling: true);
                 game.Seconds(.5f);
 
                 // Zoom out to the parchment and back in again.
                 for (int notch = 0; notch < 30 && hand is (20 or 40); notch++)
-                    game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
+                    game.Wheel(RandomPoint(), hand == 20 ? -1 : 1);
             }
 
             GoTo(2400, 2600, 60);
@@ -96,7 +96,7 @@ static class MapFlight
                 + $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
 
-        Vector2 Somewhere() => new(random.Next(100, 980), random.Next(300, 1600));
+        Vector2 RandomPoint() => new(random.Next(100, 980), random.Next(300, 1600));
         static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
     }, window: true);
 
@@ -166,7 +166,7 @@ static class MapFlight
     /// <param name="side">Width and height, in tiles, of the area in the middle that has objects.</param>
     sealed class DenseLand(int side) : IMapResourceMgr
     {
-        public const int ThingsOnTile = 1400, Tiles = 40;
+        public const int ObjectsPerTile = 1400, Tiles = 40;
         const int TileSize = 180;
 
         readonly MapResourceMgrImpl game = new();
@@ -179,7 +179,7 @@ static class MapFlight
             var tile = new OptimizedTileData(0);
             for (int lod = 0; lod < 2; lod++)
             {
-                tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
+                tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ObjectsPerTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
             }
 

@@ -25,7 +25,7 @@ static class MapTroops
 
         var crowd = new MapCrowd(game);
         Report("A frame of the empty map", Watch(game, null));
-        crowd.SetOut(troops, Seconds * 2);
+        crowd.SendTroops(troops, Seconds * 2);
         game.Seconds(3);
         Report($"With {troops} troops on their way", Watch(game, null));
         crowd.Fight(troops / 3);
@@ -38,7 +38,7 @@ static class MapTroops
         List<double> frames = [];
         for (int second = 0; second < Seconds; second++)
         {
-            fighting?.Strike();
+            fighting?.SendBattleFrame();
             for (int i = 0; i < 60; i++)
             {
                 game.Server.Step();

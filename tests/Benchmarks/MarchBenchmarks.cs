@@ -9,7 +9,7 @@ namespace Benchmarks;
 /// <summary>One second of the server for a player who is looking at the map, with and without a thousand marches on it.</summary>
 public class MarchBenchmarks
 {
-    const long Years = 100_000_000_000;
+    const long MarchDuration = 100_000_000_000;
 
     readonly TempFolder data = new();
     DateTime now = new(2030, 1, 7, 12, 0, 0, DateTimeKind.Utc);
@@ -35,7 +35,7 @@ public class MarchBenchmarks
             const int half = 1500;
             var start = AllInView ? home : new Coord { X = 3_600_000, Z = 3_600_000 }.Moved(dice.Next(-half, half), dice.Next(-half, half));
             var way = new Way(
-                start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
+                start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + MarchDuration);
             var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchActMove, 0, way.To), Way = way, Due = way.End };
             marcher.Marches.All.Add(march);
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));

@@ -126,19 +126,19 @@ if (args is ["shapes", .. var scenes])
 
 if (args is ["rates", .. var rateWords])
 {
-    Benchmarks.Rates.Run(dice: rateWords is [] ? 100 : int.Parse(rateWords[0]));
+    Benchmarks.FrameRates.Run(dice: rateWords is [] ? 100 : int.Parse(rateWords[0]));
     return;
 }
 
 if (args is ["duels"])
 {
-    Benchmarks.KindsOfSoldiers.Run();
+    Benchmarks.SoldierMatchups.Run();
     return;
 }
 
 if (args is ["merges"])
 {
-    Benchmarks.WorthOfMerging.Run();
+    Benchmarks.MergeComparison.Run();
     return;
 }
 
@@ -156,7 +156,7 @@ if (args is ["pages", .. var pageSize])
 
 if (args is ["overview"])
 {
-    Benchmarks.OverviewLooks.Run();
+    Benchmarks.OverviewUpdates.Run();
     return;
 }
 

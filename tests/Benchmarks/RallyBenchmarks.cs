@@ -9,7 +9,7 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
 {
     const int Count = 20, Golem = Cfg.NpcTroopClass.RuinMonster;
 
-    int writings;
+    int writesBefore;
 
     protected override void Prepare()
     {
@@ -32,13 +32,13 @@ public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
         }
 
         world.Save();
-        writings = world.Alliances.Writings + world.Shared.Writings;
+        writesBefore = world.Alliances.Writings + world.Shared.Writings;
     }
 
     public override void Close()
     {
         world.Save();
-        if (world.Alliances.Writings + world.Shared.Writings != writings)
+        if (world.Alliances.Writings + world.Shared.Writings != writesBefore)
             throw new InvalidOperationException("The read-only request has saved something.");
         base.Close();
     }

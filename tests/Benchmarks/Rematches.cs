@@ -10,15 +10,15 @@ namespace Benchmarks;
 /// </summary>
 static class Rematches
 {
-    static readonly int dices = int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "8");
+    static readonly int seedCount = int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "8");
 
     /// <summary>What a player does after a loss before they try again.</summary>
     static readonly (string Name, Action<ScriptedPlayer> Move)[] ways =
     [
         ("nothing", _ => { }),
-        ("two moves", player => Heed(player, 2)),
-        ("the game's advice", player => Heed(player, Dizi.UI.LevelPlacementGuide.MaxMoves)),
-        ("twice as many moves", player => Heed(player, 2 * Dizi.UI.LevelPlacementGuide.MaxMoves)),
+        ("two moves", player => FollowAdvice(player, 2)),
+        ("the game's advice", player => FollowAdvice(player, Dizi.UI.LevelPlacementGuide.MaxMoves)),
+        ("twice as many moves", player => FollowAdvice(player, 2 * Dizi.UI.LevelPlacementGuide.MaxMoves)),
     ];
 
     public static void Run(string[] words)
@@ -28,7 +28,7 @@ static class Rematches
             int lost = 0;
             int[] won = new int[ways.Length];
             var people = new List<int>();
-            foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
+            foreach (string army in Directory.GetDirectories(SingleStages.ArmyFolderOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
@@ -37,7 +37,7 @@ static class Rematches
 
             string shares = string.Join("  ", ways.Zip(won, (way, count) => $"{way.Name} {count / (float)Math.Max(lost, 1),4:P0}"));
             Console.WriteLine(
-                $"stage {stage,2}  {people.Average():0} units  lost {lost,3} of {people.Count * dices}  won then with {shares}");
+                $"stage {stage,2}  {people.Average():0} units  lost {lost,3} of {people.Count * seedCount}  won then with {shares}");
         }
     }
 
@@ -49,23 +49,23 @@ static class Rematches
         long[] cells = [.. game.Player.Camp.Cells];
         people.Add(cells.Count(unit => unit > 0));
 
-        int lost = SingleStages.FightWithAllDice(player, stage, dices).Count(fight => !fight.Won);
+        int lost = SingleStages.FightWithAllSeeds(player, stage, seedCount).Count(fight => !fight.Won);
         if (lost == 0) return 0;
 
         foreach (var (i, (_, move)) in ways.Index())
         {
             move(player);
-            won[i] += SingleStages.FightWithAllDice(player, stage, lost, firstDice: 1001).Count(fight => fight.Won);
-            player.Heeds = null;
-            player.StandAs(cells);
+            won[i] += SingleStages.FightWithAllSeeds(player, stage, lost, firstDice: 1001).Count(fight => fight.Won);
+            player.AdviceToFollow = null;
+            player.RestoreFormation(cells);
         }
 
         return lost;
     }
 
-    static void Heed(ScriptedPlayer player, int moves)
+    static void FollowAdvice(ScriptedPlayer player, int moves)
     {
-        player.Heeds = player.AdviceHere;
-        player.Patience = moves;
+        player.AdviceToFollow = player.CurrentAdvice;
+        player.MaxAdvisedMoves = moves;
     }
 }

@@ -21,7 +21,7 @@ namespace Benchmarks;
 /// </summary>
 static class ScreenShapes
 {
-    const int Frames = 120, Rounds = 3, Settling = 20;
+    const int Frames = 120, Rounds = 3, SettlingFrames = 20;
     const long Shield = 101001, Archer = 102001;
 
     static readonly (int Width, int Height, GameQuality.RenderQuality Quality)[] shapes =
@@ -39,16 +39,16 @@ static class ScreenShapes
         if (only == "mouse")
         {
             game.Point(Screen.Size / 2);
-            CompareTurns(game, "a resting mouse on the map", SetMouse, _ => { });
-            CompareTurns(game, "the same, flying", SetMouse, i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
+            CompareOnAndOff(game, "a resting mouse on the map", SetMouse, _ => { });
+            CompareOnAndOff(game, "the same, flying", SetMouse, i => MapFlight.GoTo(home.X + i * .5f, home.Z, 150));
             return;
         }
 
         if (only == "clouds")
         {
             var clouds = MapMgr.MapRoot!.FindBelow<MapCloudManager>()!;
-            CompareTurns(game, "clouds, near the city", clouds.SetActive, i => MapFlight.GoTo(home.X + i * .3f, home.Z, 150), 3 * Frames);
-            CompareTurns(game, "clouds, high over the sea", clouds.SetActive, i => MapFlight.GoTo(2300 + i * .3f, 2300, 500), 3 * Frames);
+            CompareOnAndOff(game, "clouds, near the city", clouds.SetActive, i => MapFlight.GoTo(home.X + i * .3f, home.Z, 150), 3 * Frames);
+            CompareOnAndOff(game, "clouds, high over the sea", clouds.SetActive, i => MapFlight.GoTo(2300 + i * .3f, 2300, 500), 3 * Frames);
             return;
         }
 
@@ -104,13 +104,13 @@ static class ScreenShapes
     static void SetMouse(bool isThere) => Input.HasMouse = isThere;
 
     /// <summary>Measures what a feature adds to a frame, by switching it on and off every few frames.</summary>
-    static void CompareTurns(PlayDriver game, string what, Action<bool> turn, Action<int> move, int frames = 16 * Frames)
+    static void CompareOnAndOff(PlayDriver game, string what, Action<bool> turn, Action<int> move, int frames = 16 * Frames)
     {
         List<double>[] own = [[], []], whole = [[], []];
         Host.Draws = true;
         for (int i = 0; i < frames; i++)
         {
-            int isThere = i / Settling % 2;
+            int isThere = i / SettlingFrames % 2;
             game.Server.Step();
             turn(isThere == 1);
             long begin = Stopwatch.GetTimestamp();
@@ -119,7 +119,7 @@ static class ScreenShapes
             Host.Step(Stage.FrameTime);
             double worked = ThreadTime.Now - work;
             Screen.Picture.Read(new(0, 0, 1, 1)).DestroyNow();
-            if (i < 2 * Settling) continue;
+            if (i < 2 * SettlingFrames) continue;
 
             own[isThere].Add(worked);
             whole[isThere].Add(Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
@@ -127,15 +127,15 @@ static class ScreenShapes
 
         Host.Draws = false;
         // Ignore the longest tenth, which includes loading and garbage collection.
-        double less = Usual(own[0]);
-        double more = Usual(own[1]);
-        double lessWhole = Usual(whole[0]);
-        double moreWhole = Usual(whole[1]);
+        double less = TrimmedAverage(own[0]);
+        double more = TrimmedAverage(own[1]);
+        double lessWhole = TrimmedAverage(whole[0]);
+        double moreWhole = TrimmedAverage(whole[1]);
         Console.WriteLine(
             $"{what}: our own code takes {more / less:0.000} times as long with it ({more:0.00} ms), "
             + $"the whole frame {moreWhole / lessWhole:0.000} times as long ({moreWhole:0.0} ms)");
 
-        static double Usual(List<double> times) => times.Order().Take(times.Count * 9 / 10).Average();
+        static double TrimmedAverage(List<double> times) => times.Order().Take(times.Count * 9 / 10).Average();
     }
 
     /// <summary>Alternates between the screens, since the load of the machine and the fight itself change over time.</summary>
@@ -152,7 +152,7 @@ static class ScreenShapes
                 Screen.Resize(width, height);
                 GameQuality.SetQuality((int)quality);
                 Host.Draws = true;
-                for (int i = -Settling; i < Frames / Rounds; i++)
+                for (int i = -SettlingFrames; i < Frames / Rounds; i++)
                 {
                     game.Server.Step();
                     long drawn = Painter.Triangles;

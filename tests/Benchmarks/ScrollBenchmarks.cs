@@ -13,7 +13,7 @@ public abstract class ScrollBenchmarks : InterfaceBenchmarks
     int frame;
 
     [Benchmark(Baseline = true)]
-    public void RestingFrame() => Stage.Step();
+    public void IdleFrame() => Stage.Step();
 
     [Benchmark]
     public void ScrollingFrame()

@@ -44,13 +44,13 @@ static class ServerDay
             long size = new DirectoryInfo(data.Path).GetFiles("*.json", SearchOption.AllDirectories).Sum(file => file.Length);
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
-                $"hour {hour,2}: median {Within(.5, waits),6:0.0} ms, 99th percentile {Within(.99, waits),6:0.0} ms "
-                + $"({Within(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved"));
+                $"hour {hour,2}: median {Percentile(.5, waits),6:0.0} ms, 99th percentile {Percentile(.99, waits),6:0.0} ms "
+                + $"({Percentile(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved"));
         }
     }
 
     /// <summary>Returns the percentile of the times for a share between 0 and 1.</summary>
-    static double Within(double share, IReadOnlyCollection<double> times) => times.Order().ElementAt((int)(share * times.Count));
+    static double Percentile(double share, IReadOnlyCollection<double> times) => times.Order().ElementAt((int)(share * times.Count));
 
     static Session Enter(LocalServer.World world, string device)
     {

@@ -53,7 +53,7 @@ public class GiftVisitBenchmarks : GiftCentreBenchmarks
 }
 
 /// <summary>An idle frame of an open page.</summary>
-public class GiftRestBenchmarks : GiftCentreBenchmarks
+public class GiftIdleBenchmarks : GiftCentreBenchmarks
 {
     protected override ShopTabEnum Tab => ShopTabEnum.Diamond;
 
@@ -72,7 +72,7 @@ public class FlashSaleBenchmarks : GiftCentreBenchmarks
     protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
 
     [Benchmark]
-    public void TurnPack()
+    public void ShowNextPack()
     {
         var arrow = turns++ / (Packs - 1) % 2 == 0 ? right : left;
         EventTriggerListener.Get(arrow).GetUIEventByType(EventTriggerType.Click)!(arrow, null!);

@@ -15,11 +15,11 @@ namespace Benchmarks;
 /// </summary>
 static class SingleStages
 {
-    static int Dices => int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "1");
+    static int SeedCount => int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "1");
 
-    public static void Keep(string way, int seed, int stage) => Copy(Folders.Data, Path.Combine(ArmiesOf(way, stage), $"{seed}"));
+    public static void Keep(string way, int seed, int stage) => Copy(Folders.Data, Path.Combine(ArmyFolderOf(way, stage), $"{seed}"));
 
-    public static string ArmiesOf(string way, int stage) => Path.Combine(Repo.Artifacts, "armies", way, $"{stage}");
+    public static string ArmyFolderOf(string way, int stage) => Path.Combine(Repo.Artifacts, "armies", way, $"{stage}");
 
     public static void Run(string[] words)
     {
@@ -32,7 +32,7 @@ static class SingleStages
             var rounds = factors.Select(_ => Campaigns.Ways.Select(_ => new List<ScriptedPlayer.Fight>()).ToList()).ToList();
             foreach (var (i, (word, way)) in Campaigns.Ways.Index())
             {
-                foreach (string army in Directory.GetDirectories(ArmiesOf(word, stage)).Order())
+                foreach (string army in Directory.GetDirectories(ArmyFolderOf(word, stage)).Order())
                 {
                     using var copy = new TempFolder();
                     Copy(army, copy.Path);
@@ -59,27 +59,27 @@ static class SingleStages
         + $" {fights.Average(fight => fight.Seconds):0} s";
 
     /// <summary>Fights with the same soldiers for each factor. The results aren't sent to the server.</summary>
-    static void Fight(int stage, Placing way, float[] factors, List<List<ScriptedPlayer.Fight>> rounds)
+    static void Fight(int stage, PlacementStyle way, float[] factors, List<List<ScriptedPlayer.Fight>> rounds)
     {
         using var game = new PlayDriver();
         game.StartSeeded();
         var player = new ScriptedPlayer(game);
-        if (way == Placing.ByTheEnemy) player.FaceTheEnemy();
+        if (way == PlacementStyle.Adaptive) player.AdaptToEnemy();
         var row = TableSet.Current.Stage(stage);
         float difficulty = row.DifficultyNum;
         foreach (var (factor, fights) in factors.Zip(rounds))
         {
             SetDifficulty(row, difficulty * factor);
-            fights.AddRange(FightWithAllDice(player, stage));
+            fights.AddRange(FightWithAllSeeds(player, stage));
         }
     }
 
     internal static void SetDifficulty(CLevel row, float value) =>
         typeof(CLevel).GetProperty(nameof(row.DifficultyNum))!.SetValue(row, value);
 
-    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage) => FightWithAllDice(player, stage, Dices);
+    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage) => FightWithAllSeeds(player, stage, SeedCount);
 
-    internal static List<ScriptedPlayer.Fight> FightWithAllDice(ScriptedPlayer player, int stage, int count, int firstDice = 1)
+    internal static List<ScriptedPlayer.Fight> FightWithAllSeeds(ScriptedPlayer player, int stage, int count, int firstDice = 1)
     {
         List<ScriptedPlayer.Fight> fights = [];
         foreach (int dice in Enumerable.Range(firstDice, count))

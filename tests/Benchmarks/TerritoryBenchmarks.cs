@@ -18,7 +18,7 @@ public class TerritoryBenchmarks
     public Territory[] Copy() => [.. claims.Values];
 
     [Benchmark]
-    public int WorkOut()
+    public int TraceBorders()
     {
         Territory[] copy = Copy();
         return TerritoryBorders.Trace(copy, new TerritoryGrid(copy, Side), Side).Count;

@@ -4,7 +4,7 @@ namespace Benchmarks;
 
 static class ThreadTime
 {
-    const int OfThisThread = 3;
+    const int ThreadCpuClock = 3;
 
     /// <summary>
     /// Milliseconds of processor time that this thread has used, so that other programs don't count. Only available on Linux; 0 elsewhere.
@@ -15,7 +15,7 @@ static class ThreadTime
         {
             if (!OperatingSystem.IsLinux()) return 0;
 
-            _ = clock_gettime(OfThisThread, out var time);
+            _ = clock_gettime(ThreadCpuClock, out var time);
             return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
         }
     }

@@ -50,7 +50,7 @@ static class ThroneBattles
         long holder = 0;
         for (int second = 0; second < BattleSeconds; second += StepSeconds)
         {
-            if (second >= minute * 60) marches += SendOut(player);
+            if (second >= minute * 60) marches += SendLineups(player);
             player.Wait(StepSeconds);
 
             long holds = player.Feature<StrongholdFeature>().HolderOf(ThroneFeature.Id);
@@ -63,7 +63,7 @@ static class ThroneBattles
     }
 
     /// <summary>Sends out all line-ups that are fit, after replacing their lost soldiers.</summary>
-    static int SendOut(MapPlayer player)
+    static int SendLineups(MapPlayer player)
     {
         const int enough = 100_000;
         var me = player.Me;

@@ -35,7 +35,7 @@ static class Trials
         foreach (string[] words in lines.Where(line => line.StartsWith("f ")).Select(line => line.Split(' ', 5)))
         {
             int stage = int.Parse(words[2]);
-            foreach (string army in Directory.GetDirectories(SingleStages.ArmiesOf("come", stage)).Order())
+            foreach (string army in Directory.GetDirectories(SingleStages.ArmyFolderOf("come", stage)).Order())
             {
                 using var copy = new TempFolder();
                 SingleStages.Copy(army, copy.Path);
@@ -52,16 +52,16 @@ static class Trials
         trial.Form(rows);
         trial.Balance(difficulty);
 
-        trial.Report("answer", player => player.FaceTheEnemy());
-        trial.Report("ranks", player => player.StandInRanks());
+        trial.Report("answer", player => player.AdaptToEnemy());
+        trial.Report("ranks", player => player.ArrangeInRanks());
         foreach (string[] way in ways) trial.Report(way[1], player => player.Place(way[2]));
-        foreach (string text in texts) trial.Report(text, player => trial.Heed(text.Split(' ')));
+        foreach (string text in texts) trial.Report(text, player => trial.FollowAdvice(text.Split(' ')));
     }
 
     /// <summary>One formation against one army.</summary>
     sealed class Trial(PlayDriver game, int stage, string name)
     {
-        const int MostFights = 9;
+        const int MaxFights = 9;
 
         readonly ScriptedPlayer player = new(game);
         readonly CLevel row = TableSet.Current.Stage(stage);
@@ -70,12 +70,12 @@ static class Trials
         /// <summary>The result when all soldiers stay where they arrived.</summary>
         float usual;
 
-        float Worth => SingleStages.FightWithAllDice(player, stage).Average(fight => fight.Margin);
+        float Worth => SingleStages.FightWithAllSeeds(player, stage).Average(fight => fight.Margin);
 
         public void Form(string rows)
         {
             if (rows[0] == '=')
-                TakeFrom(TableSet.Current.Get<CLevelSpecialCustom>(int.Parse(rows[1..])));
+                CopyFrom(TableSet.Current.Get<CLevelSpecialCustom>(int.Parse(rows[1..])));
             else if (rows != "-")
                 Place(rows.Split(';'));
         }
@@ -89,7 +89,7 @@ static class Trials
             bool isFixed = difficulty[0] == 'x';
             Set(isFixed ? row.DifficultyNum * asked : asked > 0 ? asked : row.DifficultyNum);
             usual = Worth;
-            for (int fights = 1; fights < MostFights && !isFixed && usual is <= -.1f or >= .15f; fights++)
+            for (int fights = 1; fights < MaxFights && !isFixed && usual is <= -.1f or >= .15f; fights++)
             {
                 if (usual > 0) tooEasy = row.DifficultyNum;
                 else tooHard = row.DifficultyNum;
@@ -115,21 +115,21 @@ static class Trials
         public void Report(string way, Action<ScriptedPlayer> place)
         {
             place(player);
-            int moves = player.MovesHeeded;
+            int moves = player.AdvisedMoves;
             float worth = Worth;
-            moves = player.MovesHeeded - moves;
+            moves = player.AdvisedMoves - moves;
             Console.WriteLine(
                 $"  {name,-12} {way,-14} {(worth - usual) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
-            player.Heeds = null;
+            player.AdviceToFollow = null;
         }
 
         /// <summary>Puts all soldiers back where they arrived, and lets the player follow the game's advice.</summary>
         /// <param name="words">The key of the advice, and the number of moves that the player makes.</param>
-        public void Heed(string[] words)
+        public void FollowAdvice(string[] words)
         {
-            player.StandAs(cells);
-            player.Heeds = words[0];
-            player.Patience = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacementGuide.MaxMoves;
+            player.RestoreFormation(cells);
+            player.AdviceToFollow = words[0];
+            player.MaxAdvisedMoves = words is [_, var moves] ? int.Parse(moves) : Dizi.UI.LevelPlacementGuide.MaxMoves;
         }
 
         /// <summary>Changes the stage's formation, in which each cell is three points wide. The leader stays.</summary>
@@ -153,7 +153,7 @@ static class Trials
             for (int i = 0; i < points.Length; i++) lines[i] = string.Join(',', points[i]);
         }
 
-        void TakeFrom(CLevelSpecialCustom special)
+        void CopyFrom(CLevelSpecialCustom special)
         {
             foreach (var own in typeof(CLevelSpecialCustom).GetProperties().Where(own => own.Name != nameof(CLevel.Id)))
             {

@@ -72,7 +72,7 @@ public class ListBenchmarks : InterfaceBenchmarks
 public class OpeningBenchmarks : InterfaceBenchmarks
 {
     [Benchmark(Baseline = true)]
-    public void MadeAnew() => Show<Disposed>().Close();
+    public void Uncached() => Show<Disposed>().Close();
 
     [Benchmark]
     public void Cached() => Show<Kept>().Close();

@@ -53,7 +53,7 @@ public class WorldBenchmarks
     public WildMapViewAck WholeField() => Show(new Coord { X = 3_600_000, Z = 3_600_000 }, 3780, 6720, 5);
 
     [Benchmark]
-    public WildMapViewAck NearAThousandMarches() => Show(home, 48, 97, 0);
+    public WildMapViewAck NearThousandMarches() => Show(home, 48, 97, 0);
 
     /// <summary>The check for changes when there are none.</summary>
     [Benchmark]

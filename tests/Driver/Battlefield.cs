@@ -99,7 +99,7 @@ public sealed class Battlefield : IDisposable
     }
 
     /// <summary>Leaves the fight and returns all units to the pool for the next one.</summary>
-    public void Park()
+    public void EndFight()
     {
         SceneBattleManager.I.OnQuitSceneBattle();
         BuffManager.I.Reset();
@@ -120,7 +120,7 @@ public sealed class Battlefield : IDisposable
         SpriteManager.I.ReleaseAllSprite(CAMP_SELF);
         SpriteManager.I.ReleaseAllSprite(CAMP_ENEMY);
         SpriteEffectMgr.I.Dispose();
-        Park();
+        EndFight();
     }
 
     sealed class Owner(bool isSelf, Game.Data.HeroData? hero = null) : IPlayerArmyData

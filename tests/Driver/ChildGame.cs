@@ -7,20 +7,20 @@ namespace Testing;
 /// <summary>Runs the program as a separate process. Disposing kills it.</summary>
 sealed class ChildGame : IDisposable
 {
-    readonly ConcurrentQueue<string> lines = [], complaints = [];
+    readonly ConcurrentQueue<string> lines = [], errorLines = [];
     readonly Process process;
 
     /// <summary>Runs in real time against the test's server, which only answers while the test steps.</summary>
     /// <param name="shell">Shell commands that run first, such as limits and environment variables.</param>
     public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options) : this(
-        InShell(shell, [.. Command(dataFolder), "--entrance", WebOf(game) + LocalHost.EntrancePath, .. options]),
-        ("SKELN_NAME_SERVICE", WebOf(game)), ("SKELN_SERVICE_FALLBACK", WebOf(game)))
+        ShellCommand(shell, [.. Command(dataFolder), "--entrance", WebAddressOf(game) + LocalHost.EntrancePath, .. options]),
+        ("SKELN_NAME_SERVICE", WebAddressOf(game)), ("SKELN_SERVICE_FALLBACK", WebAddressOf(game)))
     {
     }
 
     ChildGame(string[] command, params (string Name, string Value)[] variables)
     {
-        Stage.NeedScreen();
+        Stage.RequireScreen();
         var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
         foreach (var (name, value) in variables) start.Environment[name] = value;
 
@@ -32,7 +32,7 @@ sealed class ChildGame : IDisposable
         process.ErrorDataReceived += (_, line) =>
         {
             lines.Enqueue(line.Data ?? "");
-            complaints.Enqueue(line.Data ?? "");
+            errorLines.Enqueue(line.Data ?? "");
         };
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
@@ -42,7 +42,7 @@ sealed class ChildGame : IDisposable
     public string Output => string.Join('\n', lines);
 
     /// <summary>The part of the output that is meant for players, without the log of a test build.</summary>
-    public string Complaints => string.Join('\n', complaints);
+    public string ErrorOutput => string.Join('\n', errorLines);
 
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
@@ -51,7 +51,7 @@ sealed class ChildGame : IDisposable
 
     /// <summary>Like <see cref="Alone"/>, but with limited resources.</summary>
     /// <param name="limits">Shell commands that run first and set the limits.</param>
-    public static ChildGame Limited(string dataFolder, string limits) => new(InShell(limits, Command(dataFolder)));
+    public static ChildGame Limited(string dataFolder, string limits) => new(ShellCommand(limits, Command(dataFolder)));
 
     public void Dispose()
     {
@@ -60,10 +60,10 @@ sealed class ChildGame : IDisposable
         process.Dispose();
     }
 
-    static string[] InShell(string before, string[] command) => ["bash", "-c", $"{before}\nexec \"$@\"", "game", .. command];
+    static string[] ShellCommand(string before, string[] command) => ["bash", "-c", $"{before}\nexec \"$@\"", "game", .. command];
 
     static string[] Command(string dataFolder) =>
         ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
 
-    static string WebOf(PlayDriver game) => game.Server.Addresses.Web;
+    static string WebAddressOf(PlayDriver game) => game.Server.Addresses.Web;
 }

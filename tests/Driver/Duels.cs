@@ -12,7 +12,7 @@ public static class Duels
 {
     public const int Level = 3;
     const int Columns = 5;
-    const float Cell = 1.5f, LongestFight = 150;
+    const float Cell = 1.5f, MaxFightSeconds = 150;
 
     /// <summary>The lowest card of each type that the player can draw.</summary>
     public static int[] Kinds => [.. TableSet.Current.All<CArmy>().Where(row => row is { Type: 1, Quality: 1 }).Select(row => row.Id)];
@@ -33,17 +33,17 @@ public static class Duels
     static float Fight(Battlefield field, Squads own, Squads foes)
     {
         Dice.Seed(Math.Max(own.Count, foes.Count));
-        Muster(field, CAMP_SELF, own);
-        Muster(field, CAMP_ENEMY, foes);
+        DeploySquads(field, CAMP_SELF, own);
+        DeploySquads(field, CAMP_ENEMY, foes);
         field.Start();
-        for (float time = 0; !field.IsOver && time < LongestFight; time += Stage.FrameTime) Stage.Step();
+        for (float time = 0; !field.IsOver && time < MaxFightSeconds; time += Stage.FrameTime) Stage.Step();
         float lead = HealthOf(CAMP_SELF) - HealthOf(CAMP_ENEMY);
-        field.Park();
+        field.EndFight();
         return lead;
     }
 
     /// <summary>Places the squads in cells as on the board, with the first row in front. A small army stands in the middle.</summary>
-    static void Muster(Battlefield field, SpriteCampEnum camp, Squads squads)
+    static void DeploySquads(Battlefield field, SpriteCampEnum camp, Squads squads)
     {
         Vector2[] triple = [new(0, -.35f), new(0, .35f), new(.5f, 0)];
         int side = camp == CAMP_SELF ? -1 : 1;

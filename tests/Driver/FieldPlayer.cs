@@ -15,21 +15,21 @@ namespace Testing;
 /// </summary>
 public sealed class FieldPlayer
 {
-    const float LongestVisit = 900;
+    const float MaxVisitSeconds = 900;
 
     /// <summary>Seconds between two taps on ice.</summary>
-    const float TapPause = .3f;
+    const float TapInterval = .3f;
 
-    readonly long savings;
-    readonly Dictionary<int, float> skillsReady = [];
-    float tapReady;
+    readonly long reservedGold;
+    readonly Dictionary<int, float> skillReadyTimes = [];
+    float nextTapTime;
     readonly List<(int Level, bool IsWon)> fights = [];
 
     /// <param name="seed">Determines the soldiers.</param>
     public FieldPlayer(int seed)
     {
         RandomGameData.I.ResetSeeds(seed);
-        savings = Gold - LocalServer.FieldFeature.StartingSoldiers * Price;
+        reservedGold = Gold - LocalServer.FieldFeature.StartingSoldiers * Price;
         HomeGameData.I.CalculateHomeHp(new() { blood = new LocalServer.FieldHome().Blood });
     }
 
@@ -49,7 +49,7 @@ public sealed class FieldPlayer
     /// </summary>
     public void PlayVisit()
     {
-        double end = Clock.Time + LongestVisit;
+        double end = Clock.Time + MaxVisitSeconds;
         bool isWon = false;
         EventMgr.RegisterEvent(TEventType.MainCityFightSuccess, () => isWon = true, this);
         int? running = null;
@@ -77,16 +77,16 @@ public sealed class FieldPlayer
         UseSkills();
         if (Towers.FirstOrDefault(IsFrozen) is { } ice)
         {
-            if (!Clock.HasReached(tapReady)) return;
+            if (!Clock.HasReached(nextTapTime)) return;
 
-            tapReady = Clock.Time + TapPause;
+            nextTapTime = Clock.Time + TapInterval;
             FieldStage.Tap(ice);
         }
-        else if (PairToMerge() is var (one, other))
+        else if (FindPairToMerge() is var (one, other))
             FieldStage.Drag(one, other);
-        else if (BestMove() is var (best, tower))
+        else if (FindBestMove() is var (best, tower))
             FieldStage.Drag(best, tower);
-        else if (Gold - savings >= Price && FieldStage.Waiting.Any(land => land.landStatusType == MapLandStatusType.OPEN))
+        else if (Gold - reservedGold >= Price && FieldStage.Waiting.Any(land => land.landStatusType == MapLandStatusType.OPEN))
             FieldStage.Soldiers.CreateSoldier();
     }
 
@@ -101,14 +101,14 @@ public sealed class FieldPlayer
         foreach (var hero in heroes.GetHeroList())
         {
             int id = hero.Data.SpriteId;
-            if (hero.Data.IsDie || !Clock.HasReached(skillsReady.GetValueOrDefault(id))) continue;
+            if (hero.Data.IsDie || !Clock.HasReached(skillReadyTimes.GetValueOrDefault(id))) continue;
 
-            skillsReady[id] = Clock.Time + TableSet.Current.Get<CR8Skill>(hero.Row.ActiveSkill).Cd;
+            skillReadyTimes[id] = Clock.Time + TableSet.Current.Get<CR8Skill>(hero.Row.ActiveSkill).Cd;
             hero.UseActiveSkill(Game.Map.MapManager.I.MapInfo_!.MapBattleCenter.Position);
         }
     }
 
-    static (MapLandInfo One, MapLandInfo Other)? PairToMerge()
+    static (MapLandInfo One, MapLandInfo Other)? FindPairToMerge()
     {
         var all = Waiting.Concat(Towers.Where(land => land.IsHaveSoldier())).ToList();
         foreach (var one in Waiting)
@@ -122,7 +122,7 @@ public sealed class FieldPlayer
         return null;
     }
 
-    static (MapLandInfo Best, MapLandInfo Tower)? BestMove()
+    static (MapLandInfo Best, MapLandInfo Tower)? FindBestMove()
     {
         var best = Waiting.MaxBy(land => land.landSoldierData!.Level);
         var tower = Towers.MinBy(land => land.landSoldierData?.Level ?? 0);

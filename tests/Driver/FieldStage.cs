@@ -18,7 +18,7 @@ public sealed class FieldStage : IDisposable
 {
     static readonly GameDriver finger = new();
 
-    readonly long firstGold;
+    readonly long initialGold;
 
     /// <summary>Needs a host that is already open.</summary>
     public FieldStage(int stage = 19, long gold = 1_000_000, params TBaseConfigEx[] rows)
@@ -27,12 +27,12 @@ public sealed class FieldStage : IDisposable
         WindowStage.Start();
         new SceneObject("Camera") { Tag = "DiziCamera" }.Add<Camera>().FieldOfView = 34;
         LevelGameData.I.CurrGameLevel = stage;
-        CurrencyGameData.I.TotalGold = firstGold = gold;
+        CurrencyGameData.I.TotalGold = initialGold = gold;
         var castle = SkillGameData.I.MTechs[1];
-        castle.Take(new() { type = 1, level = CastleAt(stage) });
+        castle.Take(new() { type = 1, level = CastleLevelAt(stage) });
         var techs = BuildingTechData.I;
         techs.InitData();
-        techs.Find(1)!.CurLevel = CastleAt(stage);
+        techs.Find(1)!.CurLevel = CastleLevelAt(stage);
         FieldVisit.I.Begin();
     }
 
@@ -44,7 +44,7 @@ public sealed class FieldStage : IDisposable
 
     public static LevelGameData Levels => LevelGameData.I;
 
-    public long Spent => firstGold - CurrencyGameData.I.TotalGold;
+    public long Spent => initialGold - CurrencyGameData.I.TotalGold;
 
     /// <param name="window">Only needed for pictures.</param>
     public static void Run(Action<FieldStage> test, int stage = 19, bool window = false) => Stage.Run(() =>
@@ -74,22 +74,22 @@ public sealed class FieldStage : IDisposable
     public static THero HeroOf(int row) => GameLevelManager.I.Hero!.GetHeroById(row)!;
 
     /// <summary>Drags the soldier from one land to the other, with a finger on the screen.</summary>
-    public static void Drag(MapLandInfo from, MapLandInfo to) => Drag(from, PlaceOf(to));
+    public static void Drag(MapLandInfo from, MapLandInfo to) => Drag(from, PositionOf(to));
 
     /// <inheritdoc cref="Drag(MapLandInfo, MapLandInfo)"/>
-    public static void Drag(MapLandInfo from, Vector2 to) => finger.Drag(PlaceOf(from), to);
+    public static void Drag(MapLandInfo from, Vector2 to) => finger.Drag(PositionOf(from), to);
 
-    public static void Tap(MapLandInfo land) => finger.Tap(PlaceOf(land));
+    public static void Tap(MapLandInfo land) => finger.Tap(PositionOf(land));
 
     /// <summary>Picks up the soldier on the land and holds them until <see cref="LetGo"/>.</summary>
-    public static void Hold(MapLandInfo land) => finger.Press(PlaceOf(land));
+    public static void Hold(MapLandInfo land) => finger.Press(PositionOf(land));
 
     public static void LetGo() => finger.Release();
 
     /// <summary>Returns the position of a land on the screen.</summary>
-    public static Vector2 PlaceOf(MapLandInfo land) => PlaceOf(land.GetLandPos());
+    public static Vector2 PositionOf(MapLandInfo land) => PositionOf(land.GetLandPos());
 
-    public static Vector2 PlaceOf(Vector3 place) => Game.Config.GameInstance.MainCamera!.WorldToScreen(place).XY;
+    public static Vector2 PositionOf(Vector3 place) => Game.Config.GameInstance.MainCamera!.WorldToScreen(place).XY;
 
     public void Dispose()
     {
@@ -98,5 +98,5 @@ public sealed class FieldStage : IDisposable
         WindowStage.Stop();
     }
 
-    static int CastleAt(int stage) => Math.Max(1, TableSet.Current.Stage(stage).MainCityLevel);
+    static int CastleLevelAt(int stage) => Math.Max(1, TableSet.Current.Stage(stage).MainCityLevel);
 }

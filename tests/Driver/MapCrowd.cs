@@ -14,7 +14,7 @@ namespace Testing;
 sealed class MapCrowd(PlayDriver game)
 {
     const int Row = 10;
-    const long FirstTroop = 900_000_000_000, FirstBand = FirstTroop + 1_000_000, Health = 1000;
+    const long FirstTroopId = 900_000_000_000, FirstBandId = FirstTroopId + 1_000_000, Health = 1000;
 
     static readonly Vector2 gap = new(5, 9);
 
@@ -36,18 +36,18 @@ sealed class MapCrowd(PlayDriver game)
     }
 
     /// <summary>Adds troops that march a short way for the given number of seconds.</summary>
-    public void SetOut(int count, float seconds)
+    public void SendTroops(int count, float seconds)
     {
         var order = new MarchOrder(MarchActAttack, 0, new());
         var model = game.Feature<MarchViewFeature>()
             .Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
         for (int i = 0; i < count; i++)
         {
-            var end = PlaceOf(i);
+            var end = PositionOf(i);
             var way = new Way(end.Moved(0, -5), end, GameTime.Time, GameTime.Time + (long)(1000 * seconds));
             troops.Add(new()
             {
-                ID = FirstTroop + ++last,
+                ID = FirstTroopId + ++last,
                 type = model.type,
                 owner = new() { type = OwnerTypePlayerOwner, ID = -last, name = $"Marcher {last}" },
                 position = new() { position = end, move = MarchViewFeature.MoveOf(way, order) },
@@ -65,10 +65,10 @@ sealed class MapCrowd(PlayDriver game)
         for (int i = 0; i < count; i++)
         {
             var thing = new WildThing(
-                FirstBand + troops[i].ID, PlaceOf(i).Moved(3, 0), wild.Bands[0].Id, Level: 1, Deadline: long.MaxValue);
+                FirstBandId + troops[i].ID, PositionOf(i).Moved(3, 0), wild.Bands[0].Id, Level: 1, Deadline: long.MaxValue);
             var band = wild.Record(thing with { Visitor = new(game.Player.Id, troops[i].ID) });
             troops[i].property.troop.battleInfo = new() { inBattle = true, target = band.ID };
-            troops[i].position = new() { position = PlaceOf(i) };
+            troops[i].position = new() { position = PositionOf(i) };
             bands.Add(band);
         }
 
@@ -77,7 +77,7 @@ sealed class MapCrowd(PlayDriver game)
     }
 
     /// <summary>Sends the hits of one second from all fights.</summary>
-    public void Strike()
+    public void SendBattleFrame()
     {
         var blows = bands.SelectMany((band, i) => MapBattleViewFeature.Blow(troops[i].ID, band.ID, 10, Health, Health)
             .Concat(MapBattleViewFeature.Blow(band.ID, troops[i].ID, 10, Health, Health)));
@@ -110,7 +110,7 @@ sealed class MapCrowd(PlayDriver game)
     static void Tell(List<EntityInfo> entities) => MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. entities] });
 
     /// <summary>Returns positions in rows around the city.</summary>
-    Coord PlaceOf(int number) => new()
+    Coord PositionOf(int number) => new()
     {
         X = (int)(1000 * (middle.X + (number % Row - Row / 2) * gap.X)),
         Z = (int)(1000 * (middle.Z + (number / Row - 3) * gap.Y)),

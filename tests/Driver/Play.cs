@@ -48,7 +48,7 @@ static class Play
 
     /// <summary>Starts the test on the main screen of a new player who has joined another player's server.</summary>
     /// <param name="passFrame">Steps a frame of the other player's game.</param>
-    public static void AtServerOf(Func<PlayDriver.Elsewhere> passFrame, Action<PlayDriver> test) => Stage.Run(() =>
+    public static void AsGuest(Func<PlayDriver.RemoteServer> passFrame, Action<PlayDriver> test) => Stage.Run(() =>
     {
         using var game = new PlayDriver(passFrame);
         Logic.AutoOpenMgr.SkipToday();

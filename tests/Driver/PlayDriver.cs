@@ -19,10 +19,10 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// Number of sleeps after which data in transit counts as lost, or as held back by the fault script. Each takes a millisecond, or
     /// longer on a busy machine, where transfers take longer as well.
     /// </summary>
-    const int Patience = 1500;
+    const int MaxNaps = 1500;
 
     /// <summary>The same for a web request that isn't held back. The first one of a process is slow on a busy machine.</summary>
-    const int WebPatience = 60_000;
+    const int MaxWebNaps = 60_000;
 
     /// <summary>Each test begins on the same Tuesday morning, so that the event calendar is always the same.</summary>
     static readonly DateTime FirstDay =
@@ -32,7 +32,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));
 
     readonly int firstStage, seed;
-    readonly Func<Elsewhere>? passFrame;
+    readonly Func<RemoteServer>? passFrame;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
@@ -48,7 +48,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>Creates a second player, whose server runs in the first player's process. Time advances for both together.</summary>
     /// <param name="passFrame">Steps a frame of the first player's game.</param>
-    public PlayDriver(Func<Elsewhere> passFrame)
+    public PlayDriver(Func<RemoteServer> passFrame)
     {
         this.passFrame = passFrame;
         Host.SetDate(passFrame().Date);
@@ -56,7 +56,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>The address and current time of the first player's server.</summary>
-    public sealed record Elsewhere(string Url, DateTime Date);
+    public sealed record RemoteServer(string Url, DateTime Date);
 
     /// <summary>
     /// True if a second player has joined from another process. The driver can't see data arrive there, so it doesn't wait long.
@@ -92,10 +92,10 @@ sealed class PlayDriver : GameDriver, IDisposable
         .Where(text => text.IsRunning).Select(text => text.Value);
 
     /// <summary>Number of all scene objects, active or not.</summary>
-    public int ObjectCount => CountWithout(static _ => false);
+    public int ObjectCount => CountObjectsExcept(static _ => false);
 
     /// <summary>Counts all scene objects except the given ones and everything below them.</summary>
-    public int CountWithout(Func<SceneObject, bool> leftOut)
+    public int CountObjectsExcept(Func<SceneObject, bool> leftOut)
     {
         return Platform.World.Roots.Sum(Count);
 
@@ -189,7 +189,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>Sets the player's name, so that the chat doesn't ask for one when it opens.</summary>
-    public void TakeName(string name = "Marigold")
+    public void ChooseName(string name = "Marigold")
     {
         Logic.LPlayer.I.ChangeNameReq(name);
         Within(10, () => Logic.LPlayer.I.FreeChangeNameTimes == 0);
@@ -259,24 +259,24 @@ sealed class PlayDriver : GameDriver, IDisposable
     protected override void Step()
     {
         base.Step();
-        if (passFrame == null) LetBytesArrive();
-        else FollowHost(passFrame);
+        if (passFrame == null) WaitForTraffic();
+        else SyncWithHost(passFrame);
     }
 
     /// <summary>Data between two processes can't be tracked, so transfers take a few frames, as on a real network.</summary>
-    void FollowHost(Func<Elsewhere> passFrame)
+    void SyncWithHost(Func<RemoteServer> passFrame)
     {
         Host.SetDate(passFrame().Date);
         requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
-        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < Patience; naps++)
+        for (int naps = 0; naps == 0 || Web.UnderWay > requestsHeldBack && naps < MaxNaps; naps++)
             Thread.Sleep(2);
         requestsHeldBack = Web.UnderWay;
     }
 
-    void LetBytesArrive()
+    void WaitForTraffic()
     {
-        int patience = HasGuest ? 10 : Patience;
-        for (int naps = 0; naps < (IsWebAnswerDue() ? WebPatience : patience); naps++)
+        int patience = HasGuest ? 10 : MaxNaps;
+        for (int naps = 0; naps < (IsWebAnswerDue() ? MaxWebNaps : patience); naps++)
         {
             // Silence before the server's step means that it has received all requests; silence after it, that it has sent nothing new.
             bool wasQuiet = IsQuiet();

@@ -8,7 +8,7 @@ namespace Testing;
 sealed partial class ScriptedPlayer
 {
     /// <summary>From front to back: shieldbearers, riders, surgeons, fire throwers, bowmen, catapults.</summary>
-    static readonly int[] MarchingOrder = [101, 107, 111, 105, 102, 106];
+    static readonly int[] KindsFrontToBack = [101, 107, 111, 105, 102, 106];
 
     void DrawSoldiers()
     {
@@ -36,9 +36,9 @@ sealed partial class ScriptedPlayer
     /// <summary>Merges everything that matches, and puts the best soldiers on the board with the shields in front.</summary>
     void FormUp()
     {
-        if (Placing == Placing.AsTheyCome)
+        if (PlacementStyle == PlacementStyle.Unchanged)
         {
-            TakePlacesAsTheyCome();
+            MergeAndDeployHeroes();
             return;
         }
 
@@ -73,5 +73,5 @@ sealed partial class ScriptedPlayer
     static int LevelOf(long card) => Tables.Get<CArmy>((int)card).Quality;
 
     /// <summary>Heroes stand directly behind the shields.</summary>
-    static float RankOf(long unit) => Board.IsHero(unit) ? .5f : Array.IndexOf(MarchingOrder, Tables.Get<CArmy>((int)unit).ArmyType);
+    static float RankOf(long unit) => Board.IsHero(unit) ? .5f : Array.IndexOf(KindsFrontToBack, Tables.Get<CArmy>((int)unit).ArmyType);
 }

@@ -9,15 +9,15 @@ namespace Testing;
 sealed partial class ScriptedPlayer
 {
     /// <summary>Whether the player also uses the rest of the game: letters, tasks, the city, the map, an alliance, the arena.</summary>
-    public bool TakesPart { get; init; }
+    public bool UsesSideFeatures { get; init; }
 
-    void TakePart()
+    void UseSideFeatures()
     {
-        if (!TakesPart) return;
+        if (!UsesSideFeatures) return;
 
         Claim();
-        LiveInAlliance();
-        SendOut();
+        UseAllianceFeatures();
+        SendLineups();
         Train();
         FeedDragon();
         Talk();
@@ -47,7 +47,7 @@ sealed partial class ScriptedPlayer
         }
     }
 
-    void LiveInAlliance()
+    void UseAllianceFeatures()
     {
         if (!Me.IsOpen("UnlockUnionBtn")) return;
 
@@ -65,12 +65,12 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Sends the first line-up to one rally a day and otherwise hunting. The second one gathers.</summary>
-    void SendOut()
+    void SendLineups()
     {
         if (!Me.IsOpen("UnlockWorldBtn")) return;
 
         if (Me.City.Place == null) Send(new NewMapCityReq());
-        if (Me.Lineups.All[1].HeroIds is [] && StrongestFree() is { } leader)
+        if (Me.Lineups.All[1].HeroIds is [] && StrongestFreeHero() is { } leader)
             Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [leader.heroId] }] });
         Send(new LineupQuickEditSoldiersReq());
         if (Me.Lineups.All[0].IsAtHome && Me.Lineups.All[1] is { HeroIds: not [], SoldierCount: 0 })
@@ -79,7 +79,7 @@ sealed partial class ScriptedPlayer
         if (Me.Lineups.All[1].IsAtHome) Gather(lineup: 1);
     }
 
-    HeroData? StrongestFree() =>
+    HeroData? StrongestFreeHero() =>
         Me.Heroes.All.Where(hero => Me.Lineups.Of(hero.heroId) == null && !Tables.IsSymbiont(hero)).MaxBy(hero => hero.power);
 
     /// <summary>

@@ -7,7 +7,7 @@ using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing;
 
-enum Placing
+enum PlacementStyle
 {
     /// <summary>The same ranks against every enemy.</summary>
     InRanks,
@@ -15,35 +15,35 @@ enum Placing
     /// <summary>
     /// All soldiers stay where the game has put them. After a lost fight, the player follows the game's advice and tries again.
     /// </summary>
-    AsTheyCome,
+    Unchanged,
 
     /// <summary>The same soldiers, rearranged to counter the enemy's formation.</summary>
-    ByTheEnemy,
+    Adaptive,
 }
 
 sealed partial class ScriptedPlayer
 {
-    const int SlotsACell = 3, LastStageOfFew = 12;
+    const int SlotsPerCell = 3, LastSmallArmyStage = 12;
 
-    public Placing Placing { get; init; }
+    public PlacementStyle PlacementStyle { get; init; }
 
-    /// <summary>With <see cref="Placing.AsTheyCome"/>, the player also ignores the game's advice after a loss.</summary>
+    /// <summary>With <see cref="PlacementStyle.Unchanged"/>, the player also ignores the game's advice after a loss.</summary>
     public bool IgnoresAdvice { get; init; }
 
     /// <summary>Maximum number of moves per piece of advice.</summary>
-    public int Patience { get; set; } = Dizi.UI.LevelPlacementGuide.MaxMoves;
+    public int MaxAdvisedMoves { get; set; } = Dizi.UI.LevelPlacementGuide.MaxMoves;
 
     /// <summary>Text key of the advice that the player follows before the next fight; null for none.</summary>
-    public string? Heeds { get; set; }
+    public string? AdviceToFollow { get; set; }
 
     /// <summary>How often the player has moved a soldier because of the game's advice.</summary>
-    public int MovesHeeded { get; private set; }
+    public int AdvisedMoves { get; private set; }
 
     /// <summary>Text key of the advice that the game gives after a loss at the current stage.</summary>
-    public string? AdviceHere => Dizi.UI.LevelPlacementGuide.AdviceFor(Me.Progress.Stage).Dialogue;
+    public string? CurrentAdvice => Dizi.UI.LevelPlacementGuide.AdviceFor(Me.Progress.Stage).Dialogue;
 
     /// <summary>Merges with the button, and drops each hero on a free cell or on the weakest soldier.</summary>
-    void TakePlacesAsTheyCome()
+    void MergeAndDeployHeroes()
     {
         MergeAll();
         foreach (long hero in Team().Select(hero => hero.heroId).Except(Me.Camp.Cells).ToList())
@@ -60,10 +60,10 @@ sealed partial class ScriptedPlayer
     /// soldiers stand beside the heroes and take the first hits. A large army keeps its normal ranks against fire throwers and surgeons. In
     /// all other cases the player follows the advice that the game would give after a loss.
     /// </summary>
-    public void FaceTheEnemy()
+    public void AdaptToEnemy()
     {
-        Heeds = null;
-        switch (AdviceHere)
+        AdviceToFollow = null;
+        switch (CurrentAdvice)
         {
             case "Guide_lost_wing":
                 Place("m*1@1,.3,0 a*@-1,0,.2");
@@ -72,20 +72,20 @@ sealed partial class ScriptedPlayer
                 int beside = FrontToBack.Count(pos => pos < Camp.BoardSide) - Me.Camp.Cells.Count(Board.IsHero);
                 Place($"h*@1,0,.1 a-*{beside}@1,0,.1 a*@1,0,.1");
                 break;
-            case "Guide_lost_fire" or "Guide_lost_healers" when Me.Progress.Stage > LastStageOfFew:
+            case "Guide_lost_fire" or "Guide_lost_healers" when Me.Progress.Stage > LastSmallArmyStage:
                 break;
             default:
-                Heeds = AdviceHere;
+                AdviceToFollow = CurrentAdvice;
                 break;
         }
     }
 
     /// <summary>Makes the moves that the hand on the level screen suggests, one after the other.</summary>
-    void HeedAdvice()
+    void FollowAdvice()
     {
-        for (int i = 0; i < Patience && Heeds != null && Dizi.PlacementAdvice.MoveFor(Heeds) is { Goal: { } goal } move; i++)
+        for (int i = 0; i < MaxAdvisedMoves && AdviceToFollow != null && Dizi.PlacementAdvice.MoveFor(AdviceToFollow) is { Goal: { } goal } move; i++)
         {
-            MovesHeeded++;
+            AdvisedMoves++;
             FormationGameData.I.ExchangeMatrixByPosId(move.Soldiers.posId, goal.posId);
             game.Frames(2);
         }
@@ -95,7 +95,7 @@ sealed partial class ScriptedPlayer
     IEnumerable<long> People => Me.Camp.Cells.Where(unit => unit > 0).OrderByDescending(StrengthOf);
 
     /// <summary>Arranges the same units from front to back in the order of their types.</summary>
-    public void StandInRanks() => Stand(
+    public void ArrangeInRanks() => Stand(
         Me.Camp.Cells.Where(unit => unit > 0).OrderBy(RankOf).ThenByDescending(StrengthOf)
             .Zip(FrontToBack));
 
@@ -111,7 +111,7 @@ sealed partial class ScriptedPlayer
     public void Place(string groups)
     {
         float middle = TableSet.ReadFormation(Tables.Stage(Me.Progress.Stage).Formation)
-            .SelectMany((line, slot) => line.Where(id => id > 0).Select(_ => (slot - 1f) / SlotsACell)).Average();
+            .SelectMany((line, slot) => line.Where(id => id > 0).Select(_ => (slot - 1f) / SlotsPerCell)).Average();
         var free = Enumerable.Range(0, Camp.CellCount).Where(Me.Board().IsOpen).ToList();
         var people = People.ToList();
         List<(long, int)> places = [];
@@ -143,7 +143,7 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Restores a previous arrangement.</summary>
-    public void StandAs(long[] cells) => Stand(cells.Index().Where(cell => cell.Item > 0).Select(cell => (cell.Item, cell.Index)));
+    public void RestoreFormation(long[] cells) => Stand(cells.Index().Where(cell => cell.Item > 0).Select(cell => (cell.Item, cell.Index)));
 
     void Stand(IEnumerable<(long Unit, int Pos)> places)
     {

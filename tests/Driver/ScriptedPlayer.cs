@@ -20,26 +20,26 @@ namespace Testing;
 /// </summary>
 sealed partial class ScriptedPlayer(PlayDriver game)
 {
-    const int MostTries = 12, LongestFight = 240, LongestWait = 1800;
+    const int MaxTries = 12, MaxFightSeconds = 240, MaxWaitSeconds = 1800;
 
     /// <param name="Fallen">The share of the player's units that had fallen at the end.</param>
     /// <param name="Margin">The share of their health that the winners had left; negative if the player lost.</param>
-    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin, List<HeroStand> Heroes);
+    public sealed record Fight(int Stage, bool Won, float Seconds, float Fallen, float Margin, List<HeroSurvival> Heroes);
 
     static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
 
-    float sittingEnds;
+    float sessionEnd;
 
     /// <summary>
     /// How long the player plays at a time. At the beginning of each session, they find the idle chest full. By default there is only one
     /// endless session.
     /// </summary>
-    public float SecondsASitting { get; init; } = float.PositiveInfinity;
+    public float SecondsPerSession { get; init; } = float.PositiveInfinity;
 
     /// <summary>
     /// Whether the player goes from each won fight straight to the next, and only draws, merges and researches after a loss.
     /// </summary>
-    public bool Idles { get; init; }
+    public bool PreparesOnlyAfterLoss { get; init; }
 
     public List<Fight> Fights { get; } = [];
 
@@ -61,12 +61,12 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     {
         while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
         {
-            Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} can't be won.");
-            bool heedsAdvice = Placing == Placing.AsTheyCome && !IgnoresAdvice
+            Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MaxTries, $"Stage {Me.Progress.Stage} can't be won.");
+            bool heedsAdvice = PlacementStyle == PlacementStyle.Unchanged && !IgnoresAdvice
                 && Fights.Count(fight => fight.Stage == Me.Progress.Stage) == 1;
-            if (!heedsAdvice && !CanIdle) Prepare();
-            Heeds = heedsAdvice ? AdviceHere : null;
-            if (Placing == Placing.ByTheEnemy) FaceTheEnemy();
+            if (!heedsAdvice && !CanSkipPreparation) Prepare();
+            AdviceToFollow = heedsAdvice ? CurrentAdvice : null;
+            if (PlacementStyle == PlacementStyle.Adaptive) AdaptToEnemy();
             if (!Fights.Exists(fight => fight.Stage == Me.Progress.Stage))
                 Prepared?.Invoke(Me.Progress.Stage);
             Fights.Add(FightOnce());
@@ -75,12 +75,12 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     }
 
     /// <summary>Even an idle player must upgrade the castle when the stage requires it.</summary>
-    bool CanIdle => Idles && Fights is [.., { Won: true }] && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
+    bool CanSkipPreparation => PreparesOnlyAfterLoss && Fights is [.., { Won: true }] && Me.Techs.CastleLevel >= Tables.Stage(Me.Progress.Stage).MainCityLevel;
 
     /// <summary>Does everything that a player does between two fights.</summary>
     public void Prepare()
     {
-        ComeBack();
+        StartSessionIfDue();
         ClaimTasks();
         Research();
         DrawHeroes();
@@ -89,21 +89,21 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         DrawSoldiers();
         WaitForCastle();
         ClaimTasks();
-        TakePart();
+        UseSideFeatures();
         FormUp();
     }
 
-    void ComeBack()
+    void StartSessionIfDue()
     {
-        if (Clock.Time < sittingEnds) return;
+        if (Clock.Time < sessionEnd) return;
 
-        if (sittingEnds > 0)
+        if (sessionEnd > 0)
         {
             Me.Section<IdleChest>().Emptied = 0;
             Send(new AutoCollectGetReq());
         }
 
-        sittingEnds = Clock.Time + SecondsASitting;
+        sessionEnd = Clock.Time + SecondsPerSession;
     }
 
     /// <summary>Fights the current stage with the army as it is.</summary>
@@ -115,7 +115,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         game.Within(10, () => screen.IsShow);
         game.Seconds(2);
         CloseWindows();
-        HeedAdvice();
+        FollowAdvice();
         screen.StartNextBattle();
         game.Within(10, () => Battle.IsFighting);
         Battle.PlayerArmyHeroSkillAutoFight(true);
@@ -123,9 +123,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         int people = Battlefield.Standing(SpriteCampEnum.CAMP_SELF);
         float own = HealthOf(SpriteCampEnum.CAMP_SELF);
         float foes = HealthOf(SpriteCampEnum.CAMP_ENEMY);
-        var heroes = new HeroStand.Watch();
+        var heroes = new HeroSurvival.Watch();
         float start = Clock.Time;
-        game.Within(LongestFight, () =>
+        game.Within(MaxFightSeconds, () =>
         {
             heroes.Look(Clock.Time - start);
             if (UIGuid.HaveWakeGuid()) WndMgr.Pop();
@@ -139,14 +139,14 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
         WndMgr.Get<UISettlement>()!.DoFightBack();
         game.Seconds(3);
-        NoteGreetings(stage);
+        RecordGreetings(stage);
         return fight;
     }
 
     static float HealthOf(SpriteCampEnum camp) =>
         SpriteManager.I[camp].Active.Where(unit => unit.IsStanding).Sum(unit => (float)unit.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP));
 
-    void NoteGreetings(int stage)
+    void RecordGreetings(int stage)
     {
         foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null))
             Greetings.Add((stage, popup.Name));
@@ -199,7 +199,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         float start = Clock.Time;
         while (Me.Techs.CastleLevel < Tables.Stage(Me.Progress.Stage).MainCityLevel)
         {
-            Assert.True(Clock.Time < start + LongestWait, $"The castle can't reach the level that stage {Me.Progress.Stage} requires.");
+            Assert.True(Clock.Time < start + MaxWaitSeconds, $"The castle can't reach the level that stage {Me.Progress.Stage} requires.");
             Research();
             game.Seconds(10);
         }

@@ -16,7 +16,7 @@ if (args is ["begin", var stage])
 else if (args is ["join", var host])
 {
     File.Delete(address);
-    Play.AtServerOf(() => PassFrame(AddressOf(host)), Listen);
+    Play.AsGuest(() => PassFrame(AddressOf(host)), Listen);
 }
 else
 {
@@ -38,11 +38,11 @@ static string Ask(string address, string order)
 }
 
 // An empty command steps a frame of that game for the second player.
-static PlayDriver.Elsewhere PassFrame(string address) => Ask(address, "").Split(' ') is [var url, var ticks]
+static PlayDriver.RemoteServer PassFrame(string address) => Ask(address, "").Split(' ') is [var url, var ticks]
     ? new(url, new(long.Parse(ticks), DateTimeKind.Utc))
     : throw new IOException($"There is no game to join at {address}.");
 
-static string LetFramePass(PlayDriver game)
+static string StepForGuest(PlayDriver game)
 {
     game.HasGuest = true;
     game.Frames();
@@ -51,7 +51,7 @@ static string LetFramePass(PlayDriver game)
 
 void Listen(PlayDriver game)
 {
-    Orders orders = new(game);
+    CodeRunner orders = new(game);
     using var door = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
     door.Bind(new UnixDomainSocketEndPoint(address));
     door.Listen();
@@ -63,6 +63,6 @@ void Listen(PlayDriver game)
         using NetworkStream caller = new(door.Accept(), ownsSocket: true);
         using StreamReader reader = new(caller);
         string code = reader.ReadToEnd();
-        caller.Write(Encoding.UTF8.GetBytes(code == "" ? LetFramePass(game) : orders.Carry(code) + "\n"));
+        caller.Write(Encoding.UTF8.GetBytes(code == "" ? StepForGuest(game) : orders.Execute(code) + "\n"));
     }
 }

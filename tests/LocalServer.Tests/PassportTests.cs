@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 
 public sealed class PassportTests
 {
-    const string Google = "googleplusv3", Facebook = "facebook", Rose = "name=Rosehip&password=dew+on+hay";
+    const string Google = "googleplusv3", Facebook = "facebook", RoseCredentials = "name=Rosehip&password=dew+on+hay";
 
     static JsonNode? Ask(TestPlayer player, string address, string token = "")
     {
@@ -34,14 +34,14 @@ public sealed class PassportTests
     [Theory]
     [InlineData(Google)]
     [InlineData(Facebook)]
-    public void A_linked_passport_brings_the_account_back_on_another_device(string channel)
+    public void A_linked_passport_restores_the_account_on_another_device(string channel)
     {
         var player = TestPlayer.New();
-        Assert.True(Link(player, Google, Passport(player, "make", Rose)));
+        Assert.True(Link(player, Google, Passport(player, "make", RoseCredentials)));
         player = player.Restart();
 
         var elsewhere = player.Another();
-        var auth = SignIn(elsewhere, channel, Passport(elsewhere, "show", Rose.Replace("Rosehip", "+rosehip")), "other device");
+        var auth = SignIn(elsewhere, channel, Passport(elsewhere, "show", RoseCredentials.Replace("Rosehip", "+rosehip")), "other device");
 
         Assert.Equal(player.Id, Assert.Single(auth.characters).playerID);
         elsewhere.Ask<LoginAck>(new CharacterLoginReq
@@ -59,10 +59,10 @@ public sealed class PassportTests
     [InlineData("make", "name=Nettle&password=short", "Account_sheet_short")]
     [InlineData("make", "name=++N+++&password=dew+on+hay", "Account_sheet_short")]
     [InlineData("renew", "device=device", "Account_sheet_wrong")]
-    public void A_refused_passport_says_why_and_proves_nothing(string call, string form, string reason)
+    public void A_refused_passport_gives_the_reason_and_no_proof(string call, string form, string reason)
     {
         var player = TestPlayer.New();
-        Passport(player, "make", Rose);
+        Passport(player, "make", RoseCredentials);
 
         var answer = Passport(player, call, form);
 
@@ -73,7 +73,7 @@ public sealed class PassportTests
     public void An_unknown_name_is_refused_as_slowly_as_a_wrong_password()
     {
         var player = TestPlayer.New();
-        Passport(player, "make", Rose);
+        Passport(player, "make", RoseCredentials);
         TimeSpan Best(string name) => Enumerable.Range(0, 5).Min(_ =>
         {
             long start = Stopwatch.GetTimestamp();
@@ -86,10 +86,10 @@ public sealed class PassportTests
     }
 
     [Fact]
-    public void Only_its_own_proof_signs_a_passport_in()
+    public void A_passport_can_only_sign_in_with_its_own_proof()
     {
         var player = TestPlayer.New();
-        var rose = Passport(player, "make", Rose);
+        var rose = Passport(player, "make", RoseCredentials);
         var nettle = Passport(player, "make", "name=Nettle&password=dew+on+hay");
         Link(player, Google, rose);
 
@@ -107,7 +107,7 @@ public sealed class PassportTests
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
-        var rose = Passport(player, "make", Rose);
+        var rose = Passport(player, "make", RoseCredentials);
         var nettle = Passport(player, "make", "name=Nettle&password=dew+on+hay");
 
         Assert.True(Link(player, Google, rose));
@@ -124,10 +124,10 @@ public sealed class PassportTests
     }
 
     [Fact]
-    public void An_account_that_began_with_a_passport_is_reached_by_either_channel_and_that_passport_is_taken()
+    public void An_account_created_with_a_passport_is_reached_by_both_channels_and_owns_the_passport()
     {
         var player = TestPlayer.New();
-        var rose = Passport(player, "make", Rose);
+        var rose = Passport(player, "make", RoseCredentials);
         var tablet = player.Another("tablet");
         var began = SignIn(tablet, Google, rose);
         Assert.Empty(began.characters);
@@ -141,10 +141,10 @@ public sealed class PassportTests
     }
 
     [Fact]
-    public void A_device_shows_the_passport_that_it_plays_with_until_it_plays_with_its_own_account()
+    public void A_device_remembers_its_passport_until_it_returns_to_its_own_account()
     {
         var player = TestPlayer.New();
-        var rose = Passport(player, "make", Rose);
+        var rose = Passport(player, "make", RoseCredentials);
         Link(player, Google, rose);
 
         SignIn(player, Google, rose, "tablet");
@@ -158,7 +158,7 @@ public sealed class PassportTests
     public void No_password_is_saved()
     {
         var player = TestPlayer.New();
-        Passport(player, "make", Rose);
+        Passport(player, "make", RoseCredentials);
         player.World.Save();
 
         string saved = File.ReadAllText(Path.Combine(player.World.Options.DataFolder, "accounts.json"));

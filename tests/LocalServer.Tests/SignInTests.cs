@@ -17,7 +17,7 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void A_character_token_goes_to_its_owner_only()
+    public void A_character_token_is_only_issued_to_its_owner()
     {
         var player = TestPlayer.New();
         string address = $"/plorn/GateWay/authorize/character?current_character_id={player.Id}";
@@ -28,7 +28,7 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void A_token_outlasts_a_restart_and_a_long_sleep_but_no_forgery_or_misuse()
+    public void A_token_survives_a_restart_and_a_long_pause_but_forged_or_misused_ones_are_refused()
     {
         var player = TestPlayer.New();
         string token = AccountToken(player);

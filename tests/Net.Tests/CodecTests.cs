@@ -4,10 +4,10 @@ namespace Net.Tests;
 
 public class CodecTests : SocketTest
 {
-    static readonly byte[] Key = Noise(16);
+    static readonly byte[] Key = RandomBytes(16);
 
     [Fact]
-    public void Counter_mode_gives_the_published_test_vector()
+    public void Counter_mode_matches_the_published_test_vector()
     {
         var cipher = new AesEncryptor(Convert.FromHexString("2B7E151628AED2A6ABF7158809CF4F3C"),
             Convert.FromHexString("F0F1F2F3F4F5F6F7F8F9FAFBFCFDFEFF"));
@@ -18,7 +18,7 @@ public class CodecTests : SocketTest
     }
 
     [Fact]
-    public void The_key_stream_goes_on_across_calls_and_its_counter_wraps()
+    public void The_key_stream_continues_across_calls_and_its_counter_wraps()
     {
         byte[] last = [.. Enumerable.Repeat<byte>(0xFF, 16)];
         var inPieces = new AesEncryptor(Key, last);
@@ -36,7 +36,7 @@ public class CodecTests : SocketTest
         Assert.Equal(256, Enumerable.Range(0, 1000).SelectMany(_ => AesKeyIV.GenKeyIV()).Distinct().Count());
 
     [Fact]
-    public void Rsa_keys_are_told_apart_and_texts_come_back()
+    public void Public_and_private_rsa_keys_are_distinguished_and_texts_are_decrypted()
     {
         string decorated = PublicKey.Replace("</RSAKeyValue>", "<Note>x</Note></RSAKeyValue>");
 
@@ -52,12 +52,12 @@ public class CodecTests : SocketTest
     }
 
     [Fact]
-    public void Flagged_frames_are_partly_encrypted_and_all_come_back()
+    public void Flagged_frames_are_partly_encrypted_and_can_all_be_read_back()
     {
         var pack = new CPack();
         var encryptor = new AesEncryptor(Key, Key);
         var decryptor = new AesDecryptor(Key, Key);
-        byte[] body = Noise(40);
+        byte[] body = RandomBytes(40);
 
         byte[][] frames = [.. Enumerable.Range(0, 1000).Select(i => pack.Encode(body, encryptor, i % 31, 0))];
 
@@ -91,7 +91,7 @@ public class CodecTests : SocketTest
     [InlineData("03 FF FF FF")]
     [InlineData("7F FF FF FF")]
     [InlineData("FF FF FF FF")]
-    public void An_unpacked_length_that_the_block_cannot_hold_fails_without_taking_the_memory(string head)
+    public void An_impossible_uncompressed_length_fails_without_allocating_memory(string head)
     {
         byte[] zip = ZLib.Zip(new byte[100]);
         Assert.Equal([0, 0, 0, 100], zip[..4]);

@@ -8,11 +8,11 @@ namespace Net.Tests;
 /// <summary>Tests the client against a server that the test scripts byte by byte.</summary>
 public class FaultyServerTests : SocketTest
 {
-    static readonly byte[] Key = Noise(16, seed: 7);
+    static readonly byte[] Key = RandomBytes(16, seed: 7);
 
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly AesEncryptor encryptor = new(Key, Key);
-    readonly Ear ear = new();
+    readonly RecordingHandler ear = new();
     readonly TCPClient client;
     Socket peer = null!;
     NetworkStream wire = null!;
@@ -29,9 +29,9 @@ public class FaultyServerTests : SocketTest
     int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
     [Fact]
-    public void Frames_arrive_whole_however_the_bytes_are_cut()
+    public void Frames_arrive_complete_however_the_bytes_are_split()
     {
-        byte[][] bodies = [Noise(5), Noise(10_000, 1), Noise(4092, 2), [], Noise(1, 3)];
+        byte[][] bodies = [RandomBytes(5), RandomBytes(10_000, 1), RandomBytes(4092, 2), [], RandomBytes(1, 3)];
         Accept();
 
         // The first frame follows directly after the key.
@@ -42,10 +42,10 @@ public class FaultyServerTests : SocketTest
     }
 
     [Fact]
-    public void A_frame_of_the_largest_size_goes_both_ways()
+    public void A_frame_of_the_maximum_size_works_in_both_directions()
     {
         Open();
-        byte[] body = Noise(NetHelper.MaxFrameSize);
+        byte[] body = RandomBytes(NetHelper.MaxFrameSize);
         byte[] frame = Frame(body);
 
         wire.Write(frame);
@@ -60,14 +60,14 @@ public class FaultyServerTests : SocketTest
     [InlineData(int.MinValue)]
     [InlineData(NetHelper.MaxFrameSize + 1)]
     [InlineData(int.MaxValue)]
-    public void A_frame_of_impossible_length_ends_the_connection_before_memory_is_taken(int length)
+    public void A_frame_of_impossible_length_closes_the_connection_before_memory_is_allocated(int length)
     {
         Open();
         long before = GC.GetTotalAllocatedBytes();
 
         wire.Write([.. Frame([1, 2, 3, 4]), .. NetHelper.ToBytes(length)]);
 
-        ear.Await(Ear.Ended);
+        ear.Await(RecordingHandler.Ended);
         Assert.Equal([1, 2, 3, 4], ear.Next());
         Assert.True(GC.GetTotalAllocatedBytes() - before < 32 << 20);
         Assert.Equal(0, wire.Read(new byte[1]));
@@ -81,7 +81,7 @@ public class FaultyServerTests : SocketTest
     [InlineData("announces a huge key")]
     [InlineData("announces a negative key")]
     [InlineData("says nothing")]
-    public void The_attempt_fails_with_a_word_when_the_server(string fault)
+    public void The_connection_attempt_fails_with_a_message_when_the_server(string fault)
     {
         Accept(timeout: fault == "says nothing" ? 1 : 60);
 
@@ -91,9 +91,9 @@ public class FaultyServerTests : SocketTest
         if (fault == "announces a negative key") wire.Write(NetHelper.ToBytes(-16));
         if (fault.StartsWith("closes") || fault.StartsWith("resets")) Cut(reset: fault.StartsWith("resets"));
 
-        ear.Await(Ear.Failed);
+        ear.Await(RecordingHandler.Failed);
         Assert.False(client.Running);
-        NoThreadIsLeft();
+        AssertNoThreadsLeft();
     }
 
     [Theory]
@@ -101,18 +101,18 @@ public class FaultyServerTests : SocketTest
     [InlineData(2, true)]
     [InlineData(50, false)]
     [InlineData(50, true)]
-    public void A_cut_cable_ends_the_connection_once_and_delivers_no_half_frame(int bytesOfFrame, bool reset)
+    public void A_broken_connection_ends_once_and_delivers_no_partial_frame(int bytesOfFrame, bool reset)
     {
         Open();
-        wire.Write(Frame(Noise(100))[..bytesOfFrame]);
+        wire.Write(Frame(RandomBytes(100))[..bytesOfFrame]);
 
         Cut(reset);
-        ear.Await(Ear.Ended);
-        NoThreadIsLeft();
+        ear.Await(RecordingHandler.Ended);
+        AssertNoThreadsLeft();
         ear.Connection.Send([1]);
         ear.Connection.Close();
 
-        Assert.Equal(Ear.Ended, ear.Events);
+        Assert.Equal(RecordingHandler.Ended, ear.Events);
         Assert.Equal(0, ear.Waiting);
         Assert.False(client.Running);
     }
@@ -127,7 +127,7 @@ public class FaultyServerTests : SocketTest
         Assert.False(client.Running);
 
         client.Connect("127.0.0.1", port, PublicKey, timeout: 30);
-        ear.Await(Ear.Failed);
+        ear.Await(RecordingHandler.Failed);
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public class FaultyServerTests : SocketTest
     }
 
     [Fact]
-    public void An_attempt_that_is_replaced_closes_its_socket_without_a_word()
+    public void A_replaced_attempt_closes_its_socket_silently()
     {
         Accept();
         KeyReply();
@@ -149,8 +149,8 @@ public class FaultyServerTests : SocketTest
 
         Assert.True(stale.Socket.Poll(TimeSpan.FromSeconds(30), SelectMode.SelectRead) && stale.Socket.Available == 0);
         client.Close();
-        NoThreadIsLeft();
-        Assert.Equal(Ear.Ended, ear.Events);
+        AssertNoThreadsLeft();
+        Assert.Equal(RecordingHandler.Ended, ear.Events);
     }
 
     [Fact]
@@ -184,7 +184,7 @@ public class FaultyServerTests : SocketTest
 
         for (int i = 0; i < 20; i++) ear.Connection.Send(body);
 
-        ear.Await(Ear.Ended);
+        ear.Await(RecordingHandler.Ended);
     }
 
     void Accept(int timeout = 60)
@@ -200,7 +200,7 @@ public class FaultyServerTests : SocketTest
     {
         Accept();
         wire.Write(KeyReply());
-        ear.Await(Ear.Opened);
+        ear.Await(RecordingHandler.Opened);
     }
 
     /// <summary>Reads the client's key with the class library alone, and returns the answer.</summary>

@@ -29,24 +29,24 @@ public abstract class SocketTest : IDisposable
     public void Dispose()
     {
         foreach (var cleanUp in cleanUps) cleanUp();
-        NoThreadIsLeft();
+        AssertNoThreadsLeft();
     }
 
     protected void Finally(Action cleanUp) => cleanUps.Add(cleanUp);
 
-    protected static void NoThreadIsLeft()
+    protected static void AssertNoThreadsLeft()
     {
-        if (OperatingSystem.IsLinux()) Until(() => !Directory.GetDirectories("/proc/self/task").Any(IsOurs));
+        if (OperatingSystem.IsLinux()) Until(() => !Directory.GetDirectories("/proc/self/task").Any(IsNetThread));
     }
 
-    protected static byte[] Noise(int length, int seed = 0)
+    protected static byte[] RandomBytes(int length, int seed = 0)
     {
         byte[] bytes = new byte[length];
         new Random(seed).NextBytes(bytes);
         return bytes;
     }
 
-    static bool IsOurs(string task)
+    static bool IsNetThread(string task)
     {
         try
         {
@@ -60,7 +60,7 @@ public abstract class SocketTest : IDisposable
 }
 
 /// <summary>Records the callbacks of a connection.</summary>
-class Ear : IHandlerMessage
+class RecordingHandler : IHandlerMessage
 {
     public const string Opened = "initialize connected";
     public const string Ended = Opened + " disconnected close";
@@ -93,12 +93,12 @@ class Ear : IHandlerMessage
     public void HandleClose() => events.Enqueue("close");
 }
 
-sealed class Echo : Ear
+sealed class Echo : RecordingHandler
 {
     public override void Handle(byte[] message) => Connection.Send(message);
 }
 
-sealed class Faulty : Ear
+sealed class Faulty : RecordingHandler
 {
     public override void HandleInitialize(IConnection conn)
     {

@@ -21,15 +21,15 @@ public class ServerTests : SocketTest
     public void Two_clients_get_their_own_frames_back_and_a_stop_ends_both(bool udp)
     {
         Start(udp);
-        Ear[] ears = [Connect(udp), Connect(udp)];
+        RecordingHandler[] ears = [Connect(udp), Connect(udp)];
 
         // The frame index wraps around in between, and one frame needs many datagrams.
-        byte[] Body(int client, int i) => Noise(i == 20 ? 100_000 : i + 1, seed: client * 100 + i);
+        byte[] Body(int client, int i) => RandomBytes(i == 20 ? 100_000 : i + 1, seed: client * 100 + i);
         for (int i = 0; i < 70; i++) ears[i % 2].Connection.Send(Body(i % 2, i));
         for (int i = 0; i < 70; i++) Assert.Equal(Body(i % 2, i), ears[i % 2].Next());
 
         server.Stop();
-        Assert.Equal([Ear.Ended, Ear.Ended], served.Select(echo => echo.Events));
+        Assert.Equal([RecordingHandler.Ended, RecordingHandler.Ended], served.Select(echo => echo.Events));
         Assert.Equal(0, table.Count);
     }
 
@@ -54,7 +54,7 @@ public class ServerTests : SocketTest
     }
 
     [Fact]
-    public void A_stop_also_ends_a_key_exchange_that_is_under_way()
+    public void Stopping_the_server_also_ends_a_running_key_exchange()
     {
         Start(udp: false);
         using var visitor = new Socket(SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 5000 };
@@ -80,7 +80,7 @@ public class ServerTests : SocketTest
     }
 
     [Fact]
-    public void A_reset_marker_ends_the_session_of_its_sender_and_garbage_ends_nobodys()
+    public void A_reset_marker_ends_only_its_senders_session_and_invalid_data_ends_none()
     {
         Start(udp: true);
         var bystander = Connect(udp: true);
@@ -93,24 +93,24 @@ public class ServerTests : SocketTest
             kcp.Flush(0);
         }
 
-        socket.Send(Noise(100));
-        Offer(Noise(256));
+        socket.Send(RandomBytes(100));
+        Offer(RandomBytes(256));
         Offer(AesKeyIV.Offer(PublicKey, out _));
         Until(() => table.Count == 2);
         socket.Send(new byte[4]);
 
-        served.Last().Await(Ear.Ended);
+        served.Last().Await(RecordingHandler.Ended);
         bystander.Connection.Send([7]);
         Assert.Equal([7], bystander.Next());
     }
 
     [Fact]
-    public void A_handler_that_fails_at_once_ends_its_own_session_and_the_next_is_served()
+    public void A_handler_that_fails_at_once_ends_only_its_own_session()
     {
         Start(udp: true);
         var faulty = new Faulty();
         table.H(connect => connect(faulty));
-        Begin(new Ear(), udp: true);
+        Begin(new RecordingHandler(), udp: true);
         faulty.Await("initialize disconnected close");
 
         table.H(connect => connect(new Echo()));
@@ -132,7 +132,7 @@ public class ServerTests : SocketTest
     }
 
     [Fact]
-    public void Kcp_keeps_the_stream_whole_over_a_line_that_loses_doubles_and_reorders()
+    public void Kcp_keeps_the_stream_intact_despite_lost_duplicated_and_reordered_packets()
     {
         var random = new Random(1);
         var line = new PriorityQueue<(int To, byte[] Bytes), long>();
@@ -143,7 +143,7 @@ public class ServerTests : SocketTest
                 line.Enqueue((to, datagram.ToArray()), time + random.Next(10, 120));
         });
         Kcp[] ends = [End(to: 1), End(to: 0)];
-        byte[] stream = Noise(300_000);
+        byte[] stream = RandomBytes(300_000);
         List<byte> arrived = [];
         ends[0].Send(stream);
 
@@ -177,15 +177,15 @@ public class ServerTests : SocketTest
         Finally(server.Stop);
     }
 
-    Ear Connect(bool udp)
+    RecordingHandler Connect(bool udp)
     {
-        var ear = new Ear();
+        var ear = new RecordingHandler();
         Begin(ear, udp);
-        ear.Await(Ear.Opened);
+        ear.Await(RecordingHandler.Opened);
         return ear;
     }
 
-    void Begin(Ear ear, bool udp)
+    void Begin(RecordingHandler ear, bool udp)
     {
         NetClient client = udp ? UDPClient.Create(ear) : TCPClient.Create(ear);
         Finally(client.Close);

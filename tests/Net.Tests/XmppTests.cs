@@ -28,7 +28,7 @@ public sealed class XmppTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Elements))]
-    public async Task An_element_that_means_harm_ends_the_stream(string element, bool isRead)
+    public async Task A_malicious_element_ends_the_stream(string element, bool isRead)
     {
         using var stream = new XmppStream(new MemoryStream(Encoding.UTF8.GetBytes($"<stream>{element}")));
         await stream.ReadOpening(TestContext.Current.CancellationToken);
@@ -42,14 +42,14 @@ public sealed class XmppTests : IDisposable
     [InlineData(false, Prosody.Password, null)]
     [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
     [InlineData(true, Prosody.Password, "certificate")] // self-signed
-    public async Task A_full_server_lets_in_whoever_knows_the_password_and_is_refused_itself_without_a_good_certificate(
+    public async Task A_real_server_accepts_the_right_password_but_is_refused_without_a_valid_certificate(
         bool isEncrypted, string password, string? problem)
     {
-        Assert.SkipUnless(Prosody.IsHere, "./test fetches the server on Debian only.");
+        Assert.SkipUnless(Prosody.IsInstalled, "./test fetches the server on Debian only.");
         using var server = new Prosody(["ann"], isEncrypted ? NewCertificate() : null);
         var account = new XmppAccount($"ann@{Prosody.Domain}", () => password, "127.0.0.1", server.Port);
 
-        var failure = await Record.ExceptionAsync(async () => (await XmppClient.SignIn(account, Patience)).Dispose());
+        var failure = await Record.ExceptionAsync(async () => (await XmppClient.SignIn(account, TimeoutToken)).Dispose());
 
         if (problem == null)
             Assert.Null(failure);
@@ -58,7 +58,7 @@ public sealed class XmppTests : IDisposable
     }
 
     [Fact]
-    public async Task No_password_goes_to_a_stranger_in_the_clear()
+    public async Task No_password_is_sent_unencrypted_to_another_machine()
     {
         // Every loopback address counts as this machine, so one of its other addresses has to stand in for a remote host.
         var own = OwnAddresses()
@@ -69,7 +69,7 @@ public sealed class XmppTests : IDisposable
         var account = new XmppAccount("ann@chat", () => "secret", $"{own}", ((IPEndPoint)listener.LocalEndpoint).Port);
         var serving = Serve(listener, "<mechanisms xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><mechanism>PLAIN</mechanism></mechanisms>");
 
-        await Assert.ThrowsAsync<IOException>(() => XmppClient.SignIn(account, Patience));
+        await Assert.ThrowsAsync<IOException>(() => XmppClient.SignIn(account, TimeoutToken));
 
         Assert.DoesNotContain("<auth", await serving);
         listener.Stop();
@@ -78,28 +78,28 @@ public sealed class XmppTests : IDisposable
     [Fact]
     public async Task An_element_is_handed_over_when_it_ends_and_an_endless_one_ends_the_stream()
     {
-        using var server = new XmppServer("chat", 0, new Repeater());
-        using var stream = await XmppClient.SignIn(new XmppAccount("ann@chat", () => "secret", "127.0.0.1", server.Port), Patience);
+        using var server = new XmppServer("chat", 0, new EchoHost());
+        using var stream = await XmppClient.SignIn(new XmppAccount("ann@chat", () => "secret", "127.0.0.1", server.Port), TimeoutToken);
         var message = new XElement(Ns.Client + "message", new XAttribute("id", "1"), new XElement(Ns.Client + "body", "<b> & 你好 👋 "),
             new XElement("{urn:other}empty"));
 
         stream.Send(message);
-        Assert.Equal($"{message}", $"{await stream.Read(Patience)}");
+        Assert.Equal($"{message}", $"{await stream.Read(TimeoutToken)}");
 
         stream.Send(new XElement(Ns.Client + "message", new string('x', 3 << 20)));
-        await Assert.ThrowsAsync<IOException>(() => stream.Read(Patience));
+        await Assert.ThrowsAsync<IOException>(() => stream.Read(TimeoutToken));
     }
 
     [Fact]
-    public async Task Whoever_has_the_wrong_password_is_not_served()
+    public async Task A_client_with_a_wrong_password_is_refused()
     {
-        using var server = new XmppServer("chat", 0, new Repeater());
+        using var server = new XmppServer("chat", 0, new EchoHost());
 
         await Assert.ThrowsAsync<IOException>(() =>
-            XmppClient.SignIn(new XmppAccount("ann@chat", () => "guess", "127.0.0.1", server.Port), Patience));
+            XmppClient.SignIn(new XmppAccount("ann@chat", () => "guess", "127.0.0.1", server.Port), TimeoutToken));
     }
 
-    static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
+    static CancellationToken TimeoutToken => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
 
     static IPAddress[] OwnAddresses()
     {
@@ -136,7 +136,7 @@ public sealed class XmppTests : IDisposable
     }
 
     /// <summary>Sends every stanza back.</summary>
-    sealed class Repeater : IXmppHost
+    sealed class EchoHost : IXmppHost
     {
         public Task<bool> CanSignIn(string name, string password) => Task.FromResult(password == "secret");
 

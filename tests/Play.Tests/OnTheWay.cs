@@ -16,7 +16,7 @@ static class OnTheWay
         }
 
         /// <summary>Confirms everything that is announced after a won stage.</summary>
-        public void HearNews()
+        public void DismissNews()
         {
             const string Agree = "UnlockPanel/Canvas/CloseButton";
             for (game.Seconds(3); game.IsShown(Agree); game.Seconds(3)) game.Click(Agree);
@@ -25,7 +25,7 @@ static class OnTheWay
         /// <summary>Joins the first alliance that accepts everyone.</summary>
         public void JoinAlliance()
         {
-            game.TakeName();
+            game.ChooseName();
             LAllianceMgr.I.QuicklyJoinUnionReq();
             game.Within(10, () => LPlayer.I.IsPlayerInUnion());
             game.Seconds(1);
@@ -43,7 +43,7 @@ static class OnTheWay
         public Alliance FoundAlliance()
         {
             game.Grant(Amount.Diamonds(1000));
-            game.TakeName();
+            game.ChooseName();
             LAllianceCreate.I.CreateUnionReq(
                 "WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
                 needApply: false, lang: 1, limitLv: 1);
@@ -115,7 +115,7 @@ static class OnTheWay
         /// <summary>
         /// Returns free ground that belongs to nobody, as close as possible to the place at that offset from the player's city.
         /// </summary>
-        public Vector3 FreeNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
+        public Vector3 FindFreeSpotNearHome(float x, float z, int radius) => game.Feature<GroundFeature>()
             .FindFreeNear(game.Player.City.Place!.Moved(x, z), radius, place => game.Feature<LandFeature>().OwnerOf(place) == 0
                 && game.Feature<MapViewFeature>().HasRoom(game.Player, place, radius))!.WorldPosition;
 

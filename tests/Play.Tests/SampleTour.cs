@@ -3,7 +3,7 @@ namespace Testing;
 public class SampleTour
 {
     [Fact, Trait("Long", "yes")]
-    public void Every_sample_shows_without_a_mistake() => Stage.Run(() =>
+    public void Every_sample_is_shown_without_errors() => Stage.Run(() =>
     {
         Assert.NotEmpty(Sample.Files);
         foreach (string file in Sample.Files)

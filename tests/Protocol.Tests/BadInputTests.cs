@@ -17,11 +17,11 @@ public class BadInputTests
             complaint, Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<EntityInfo>(Samples.Bytes(hex))).Message);
 
     [Fact]
-    public void A_map_key_that_comes_twice_fails() =>
+    public void A_duplicate_map_key_fails() =>
         Assert.Throws<InvalidProtocolBufferException>(() => Messages.Parse<ChatRoom>(Samples.Bytes("3A 02 08 01 3A 02 08 01")));
 
     [Fact]
-    public void Sixty_four_levels_are_read_and_no_more()
+    public void Messages_can_be_nested_up_to_sixty_four_levels()
     {
         // Each rally inside another one adds three levels.
         static byte[] Nested(EntityInfo innermost) => Enumerable.Range(0, 21)

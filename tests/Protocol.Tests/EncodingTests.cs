@@ -88,7 +88,7 @@ public class EncodingTests
     public EncodingTests() => PType.RegisterAll();
 
     [Fact]
-    public void Known_encodings_come_out_byte_for_byte_and_read_back() => Assert.All(Known, known =>
+    public void Known_messages_are_encoded_byte_for_byte_and_read_back() => Assert.All(Known, known =>
     {
         string expected = known.Hex.Replace(" ", "");
         Assert.Equal(expected, Convert.ToHexString(known.Message.ToBytes()));
@@ -133,7 +133,7 @@ public class EncodingTests
     }
 
     [Fact]
-    public void A_message_tells_its_result_whatever_the_field_is_called()
+    public void A_message_reports_its_result_under_any_field_name()
     {
         IMessage[] refused =
         [

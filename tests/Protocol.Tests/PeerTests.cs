@@ -8,7 +8,7 @@ public class PeerTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void What_either_side_writes_the_other_reads_for_every_message(int seed)
+    public void Every_message_written_by_one_implementation_can_be_read_by_the_other(int seed)
     {
         var random = new Random(seed);
         Assert.All(Samples.Classes, type =>

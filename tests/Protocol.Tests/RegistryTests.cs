@@ -1,9 +1,9 @@
 namespace Protocol.Tests;
 
 [CollectionDefinition(DisableParallelization = true)]
-public sealed class EmptiesTheRegistry;
+public sealed class RegistryCollection;
 
-[Collection(typeof(EmptiesTheRegistry))]
+[Collection(typeof(RegistryCollection))]
 public class RegistryTests
 {
     public RegistryTests() => PType.RegisterAll();
@@ -23,7 +23,7 @@ public class RegistryTests
     [InlineData("R8Soldier", 335948972)]
     [InlineData("KorvNews", 1246261432)]
     [InlineData("KorvNewsNtf", 3158851560)]
-    public void A_class_has_the_id_that_servers_know(string name, uint id) =>
+    public void A_class_has_the_id_known_to_the_servers(string name, uint id) =>
         Assert.Equal((id, name), (PType.MsgName2ID(name), PType.InstantiateMsg(id).GetType().Name));
 
     [Fact]

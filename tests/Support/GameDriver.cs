@@ -9,7 +9,7 @@ namespace Testing;
 public class GameDriver
 {
     /// <summary>Seconds of game time that an action waits for a window to open and accept input.</summary>
-    const float Patience = 3;
+    const float ActionTimeout = 3;
 
     /// <summary>Whether clicks, holds and drags come from a touch screen instead of a mouse. Set with FINGER=1.</summary>
     static readonly bool isOnTouchScreen = Environment.GetEnvironmentVariable("FINGER") == "1";
@@ -30,7 +30,7 @@ public class GameDriver
     /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
     /// </summary>
     public void Until(
-        Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
+        Func<bool> condition, float seconds = Stage.RealTimeout, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())
@@ -42,7 +42,7 @@ public class GameDriver
     }
 
     /// <summary>Returns the topmost visible node that matches; fails if there is none.</summary>
-    public SceneObject Node(NodePath path) => path.Shown().FirstOrDefault() ?? throw Failure(path.WhyNotShown());
+    public SceneObject Node(NodePath path) => path.Shown().FirstOrDefault() ?? throw Failure(path.ReasonNotShown());
 
     /// <summary>
     /// Returns all visible matches, such as the rows of a list: topmost canvas first, then from top left to bottom right.
@@ -64,7 +64,7 @@ public class GameDriver
     }
 
     /// <summary>Returns the middle of the node's visible part in screen pixels.</summary>
-    public Vector2 PlaceOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
+    public Vector2 PositionOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
 
     /// <summary>Returns a point at which a touch would reach the node now; null if it is hidden, covered or locked.</summary>
     public Vector2? TouchPoint(NodePath path) =>
@@ -81,7 +81,7 @@ public class GameDriver
     ];
 
     /// <param name="within">Seconds to wait. Fails if the node can't be touched by then.</param>
-    public void Click(NodePath path, float within = Patience) => Tap(Reach(path, within));
+    public void Click(NodePath path, float within = ActionTimeout) => Tap(Reach(path, within));
 
     /// <summary>Clicks whatever is at that point of the screen.</summary>
     public void Tap(Vector2 point)
@@ -119,7 +119,7 @@ public class GameDriver
     }
 
     /// <summary>Clicks the middle of the top edge, which dialogs don't cover.</summary>
-    public void TapAbove() => Tap(Screen.Size * new Vector2(.5f, .94f));
+    public void TapTopEdge() => Tap(Screen.Size * new Vector2(.5f, .94f));
 
     /// <summary>Drags a node by that many design pixels to the right and up. The finger rests before it lifts, unless it flings.</summary>
     public void Drag(NodePath path, Vector2 by, bool fling = false)
@@ -128,7 +128,7 @@ public class GameDriver
         Drag(from, from + by * Screen.Height / Screen.DesignHeight, fling);
     }
 
-    public void Drag(NodePath from, NodePath to) => Drag(Reach(from), PlaceOf(to));
+    public void Drag(NodePath from, NodePath to) => Drag(Reach(from), PositionOf(to));
 
     /// <summary>Drags from one point of the screen to another.</summary>
     public void Drag(Vector2 from, Vector2 to, bool fling = false)
@@ -248,7 +248,7 @@ public class GameDriver
     /// Waits until a touch can reach the node, the node has stopped moving, and the touch wouldn't count as the second click of a double
     /// click. Returns the point to touch.
     /// </summary>
-    Vector2 Reach(NodePath path, float within = Patience)
+    Vector2 Reach(NodePath path, float within = ActionTimeout)
     {
         Vector2? last = null;
         float seen = 0;
@@ -260,12 +260,12 @@ public class GameDriver
                 // No server messages are handled during a click. They arrive after one frame and are handled in the next.
                 bool hasHeard = seen > Stage.FrameTime;
                 bool isReady = hasHeard && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.ShouldIgnore(point.Value);
-                if (isReady || seen > Patience) return point.Value;
+                if (isReady || seen > ActionTimeout) return point.Value;
                 seen += Stage.FrameTime;
             }
             else if (waited > within)
             {
-                throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
+                throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).ReasonNotTouchable() : path.ReasonNotShown());
             }
 
             last = point;

@@ -7,7 +7,7 @@ public static class Leftovers
 {
     const BindingFlags Statics = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<Type, bool> mayLead = [];
+    static readonly Dictionary<Type, bool> canHoldReferences = [];
 
     /// <summary>Returns a line for each object, such as "Shop.I → offers → [3]". Doesn't search inside the found objects.</summary>
     /// <param name="closed">Selects other objects that aren't searched.</param>
@@ -32,27 +32,27 @@ public static class Leftovers
             if (value == null || !ways.TryAdd(value, (holder, name))) return;
 
             if (wanted(value))
-                found.Add(WayTo(value));
+                found.Add(PathTo(value));
             else if (closed?.Invoke(value) != true)
                 ahead.Enqueue(value);
         }
 
-        string WayTo(object value)
+        string PathTo(object value)
         {
             var (holder, name) = ways[value];
-            return holder == null ? name : $"{WayTo(holder)} → {name}";
+            return holder == null ? name : $"{PathTo(holder)} → {name}";
         }
     }
 
     /// <summary>Returns false for numbers and for types that only contain numbers, such as the points of a mesh.</summary>
-    static bool MayLead(Type type)
+    static bool CanHoldReferences(Type type)
     {
         if (!type.IsValueType) return !type.IsPointer;
         if (type.IsPrimitive || type.IsEnum) return false;
-        if (!mayLead.TryGetValue(type, out bool may))
+        if (!canHoldReferences.TryGetValue(type, out bool may))
         {
-            mayLead[type] = false;
-            mayLead[type] = may = StaticState.FieldsOf(type).Any(field => MayLead(field.FieldType));
+            canHoldReferences[type] = false;
+            canHoldReferences[type] = may = StaticState.FieldsOf(type).Any(field => CanHoldReferences(field.FieldType));
         }
 
         return may;
@@ -70,7 +70,7 @@ public static class Leftovers
         // A component only forgets its finished routines when it starts the next one.
         Routine { IsDone: true } => [],
         Delegate callback => callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target)),
-        Array list when MayLead(list.GetType().GetElementType()!) =>
+        Array list when CanHoldReferences(list.GetType().GetElementType()!) =>
             list.Cast<object?>().Select((element, index) => ($"[{index}]", element)),
         Array => [],
         _ when IsOpen(value.GetType()) => StaticState.FieldsOf(value.GetType()).Select(field => (field.Name, field.GetValue(value))),

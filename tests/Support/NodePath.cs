@@ -25,7 +25,7 @@ public readonly struct NodePath
             .Select(sight => sight.Node),
     ];
 
-    internal string WhyNotShown()
+    internal string ReasonNotShown()
     {
         var reasons = Matches().Take(5).Select(match => $"{match.Path} is hidden: {Sight.Of(match).Hidden}.").ToArray();
         if (reasons.Length > 0) return string.Join('\n', reasons);
@@ -60,10 +60,10 @@ public readonly struct NodePath
     {
         if (step < 0 || at is null) return step < 0;
         if (at.Name == "") return Fits(at.Parent, step);
-        return IsCalled(at.Name, steps[step]) && Fits(at.Parent, step - 1);
+        return MatchesName(at.Name, steps[step]) && Fits(at.Parent, step - 1);
     }
 
-    static bool IsCalled(string name, string step) =>
+    static bool MatchesName(string name, string step) =>
         name.StartsWith(step, StringComparison.Ordinal) && (name.Length == step.Length || name.AsSpan(step.Length) is "(Clone)");
 
     static IEnumerable<string> NamedChildren(SceneObject parent) =>

@@ -35,7 +35,7 @@ public sealed class Prosody : IDisposable
         Start();
     }
 
-    public static bool IsHere => File.Exists(Path.Combine(Root, "usr/bin/lua5.4"));
+    public static bool IsInstalled => File.Exists(Path.Combine(Root, "usr/bin/lua5.4"));
 
     public int Port { get; }
 
@@ -63,7 +63,7 @@ public sealed class Prosody : IDisposable
         process.ErrorDataReceived += Hear;
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
-        for (int tries = 0; !Answers(); tries++)
+        for (int tries = 0; !IsListening(); tries++)
         {
             if (process.HasExited || tries > 300)
                 throw new InvalidOperationException($"The chat server didn't start.\n{string.Join('\n', said)}");
@@ -84,7 +84,7 @@ public sealed class Prosody : IDisposable
         folder.Dispose();
     }
 
-    bool Answers()
+    bool IsListening()
     {
         try
         {

@@ -31,14 +31,14 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
     public static Sight Of(SceneObject node)
     {
         var sight = new Sight(node);
-        if (sight.Line.Select(WhyHiding).FirstOrDefault(reason => reason != null) is { } reason) return sight with { Hidden = reason };
+        if (sight.Line.Select(HidingReasonOf).FirstOrDefault(reason => reason != null) is { } reason) return sight with { Hidden = reason };
         if (!node.IsRect) return sight with { Area = PointOf(node) };
         if (node.FindAbove<Canvas>() is not { } canvas) return sight with { Hidden = "it is on no canvas" };
         if (!canvas.IsShown || canvas.EventCamera is { IsRunning: false }) return sight with { Hidden = "its canvas isn't drawn" };
         if (node.Find<Graphic>() is (not HitArea) and ({ Enabled: false } or { Culled: true } or { Tint.A: 0 }) && node.Children.Count == 0)
             return sight with { Hidden = "its graphic isn't drawn" };
 
-        var area = OnScreen(node, canvas.EventCamera);
+        var area = ScreenAreaOf(node, canvas.EventCamera);
         if (!area.Overlaps(Screen.SafeArea)) return sight with { Hidden = "it is outside the screen" };
 
         area = area.Meet(Screen.SafeArea);
@@ -46,7 +46,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         {
             if (step.FindEnabled<BoxMask>() is null && step.FindEnabled<ShapeMask>() is null) continue;
 
-            var window = OnScreen(step, canvas.EventCamera);
+            var window = ScreenAreaOf(step, canvas.EventCamera);
             if (!area.Overlaps(window)) return sight with { Hidden = $"it is scrolled out of {step.Path}" };
             area = area.Meet(window);
         }
@@ -57,9 +57,9 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
     /// <summary>Points spread over the whole area, starting with the middle.</summary>
     public IEnumerable<Vector2> Points => probes.Select(probe => Area.Min + Area.Size * probe);
 
-    public Vector2? FindTouchPoint() => Points.Select(point => (Vector2?)point).FirstOrDefault(point => Reaches(point!.Value));
+    public Vector2? FindTouchPoint() => Points.Select(point => (Vector2?)point).FirstOrDefault(point => IsReachableAt(point!.Value));
 
-    public string WhyNotTouched()
+    public string ReasonNotTouchable()
     {
         if (Line.FirstOrDefault(step => step.FindEnabled<CanvasGroup>() is { Touchable: false }) is { } locked)
             return $"{Node.Path} takes no touches: the group of {locked.Path} is locked.";
@@ -72,13 +72,13 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
     }
 
     // An object of the world can be touched wherever the interface doesn't cover it.
-    bool Reaches(Vector2 point) => UIInput.TopHit(point) is { } hit ? Takes(hit) : !Node.IsRect;
+    bool IsReachableAt(Vector2 point) => UIInput.TopHit(point) is { } hit ? Takes(hit) : !Node.IsRect;
 
     /// <summary>Whether the hit object is the node, a part of it, or the button or list that contains it.</summary>
     bool Takes(SceneObject hit) => new Sight(hit).Line.Contains(Node)
         || Line.Contains(hit) && (hit.Find<IClickHandler>() != null || hit.Find<IDragHandler>() != null);
 
-    static string? WhyHiding(SceneObject step) => step switch
+    static string? HidingReasonOf(SceneObject step) => step switch
     {
         { Active: false } => $"{step.Path} is switched off",
         { Transform.LocalScale: { X: 0 } or { Y: 0 } } => $"{step.Path} is scaled to nothing",
@@ -92,7 +92,7 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         return new(point.X, point.Y, 0, 0);
     }
 
-    static Rect OnScreen(SceneObject node, Camera? camera)
+    static Rect ScreenAreaOf(SceneObject node, Camera? camera)
     {
         var corners = new Vector3[4];
         node.RectTransform.WorldCorners(corners);

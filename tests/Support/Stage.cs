@@ -12,7 +12,7 @@ public static class Stage
     /// <summary>
     /// Seconds of real time to wait for other threads and processes. A busy machine can take ten times as long as an idle one.
     /// </summary>
-    public const float RealPatience = 180;
+    public const float RealTimeout = 180;
 
     /// <summary>
     /// Another screen size for all tests, for example SCREEN=1920x1080. Their pictures then show how each window looks on it.
@@ -22,7 +22,7 @@ public static class Stage
             ? Window.Fit(new(width, height)) : null;
 
     /// <summary>The frame time of all tests, set for example with FRAMES=60. It must not affect anything that a player sees.</summary>
-    static readonly float usualFrameTime = 1f / int.Parse(Environment.GetEnvironmentVariable("FRAMES") ?? "30");
+    static readonly float defaultFrameTime = 1f / int.Parse(Environment.GetEnvironmentVariable("FRAMES") ?? "30");
 
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
@@ -35,11 +35,11 @@ public static class Stage
     {
         Log.ToConsole = false;
         Log.Written += (level, text, stack) => log.Value?.Enqueue(new(level, text, stack));
-        new Thread(TakeTurns) { IsBackground = true, Name = "Engine" }.Start();
+        new Thread(RunTurns) { IsBackground = true, Name = "Engine" }.Start();
     }
 
     /// <summary>The length of each frame in seconds. A test can change it for itself.</summary>
-    public static float FrameTime { get; set; } = usualFrameTime;
+    public static float FrameTime { get; set; } = defaultFrameTime;
 
     /// <summary>Everything that this test has logged so far.</summary>
     public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
@@ -52,12 +52,12 @@ public static class Stage
     /// <param name="data">An existing data folder, which is kept.</param>
     public static void Run(Action test, bool window = false, string? content = null, string? data = null)
     {
-        if (window) NeedScreen();
+        if (window) RequireScreen();
         OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content, data));
     }
 
     /// <summary>Skips the test if this machine can't show a window.</summary>
-    public static void NeedScreen() => Assert.SkipWhen(
+    public static void RequireScreen() => Assert.SkipWhen(
         OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or ""
             && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "",
         "It needs a screen. ./test provides a virtual one.");
@@ -97,7 +97,7 @@ public static class Stage
     /// <summary>
     /// Steps frames until the condition holds, and gives other threads time to work. Fails after that many seconds of real time.
     /// </summary>
-    public static void Until(Func<bool> condition, float seconds = RealPatience)
+    public static void Until(Func<bool> condition, float seconds = RealTimeout)
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())
@@ -128,7 +128,7 @@ public static class Stage
         Host.Open(options);
     }
 
-    static void TakeTurns()
+    static void RunTurns()
     {
         foreach (var turn in turns.GetConsumingEnumerable()) turn();
     }
@@ -139,7 +139,7 @@ public static class Stage
         log.Value = [];
         Log.Enabled = true;
         Log.Filter = LogLevel.Log;
-        FrameTime = usualFrameTime;
+        FrameTime = defaultFrameTime;
         Dice.Seed(1);
         TableSet.Current = new TableSet(new FolderTableSource(content));
         try
@@ -153,7 +153,7 @@ public static class Stage
             });
             if (screen != null && window)
                 Window.SetWing(Content.Load<Picture>("Art/scene/wing.svg")!.Drawing!);
-            if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
+            if (IsInProgramFolder("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }
         finally
@@ -170,10 +170,10 @@ public static class Stage
     static Assembly[] FindClasses()
     {
         var tests = Assembly.GetEntryAssembly()!;
-        return IsBeside("Client.dll") ? [Assembly.Load("Client"), tests] : [tests];
+        return IsInProgramFolder("Client.dll") ? [Assembly.Load("Client"), tests] : [tests];
     }
 
-    static bool IsBeside(string file) => File.Exists(Path.Combine(AppContext.BaseDirectory, file));
+    static bool IsInProgramFolder(string file) => File.Exists(Path.Combine(AppContext.BaseDirectory, file));
 }
 
 public sealed record LogLine(LogLevel Level, string Text, string Stack)

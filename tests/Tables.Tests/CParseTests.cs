@@ -9,10 +9,10 @@ public class CParseTests
     [InlineData("1e3", 1000)]
     [InlineData("1,000", 1000)]
     [InlineData("abc", 0)]
-    public void An_integer_falls_back_on_a_cut_fraction(string cell, int expected) => Assert.Equal(expected, CParse.ReadInteger(cell));
+    public void An_integer_cell_with_a_fraction_is_truncated(string cell, int expected) => Assert.Equal(expected, CParse.ReadInteger(cell));
 
     [Fact]
-    public void Lists_forgive_all_but_null_and_a_fraction_among_integers()
+    public void Lists_accept_anything_but_null_and_fractions_among_integers()
     {
         Assert.Equal([1, 4], CParse.ReadArrInt("""[1, "4"]"""));
         Assert.Equal([1, 0, 2.5f], CParse.ReadArrFloat("""[1, "x", 2.5]"""));
@@ -31,7 +31,7 @@ public class CParseTests
     }
 
     [Fact]
-    public void Records_fill_what_is_missing_and_ignore_what_is_unknown()
+    public void Records_fill_in_missing_members_and_ignore_unknown_ones()
     {
         var group = CParse.ReadMap<COpArgs_sissi>("""{"op":"and","other":1,"args":[1,{"op":"ge","typ":"building","id":"3","val":2.7}]}""");
 

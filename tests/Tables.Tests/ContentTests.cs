@@ -3,7 +3,7 @@ namespace Tables.Tests;
 public class ContentTests
 {
     [Fact]
-    public void The_shipped_tables_are_sound()
+    public void The_shipped_tables_contain_no_errors()
     {
         var faults = ContentCheck.Run(Repo.Content, ContentCheck.Declared.Keys);
 
@@ -11,7 +11,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void Columns_point_only_to_what_exists()
+    public void Columns_refer_only_to_existing_tables()
     {
         var targets = ContentCheck.Declared.Values.SelectMany(table => table.Fields).Select(field => field.Target)
             .Where(target => target is not ("" or "text") && !target.StartsWith("picture"));
@@ -31,7 +31,7 @@ public class ContentTests
     [InlineData("CChapterQuest", "icon/dice", "icon/gold", "has no link in EraTaskIcon")]
     [InlineData("CReward", "\"item\",\"id\":1031", "\"item\",\"id\":999", "view: CItem has no row 999")]
     [InlineData("CReward", "\"val\":", "\"vla\":", "view: CValTypId_isi has no key vla")]
-    public void The_check_names_a_fault_and_its_place(string rowClass, string sound, string broken, string expected)
+    public void The_content_check_names_an_error_and_its_position(string rowClass, string sound, string broken, string expected)
     {
         using var content = new TempFolder();
         foreach (string part in new[] { "Art", "Assets/Res/i18n", "links.tsv" }) Link(content, part);

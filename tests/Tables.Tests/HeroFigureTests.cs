@@ -11,7 +11,7 @@ public class HeroFigureTests
     [InlineData(10, 1)]
     [InlineData(34, 3)]
     [InlineData(58, 5)]
-    public void A_set_of_equipment_can_be_felt_and_wins_no_fight_alone(int level, int quality)
+    public void A_set_of_equipment_adds_between_7_and_20_percent_power(int level, int quality)
     {
         var tables = TestTables.Shipped();
         var hero = tables.Get<CR8Hero>(Ferrywoman);

@@ -32,14 +32,14 @@ public class MainLoopRowsTests
     public void Each_stage_leaves_more_gold_than_the_one_before_and_chests_hold_the_rest()
     {
         var stages = tables.All<CLevel>().Where(stage => stage.Id > 0).ToList();
-        List<long> left = [.. stages.Select(LeftByEnemies)];
+        List<long> left = [.. stages.Select(GoldFromEnemies)];
         long inChests = stages.Sum(stage => Gold(stage.Award));
         long all = stages.Sum(stage => tables.LootOfStage(stage.Id, Cfg.CfgConst.GoldId));
 
         Assert.All(left.Zip(left.Skip(1)), pair => Assert.True(pair.First < pair.Second));
         Assert.InRange((left.Sum() + inChests) / (double)all, .999, 1.001);
 
-        long LeftByEnemies(CLevel stage) => TableSet.ReadFormation(stage.Formation).SelectMany(line => line).Where(unit => unit > 0)
+        long GoldFromEnemies(CLevel stage) => TableSet.ReadFormation(stage.Formation).SelectMany(line => line).Where(unit => unit > 0)
             .Sum(unit => Gold(unit > FirstHeroCell ? stage.LootHero : stage.LootArmy));
 
         static long Gold(List<Cfg.Cm.CValTypId_isi> loot) => loot.Where(part => part.Id == Cfg.CfgConst.GoldId).Sum(part => (long)part.Val);
@@ -47,7 +47,7 @@ public class MainLoopRowsTests
 
     /// <summary>There is no other way to get such pieces.</summary>
     [Fact]
-    public void The_pieces_of_all_stages_make_one_of_each_best_piece()
+    public void The_equipment_awarded_by_all_stages_is_enough_for_one_of_each_best_piece()
     {
         var won = tables.All<CLevel>().SelectMany(stage => stage.Award).Where(part => tables.Find<CR8HeroEquip>(part.Id) != null)
             .GroupBy(part => part.Id).ToDictionary(pieces => pieces.Key, pieces => pieces.Sum(part => part.Val));
@@ -84,7 +84,7 @@ public class MainLoopRowsTests
     });
 
     [Fact]
-    public void Every_hero_can_rise_to_the_top_and_every_star_makes_it_stronger() =>
+    public void Every_hero_can_reach_the_top_level_and_every_star_adds_strength() =>
         Assert.All(tables.All<CR8Hero>().Where(hero => hero.Show != 0), first =>
         {
             var steps = Enumerable.Range(first.StarRating, 1 + TableSet.TopStarRating - first.StarRating)
@@ -102,7 +102,7 @@ public class MainLoopRowsTests
     {
         const float wanted = .5f;
         var plain = tables.Get<CR8HeroLv>(1);
-        float armour = BlowsBorne(plain.DefC) / BlowsBorne(tables.Get<CArmyLvUp>(1).DefC);
+        float armour = DefenceFactor(plain.DefC) / DefenceFactor(tables.Get<CArmyLvUp>(1).DefC);
         foreach (var stage in tables.All<CLevel>())
         {
             int leader = stage.Formation.SelectMany(line => line.Split(',').Select(int.Parse)).Max() / 1000;
@@ -114,7 +114,7 @@ public class MainLoopRowsTests
                 (MathF.Round(stage.HeroHp * armour * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
         }
 
-        float BlowsBorne(float constant) => 1 + plain.Def[1] / constant;
+        float DefenceFactor(float constant) => 1 + plain.Def[1] / constant;
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public class MainLoopRowsTests
     }
 
     [Fact]
-    public void A_new_player_can_pay_two_draws_and_has_his_soldiers_on_open_cells()
+    public void A_new_player_can_afford_two_draws_and_has_their_soldiers_on_open_cells()
     {
         int gold = tables.Get<CR8Config>(1001).Quintuple.Single(asset => asset.Id == Cfg.CfgConst.GoldId).Val;
         var cells = tables.Get<CR8Config>(1002).Array.Index().Where(cell => cell.Item > 0);
@@ -144,7 +144,7 @@ public class MainLoopRowsTests
 
     /// <summary>From the stage that unlocks the outer cells, the whole board is visible, and its soldiers are smaller.</summary>
     [Fact]
-    public void The_outer_cells_open_after_the_inner_ones_and_never_out_of_sight()
+    public void The_outer_cells_unlock_after_the_inner_ones_and_never_while_out_of_view()
     {
         const int side = 7;
         int whole = (int)tables.UnlockRule("Unlock_battleground_grid")!.Level;
@@ -161,7 +161,7 @@ public class MainLoopRowsTests
         Assert.All(row.CombatPoints.Zip(row.CombatPoints.Skip(1)), level => Assert.True(level.Second >= 2 * level.First)));
 
     [Fact]
-    public void Draws_bring_only_kinds_that_have_joined()
+    public void Draws_yield_only_soldier_types_already_unlocked()
     {
         foreach (int stage in Enumerable.Range(1, 60))
         {
@@ -174,7 +174,7 @@ public class MainLoopRowsTests
     }
 
     [Fact]
-    public void The_board_shows_a_new_kind_on_the_first_stage_whose_draws_bring_it()
+    public void A_new_soldier_type_is_presented_at_the_first_stage_whose_draws_include_it()
     {
         var newcomers = Enumerable.Range(2, 59).SelectMany(stage =>
             tables.DrawKinds(stage).Card1.ExceptBy(KindsAt(stage - 1), KindOf).SelectMany(card => new[] { stage, card }));

@@ -10,18 +10,18 @@ public class OpeningTests
 
     readonly TableSet tables = TestTables.Shipped();
 
-    CUnlockConfig[] ByStages => [.. tables.All<CUnlockConfig>().Where(row => row.Level is > 0 and < Stages)];
+    CUnlockConfig[] StageUnlocks => [.. tables.All<CUnlockConfig>().Where(row => row.Level is > 0 and < Stages)];
 
     [Fact]
-    public void After_a_won_stage_one_thing_opens_at_most()
+    public void A_won_stage_unlocks_at_most_one_feature()
     {
-        var heaps = ByStages.Where(row => row.PartOf == "").GroupBy(row => row.Level).Where(stage => stage.Count() > 1);
+        var heaps = StageUnlocks.Where(row => row.PartOf == "").GroupBy(row => row.Level).Where(stage => stage.Count() > 1);
 
         Assert.Empty(heaps.Select(stage => $"{stage.Key}: {string.Join(", ", stage.Select(row => row.Constant))}"));
     }
 
     [Fact]
-    public void A_part_never_comes_before_its_thing() => Assert.All(ByStages.Where(row => row.PartOf != ""), part =>
+    public void A_part_of_a_feature_never_unlocks_before_the_feature() => Assert.All(StageUnlocks.Where(row => row.PartOf != ""), part =>
     {
         var thing = tables.UnlockRule(part.PartOf);
         Assert.True(thing is { PartOf: "" } && thing.Level <= part.Level, $"{part.Constant} is part of {part.PartOf}.");
@@ -30,7 +30,7 @@ public class OpeningTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void The_tip_about_fights_behind_the_tabs_names_their_first_stage(string language)
+    public void The_loading_tip_about_background_fights_names_their_first_stage(string language)
     {
         var texts = File.ReadLines(Path.Combine(Repo.Content, $"Assets/Res/i18n/{language}.tsv"));
 
@@ -42,7 +42,7 @@ public class OpeningTests
     /// reward a task twice.
     /// </summary>
     [Fact]
-    public void No_deed_stands_in_two_lists_of_a_day()
+    public void No_type_of_task_appears_in_two_daily_lists()
     {
         for (int won = 0; won < Stages; won++)
         {
@@ -50,9 +50,9 @@ public class OpeningTests
             [
                 ("day", IsOpen("UnlockDailyQuestBtn")
                     ? tables.All<CQuestCommon>().Where(row => won >= row.UnlockLevel).Select(row => row.QuestType) : []),
-                ("alliance", IsOpen("Task_open") ? OfAlliance().Select(row => row.QuestType) : []),
-                ("good deeds", IsOn(DailyTasksEvent) ? tables.All<CActvQuest>().Select(row => row.QuestType) : []),
-                ("king's road", IsOn(KingsRoad) ? tables.All<CActvKingRoadQuest>().SelectMany(row => row.Params) : []),
+                ("alliance", IsOpen("Task_open") ? ListAllianceTasks().Select(row => row.QuestType) : []),
+                ("good deeds", IsEventOn(DailyTasksEvent) ? tables.All<CActvQuest>().Select(row => row.QuestType) : []),
+                ("king's road", IsEventOn(KingsRoad) ? tables.All<CActvKingRoadQuest>().SelectMany(row => row.Params) : []),
             ];
             var asked = lists.SelectMany(list => list.Deeds.Distinct().Select(deed => (list.List, Deed: (Deed)deed)));
             var twice = asked.GroupBy(ask => ask.Deed, ask => ask.List).Where(deed => deed.Count() > 1);
@@ -60,8 +60,8 @@ public class OpeningTests
             Assert.Empty(twice.Select(deed => $"{deed.Key} after stage {won}: {string.Join(", ", deed)}"));
 
             bool IsOpen(string key) => won >= tables.UnlockRule(key)!.Level;
-            bool IsOn(int kind) => tables.All<CActvOnline>().Any(row => row.Type == kind && won >= row.LevelVal);
-            IEnumerable<CNewQuestCommon> OfAlliance() => tables.All<CNewQuestCommon>().Where(row => won >= row.UnlockLevel)
+            bool IsEventOn(int kind) => tables.All<CActvOnline>().Any(row => row.Type == kind && won >= row.LevelVal);
+            IEnumerable<CNewQuestCommon> ListAllianceTasks() => tables.All<CNewQuestCommon>().Where(row => won >= row.UnlockLevel)
                 .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
         }
     }

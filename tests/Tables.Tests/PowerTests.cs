@@ -13,7 +13,7 @@ public class PowerTests
     [InlineData(Archers, .2, .5, 18)]
     [InlineData(Fire, 0, 0, 25)]
     [InlineData(Fire, .2, .5, 45)]
-    public void A_soldier_is_worth_what_the_player_has_made_of_his_kind(int kind, double evolution, double bonds, double worth)
+    public void The_power_of_a_soldier_includes_the_players_bonuses_for_its_type(int kind, double evolution, double bonds, double worth)
     {
         var tables = TestTables.Of(
             new CR8Soldier { Id = 10001, Power = 5 }, new CR8Soldier { Id = 20001, Power = 5 },
@@ -24,7 +24,7 @@ public class PowerTests
     }
 
     [Fact]
-    public void A_line_up_is_its_heroes_its_soldiers_and_the_dragon()
+    public void The_power_of_a_line_up_is_that_of_its_heroes_its_soldiers_and_the_dragon()
     {
         var worth = new LineupWorth([new(Archers, 100, 3000), new(Archers, 120, 2000)], dragonSoldiers: 50, dragonPower: 400, _ => 2.5);
         Assert.Equal(420, worth.Room[Archers]);
@@ -40,7 +40,7 @@ public class PowerTests
     [InlineData(3, 60, 6, 13, 3)]
     [InlineData(50, 600, 60, 132, 33)]
     [InlineData(60, 600 + 6 * 1700, 1080, 2376, 594)]
-    public void A_hero_is_worth_more_by_the_soldiers_whom_he_has_with_him(
+    public void The_power_of_a_hero_includes_the_soldiers_they_lead(
         int training, long soldiers, long evolution, long skills, long looks)
     {
         const int active = 1, counted = 2, other = 3, later = 4, power = 21000;

@@ -6,7 +6,7 @@ namespace Tables.Tests;
 public class RowTests
 {
     [Fact]
-    public void A_board_soldier_beyond_the_file_is_made_once_from_level_one()
+    public void A_board_soldier_level_beyond_the_file_is_generated_once_from_level_one()
     {
         var tables = TestTables.Of(new CR8Soldier { Id = 10001, SoldierAtk = 7, Power = 9 });
         var listed = tables.All<CR8Soldier>();
@@ -46,7 +46,7 @@ public class RowTests
     [InlineData(150, 140)]
     [InlineData(250, 270)]
     [InlineData(280, 300)]
-    public void Soldiers_of_made_levels_get_dearer_up_to_a_cap(int level, int price)
+    public void Soldiers_of_generated_levels_get_more_expensive_up_to_a_cap(int level, int price)
     {
         var made = TestTables.Of(new CR8Opensheet { Id = 99, SynthesisPosNum = 12, Soldier1Random = 5 }).Get<CR8Opensheet>(level);
 
@@ -57,7 +57,7 @@ public class RowTests
     [InlineData(104, 1000004, 230)]
     [InlineData(119, 1000006, 320)]
     [InlineData(664, 1000004, 3580)]
-    public void Every_fifth_made_level_sends_one_boss(int level, int monster, int gold)
+    public void Every_fifth_generated_level_sends_one_boss(int level, int monster, int gold)
     {
         TableSet.Current =
             TestTables.Of(new CR8Monster { Id = 1000004, MonsterBloodVal = 2 }, new CR8Monster { Id = 8, MonsterBloodVal = 3 });
@@ -70,7 +70,7 @@ public class RowTests
     }
 
     [Fact]
-    public void Other_made_levels_borrow_the_monsters_of_an_ordinary_level()
+    public void Other_generated_levels_reuse_the_monsters_of_an_ordinary_level()
     {
         TableSet.Current = TestTables.Shipped(
             Enumerable.Range(0, 200).Select(row => new CR8Stage(row / 2 * 10 + row % 2 + 1, 1, row / 2, row / 2 + 1000, 3, 0, 0, 0, 0)));
@@ -104,7 +104,7 @@ public class RowTests
     [InlineData(new[] { 1, 2, 3 }, new[] { 1, 2, 3, 3 })]
     [InlineData(new[] { 1, 2, 5 }, new[] { 1, 2, 5, 5 })]
     [InlineData(new[] { 3, 0, 2, 1 }, new[] { 1, 2, 2, 2 })]
-    public void Troop_power_is_found_by_its_place_in_the_file(int[] filed, int[] found)
+    public void Troop_power_is_found_by_its_position_in_the_file(int[] filed, int[] found)
     {
         TableSet.Current = TestTables.Of(filed.Select((level, id) => new CNpcTroopPower { Id = id, Type = 7, Level = level }));
 
@@ -121,7 +121,7 @@ public class RowTests
         Assert.Equal(open, TestTables.Of(new CFormationDizi { Id = 9, K1 = 5, K2 = 10002 }).IsCellOpen(0, column, stage, era));
 
     [Fact]
-    public void An_index_follows_rows_that_are_put_in_later()
+    public void An_index_includes_rows_added_later()
     {
         var tables = TestTables.Of(new CUnlockConfig { Id = 1, Constant = "OpenCity" });
         Assert.Null(tables.UnlockRule("OpenMail"));

@@ -28,7 +28,7 @@ public class TableSetTests
     }
 
     [Fact]
-    public void A_row_that_was_found_by_id_is_the_one_in_the_list()
+    public void A_row_found_by_id_is_the_same_instance_as_in_the_list()
     {
         Write(Costs, "5\t1\n7\t2\n7\t3\n4\t4");
 
@@ -66,7 +66,7 @@ public class TableSetTests
     }
 
     [Fact]
-    public void A_broken_line_is_reported_once_and_keeps_what_is_readable()
+    public void A_broken_line_is_reported_once_and_its_readable_part_is_kept()
     {
         Write(Settings, Line<CR8Config>(1, ("val", "4")) + Line<CR8Config>(2, ("val", "8"), ("array", "[1.5]")) + "3");
         var broken = tables.Get<CR8Config>(2);
@@ -81,7 +81,7 @@ public class TableSetTests
     }
 
     [Fact]
-    public void A_missing_file_is_reported_once_and_gives_an_empty_table()
+    public void A_missing_file_is_reported_once_and_yields_an_empty_table()
     {
         Assert.Null(tables.Find<CArmyDrawCost>(1));
         Assert.Empty(tables.All<CArmyDrawCost>());

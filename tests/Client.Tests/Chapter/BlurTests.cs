@@ -7,7 +7,7 @@ public sealed class BlurTests
     [Theory]
     [InlineData(BlurType.ScreenShotOriginal, 1)]
     [InlineData(BlurType.ScreenShot, 4)]
-    public void The_last_asker_gets_one_picture_and_the_camera_is_left_alone(BlurType type, int shrink) => WindowStage.Run(stage =>
+    public void Only_the_latest_blur_request_gets_a_picture_and_the_camera_stays_untouched(BlurType type, int shrink) => WindowStage.Run(stage =>
     {
         var camera = GameInstance.UICamera!;
         var effect = camera.SceneObject.Get<ScreenBlurEffect>();
@@ -22,7 +22,7 @@ public sealed class BlurTests
     });
 
     [Fact]
-    public void The_screen_is_blurred_until_that_is_switched_off() => OnRedAndBlue((stage, edge) =>
+    public void The_screen_stays_blurred_until_the_effect_is_disabled() => OnRedAndBlue((stage, edge) =>
     {
         var effect = GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>();
         Assert.Equal(Red, Snapshot.OfScreen()[edge]);
@@ -41,7 +41,7 @@ public sealed class BlurTests
         stage.Node("Root").Child("Blurred").Active = true;
         stage.Frames(4);
 
-        var front = stage.PlaceOf("Blurred/Front");
+        var front = stage.PositionOf("Blurred/Front");
         Assert.Equal(Green, Snapshot.OfScreen()[front]);
         AssertMixed(Snapshot.OfScreen()[edge]);
         stage.Node("Blurred/Front").Active = false;
@@ -49,12 +49,12 @@ public sealed class BlurTests
     });
 
     [Fact]
-    public void Particles_end_at_the_mask_of_their_list_wherever_that_goes() => OnRedAndBlue((stage, _) =>
+    public void Particles_are_clipped_by_the_mask_of_their_list_even_when_it_moves() => OnRedAndBlue((stage, _) =>
     {
         var list = stage.Node("Root").Child("List");
         list.Active = true;
         stage.Seconds(.3f);
-        var middle = stage.PlaceOf("Root/List");
+        var middle = stage.PositionOf("Root/List");
         var above = middle + new Vector2(0, .07f * Screen.Height);
         Assert.False(IsBackground(middle));
         Assert.True(IsBackground(above));
@@ -68,7 +68,7 @@ public sealed class BlurTests
     });
 
     [Fact]
-    public void A_switch_ends_by_itself() => WindowStage.Run(stage =>
+    public void The_switch_effect_disables_itself_when_it_is_over() => WindowStage.Run(stage =>
     {
         var camera = GameInstance.UICamera!;
         var effect = camera.SceneObject.Add<SwitchEffect>();

@@ -65,7 +65,7 @@ public sealed class PrizeTests
     });
 
     [Fact]
-    public void The_preview_of_a_hero_names_the_stage_that_wins_him() => WindowStage.Run(stage =>
+    public void The_hero_preview_names_the_stage_that_awards_the_hero() => WindowStage.Run(stage =>
     {
         StageAwards.Preview(CH<CLevel>.I(5)!);
 
@@ -76,14 +76,14 @@ public sealed class PrizeTests
     }, window: true);
 
     [Fact]
-    public void A_drawn_hero_closes_at_any_click_and_asks_for_the_next_card() => WindowStage.Run(stage =>
+    public void Any_click_closes_a_drawn_hero_and_requests_the_next_card() => WindowStage.Run(stage =>
     {
         int asked = 0;
         EventMgr.RegisterEvent(TEventType.ShowNextCardEffect, () => asked++, this);
         stage.OpenPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = Lamplighter, isHeroCard = true, isSendEvent = true });
         Assert.False(stage.IsShown("Train"));
 
-        stage.Tap(stage.PlaceOf("Tips_des"));
+        stage.Tap(stage.PositionOf("Tips_des"));
         stage.Settle();
 
         Assert.Equal(1, asked);
@@ -91,7 +91,7 @@ public sealed class PrizeTests
     });
 
     [Fact]
-    public void The_shows_and_the_banner_go_by_themselves() => WindowStage.Run(stage =>
+    public void The_award_popups_and_the_level_banner_close_by_themselves() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIChapterCityShow>();
         stage.Until(() => !PopupManager.I.AnyPopup);

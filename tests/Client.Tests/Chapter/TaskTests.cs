@@ -21,7 +21,7 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void A_task_of_the_era_is_announced_when_it_is_done_and_tasks_of_the_day_leave_it_alone() => Stage.Run(() =>
+    public void A_finished_era_task_is_announced_and_daily_updates_dont_affect_it() => Stage.Run(() =>
     {
         const int row = 11;
         List<int> announced = [];
@@ -43,7 +43,7 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void Of_two_chests_opened_in_a_row_each_is_shown_opening_with_its_own_answer() => WindowStage.Run(_ =>
+    public void Two_chests_opened_in_a_row_each_get_their_own_answer() => WindowStage.Run(_ =>
     {
         List<int> opened = [];
         EventMgr.RegisterEvent(TEventType.ChestRewardAck, opened.Add, opened);
@@ -77,7 +77,7 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void What_can_be_claimed_leads_the_tasks_of_the_challenge_and_better_tasks_lead_their_group() => Stage.Run(() =>
+    public void Claimable_challenge_tasks_come_first_and_claimed_ones_last() => Stage.Run(() =>
     {
         const int common = 4001, better = 4101;
         var tasks = new MobilizeTask([Entry(common, QuestStateGoOn), Entry(
@@ -90,7 +90,7 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void Only_a_stage_that_was_won_announces_what_it_opens() => Stage.Run(() =>
+    public void Only_winning_a_stage_announces_what_it_unlocks() => Stage.Run(() =>
     {
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
@@ -112,7 +112,7 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void A_castle_that_has_risen_announces_what_opens_with_it() => Stage.Run(() =>
+    public void A_castle_upgrade_announces_what_it_unlocks() => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Shipped();
         Dizi.Game.Data.BuildingTechData.I.InitData();

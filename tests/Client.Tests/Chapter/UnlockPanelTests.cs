@@ -9,7 +9,7 @@ public sealed class UnlockPanelTests
     [InlineData(23, 24, "commpose")]
     [InlineData(23, 26, "Ice")]
     [InlineData(30, 30, "")]
-    public void A_later_visit_tells_what_is_new(int last, int now, string news) => Stage.Run(() =>
+    public void A_later_visit_announces_what_was_unlocked_since_the_last_one(int last, int now, string news) => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Shipped();
         List<UnLockType> panels = [];
@@ -21,7 +21,7 @@ public sealed class UnlockPanelTests
     });
 
     [Fact]
-    public void Each_news_has_one_picture_and_a_title_and_ends_by_itself() => WindowStage.Run(stage =>
+    public void Each_unlock_panel_shows_one_picture_and_a_title_and_closes_by_itself() => WindowStage.Run(stage =>
     {
         List<(string Picture, string Title)> seen = [];
         foreach (var type in Enum.GetValues<UnLockType>().Where(type => type != UnLockType.TrainLevel))
@@ -48,10 +48,10 @@ public sealed class UnlockPanelTests
     [InlineData("titleText")]
     [InlineData("Words")]
     [InlineData("GoButton")]
-    public void News_with_more_to_say_stays_while_the_mouse_rests_on_any_part_of_it(string part) => WindowStage.Run(stage =>
+    public void An_unlock_panel_with_more_to_read_stays_open_while_the_mouse_is_over_it(string part) => WindowStage.Run(stage =>
     {
         var panel = stage.OpenPanel<UnLockPanel>(new UIUnlockPanelData { type = UnLockType.Tavern });
-        stage.Point(stage.PlaceOf($"{Sheet}/{part}"));
+        stage.Point(stage.PositionOf($"{Sheet}/{part}"));
         stage.Seconds(3 * MetaConfig.DelayTime);
         Assert.True(panel.IsShow);
 

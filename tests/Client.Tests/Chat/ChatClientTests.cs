@@ -11,7 +11,7 @@ public sealed class ChatClientTests
     static readonly string Room = LocalServer.ChatAddress.World, Stranger = LocalServer.ChatAddress.OfPlayer(100_002);
 
     [Fact]
-    public void Answers_to_a_line_come_from_the_archive() => Run((peer, client, ear) =>
+    public void Replies_to_a_message_come_from_the_archive() => Run((peer, client, ear) =>
     {
         peer.Answer = question => question.Element(MamExtensions.Replies + "query") is not { } query ? [] :
         [
@@ -43,7 +43,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void A_refused_question_to_the_archive_is_a_failure() => Run((peer, client, ear) =>
+    public void A_refused_archive_query_is_reported_as_a_failure() => Run((peer, client, ear) =>
     {
         peer.Answer = question => question.Element(Ns.Archive + "query") == null ? [] : [question.ToError("forbidden")];
 
@@ -54,7 +54,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void Nobody_but_the_archive_adds_to_the_history() => Run((peer, client, ear) =>
+    public void Only_the_archive_can_add_to_the_history() => Run((peer, client, ear) =>
     {
         peer.Answer = question => question.Element(Ns.Archive + "query") is not { } query ? [] :
         [
@@ -75,7 +75,7 @@ public sealed class ChatClientTests
     [InlineData(PayloadType.MailType, null, true)]
     [InlineData(PayloadType.ChatType, "100002", false)]
     [InlineData(PayloadType.ChatType, null, true)]
-    public void Only_the_service_gives_orders(PayloadType kind, string? player, bool isObeyed) => Run((peer, client, ear) =>
+    public void Only_the_service_can_send_commands(PayloadType kind, string? player, bool isObeyed) => Run((peer, client, ear) =>
     {
         bool obeyed = false;
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.RefreshMail, _ => obeyed = true, this);
@@ -96,7 +96,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void A_player_neither_answers_for_the_service_nor_breaks_the_reading() => Run((peer, client, ear) =>
+    public void A_player_can_neither_answer_for_the_service_nor_break_message_parsing() => Run((peer, client, ear) =>
     {
         string asked = "";
         peer.Answer = question =>
@@ -119,7 +119,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void A_refused_line_is_reported_though_it_comes_back_without_words() => Run((peer, client, ear) =>
+    public void A_refused_message_is_reported_even_if_it_comes_back_without_text() => Run((peer, client, ear) =>
     {
         peer.Answer = stanza => stanza.Name.LocalName == "message" ? [stanza.ToError("not-allowed", "muted", 405)] : [];
 
@@ -130,7 +130,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void The_conversations_outlast_a_restart_and_a_deleted_one_stays_away() => Run((peer, client, ear) =>
+    public void Conversations_survive_a_restart_and_deleted_ones_stay_deleted() => Run((peer, client, ear) =>
     {
         for (int i = 0; i < 30; i++)
         {
@@ -158,7 +158,7 @@ public sealed class ChatClientTests
     });
 
     [Fact]
-    public void The_game_can_have_the_connection_made_anew() => Run((peer, client, ear) =>
+    public void The_game_can_force_a_reconnect() => Run((peer, client, ear) =>
     {
         client.ReConnect();
         Assert.False(client.IsOnline);
@@ -167,10 +167,10 @@ public sealed class ChatClientTests
         Assert.Equal(["back True"], ear.Heard);
     });
 
-    static void Run(Action<ScriptedPeer, ChatClient, Ear> test) => WindowStage.Run(_ =>
+    static void Run(Action<ScriptedPeer, ChatClient, RecordingHandler> test) => WindowStage.Run(_ =>
     {
         using var peer = new ScriptedPeer();
-        var ear = new Ear();
+        var ear = new RecordingHandler();
         var client = new ChatClient(ear, Folders.Data, 15);
         FrameUpdateMgr.RegisterRenderingUpdate(client, _ => client.Update());
         client.Login(peer.Account, 15);
@@ -192,7 +192,7 @@ public sealed class ChatClientTests
             new XElement(Ns.Delay + "delay", new XAttribute("stamp", "2026-01-01T00:00:00Z")), Line(text))));
 
     /// <summary>Records the callbacks of the client.</summary>
-    sealed class Ear : IChatClientHandler
+    sealed class RecordingHandler : IChatClientHandler
     {
         public List<string> Heard { get; } = [];
         public bool HasSessions { get; set; }

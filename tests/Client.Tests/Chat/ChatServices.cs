@@ -11,31 +11,31 @@ interface IChatService : IDisposable
     XmppAccount AccountOf(long player);
 
     /// <summary>Removes a player from a room, as a moderator can.</summary>
-    void PutOut(long player, string room);
+    void RemoveFromRoom(long player, string room);
 }
 
 /// <summary>The local server's chat service.</summary>
-sealed class HomeService : IChatService
+sealed class GameChatService : IChatService
 {
     readonly TempFolder folder = new();
     readonly LocalHost host;
     readonly Dictionary<long, string> tokens;
 
-    public HomeService(int players)
+    public GameChatService(int players)
     {
         host = LocalHost.Start(new ServerOptions(folder.Path, TestTables.Shipped()));
         var world = host.World;
         Players = [.. Enumerable.Range(1, players)
             .Select(number => world.Accounts.AddCharacter(world.Accounts.Open("anonymous", $"{number}"), 1).PlayerId)];
         tokens = Players.ToDictionary(player => player, player => world.Features.Get<SignInFeature>().TokenOf(player));
-        foreach (var player in Players.Select(world.FindPlayer)) MayTalk(player!);
+        foreach (var player in Players.Select(world.FindPlayer)) UnlockChat(player!);
         host.RunInBackground();
     }
 
     public IReadOnlyList<long> Players { get; }
 
     /// <summary>Puts the player at the first stage with chat and marks them as already welcomed.</summary>
-    static void MayTalk(LocalServer.Player player)
+    static void UnlockChat(LocalServer.Player player)
     {
         const int firstWithChat = 16;
         player.Progress.Stage = firstWithChat;
@@ -45,7 +45,7 @@ sealed class HomeService : IChatService
     public XmppAccount AccountOf(long player) => new(
         LocalServer.ChatAddress.OfPlayer(player), () => tokens[player], "127.0.0.1", int.Parse(host.World.Addresses.Chat.Split(':')[1]));
 
-    public void PutOut(long player, string room) => host.World.Post(() => host.World.FindPlayer(player)!.Raise(new RoomLeft(room)));
+    public void RemoveFromRoom(long player, string room) => host.World.Post(() => host.World.FindPlayer(player)!.Raise(new RoomLeft(room)));
 
     public void Dispose()
     {
@@ -55,11 +55,11 @@ sealed class HomeService : IChatService
 }
 
 /// <summary>A separate server that implements the full protocol.</summary>
-sealed class FullService : IChatService
+sealed class ProsodyChatService : IChatService
 {
     readonly Prosody server;
 
-    public FullService(int players)
+    public ProsodyChatService(int players)
     {
         Players = [.. Enumerable.Range(1, players).Select(number => 100_000L + number)];
         server = new Prosody([.. Players.Select(LocalServer.ChatAddress.NameOf)]);
@@ -71,9 +71,9 @@ sealed class FullService : IChatService
         new(LocalServer.ChatAddress.OfPlayer(player), () => Prosody.Password, "127.0.0.1", server.Port);
 
     /// <summary>Needs the owner of the room, who is the player who entered it first.</summary>
-    public void PutOut(long player, string room)
+    public void RemoveFromRoom(long player, string room)
     {
-        using var owner = new Talker(AccountOf(Players[^1]), room);
+        using var owner = new ChatUser(AccountOf(Players[^1]), room);
         owner.Ask(Stanza.Iq("set", Stanza.NewId(),
             new System.Xml.Linq.XElement(Ns.RoomAdmin + "query", new System.Xml.Linq.XElement(Ns.RoomAdmin + "item",
             new System.Xml.Linq.XAttribute("nick", LocalServer.ChatAddress.NameOf(player)),

@@ -12,13 +12,13 @@ public sealed class ChatTests
 
     static string[] Texts => [.. Lines.Select(line => line.rawMessage.payload!.textPayloadValue!.content!)];
 
-    public static TheoryData<bool> Services => Prosody.IsHere ? new(false, true) : new(false);
+    public static TheoryData<bool> Services => Prosody.IsInstalled ? new(false, true) : new(false);
 
     [Theory, MemberData(nameof(Services))]
-    public void All_in_a_room_hear_each_line_once(bool isFull) => Run(isFull, (service, me) =>
+    public void Everyone_in_a_room_receives_each_message_once(bool isFull) => Run(isFull, (service, me) =>
     {
         Enter();
-        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        using var other = new ChatUser(service.AccountOf(service.Players[1]), World);
 
         string theirs = other.Say("Hello");
         LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Hello <b>you</b>");
@@ -31,9 +31,9 @@ public sealed class ChatTests
     });
 
     [Theory, MemberData(nameof(Services))]
-    public void History_comes_page_by_page_to_the_first_line(bool isFull) => Run(isFull, (service, me) =>
+    public void History_loads_page_by_page_back_to_the_first_message(bool isFull) => Run(isFull, (service, me) =>
     {
-        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        using var other = new ChatUser(service.AccountOf(service.Players[1]), World);
         for (int i = 0; i < 45; i++)
         {
             // For a message stamped with a full second, the client requests that whole second again, which must fit on one page.
@@ -43,14 +43,14 @@ public sealed class ChatTests
 
         Host.SetDate(DateTime.UtcNow);
         Enter();
-        ReadToTheFirstLine();
+        ReadWholeHistory();
 
         Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
     });
 
     /// <summary>As after the alliance has removed the player overnight: requests to its room are no longer answered.</summary>
     [Fact]
-    public void A_room_that_the_player_has_lost_holds_up_no_other() => Run(isFull: false, (_, _) =>
+    public void A_room_that_no_longer_exists_doesnt_block_the_others() => Run(isFull: false, (_, _) =>
     {
         string lost = LocalServer.ChatAddress.OfAlliance(7);
         LChatMessageMgr.I.OnReceiveMessage(new ChatMessage { from = lost, timeStamp = DateTime.UtcNow.Ticks });
@@ -69,27 +69,27 @@ public sealed class ChatTests
     });
 
     [Theory, MemberData(nameof(Services))]
-    public void Whoever_is_put_out_comes_back_and_goes_on(bool isFull) => Run(isFull, (service, me) =>
+    public void A_player_removed_from_a_room_rejoins_and_keeps_receiving_messages(bool isFull) => Run(isFull, (service, me) =>
     {
-        using var owner = new Talker(service.AccountOf(service.Players[2]), World);
+        using var owner = new ChatUser(service.AccountOf(service.Players[2]), World);
         Enter();
-        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        using var other = new ChatUser(service.AccountOf(service.Players[1]), World);
 
-        ReadToTheFirstLine();
+        ReadWholeHistory();
 
         // The message is sent before the player can be back.
-        service.PutOut(me, World);
+        service.RemoveFromRoom(me, World);
         other.Say("Still there?");
 
         Stage.Until(() => Texts.Contains("Still there?"));
     });
 
     [Theory, MemberData(nameof(Services))]
-    public void A_lost_connection_costs_no_line_and_doubles_none(bool isFull) => Run(isFull, (service, me) =>
+    public void A_lost_connection_neither_loses_nor_duplicates_messages(bool isFull) => Run(isFull, (service, me) =>
     {
-        using var cable = new Cable(service.AccountOf(me).Port);
+        using var cable = new BreakableConnection(service.AccountOf(me).Port);
         Enter(service.AccountOf(me) with { Port = cable.Port });
-        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        using var other = new ChatUser(service.AccountOf(service.Players[1]), World);
         other.Say("Before");
         Stage.Until(() => Lines.Length == 1);
 
@@ -97,7 +97,7 @@ public sealed class ChatTests
         Stage.Until(() => !LChat.I.IsOnline);
         other.Say("Meanwhile");
         LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Unheard");
-        cable.Mend();
+        cable.Restore();
 
         Stage.Until(() => Texts.Contains("Unheard") && Texts.Contains("Meanwhile"));
         Stage.Pass(5);
@@ -105,11 +105,11 @@ public sealed class ChatTests
     });
 
     [Theory, MemberData(nameof(Services))]
-    public void Private_lines_reach_the_one_they_are_for(bool isFull) => Run(isFull, (service, me) =>
+    public void Private_messages_reach_their_recipient(bool isFull) => Run(isFull, (service, me) =>
     {
         Enter();
         string account = service.AccountOf(service.Players[1]).Address;
-        using var other = new Talker(service.AccountOf(service.Players[1]));
+        using var other = new ChatUser(service.AccountOf(service.Players[1]));
 
         other.Say("Psst", service.AccountOf(me).Address);
         Stage.Until(() => LChatMessageMgr.I.GetChannelRecord(account).Count == 1);
@@ -120,7 +120,7 @@ public sealed class ChatTests
         Assert.Equal([false, true], LChatMessageMgr.I.GetChannelRecord(account).Select(line => line.isSelfSend));
     });
 
-    static void ReadToTheFirstLine()
+    static void ReadWholeHistory()
     {
         for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
         {
@@ -135,7 +135,7 @@ public sealed class ChatTests
     /// <summary>Prepares the first player's login, without a running game.</summary>
     static void Run(bool isFull, Action<IChatService, long> test) => WindowStage.Run(_ =>
     {
-        using IChatService service = isFull ? new FullService(3) : new HomeService(3);
+        using IChatService service = isFull ? new ProsodyChatService(3) : new GameChatService(3);
         LPlayer.I.PlayerID = service.Players[0];
         login = service.AccountOf(service.Players[0]);
         try

@@ -5,15 +5,15 @@ public sealed class ChatWindowTests
     const string Home = "animation/middle_left/", World = "reserved|world|1@muc.chat.localhost";
 
     [Fact]
-    public void The_alliances_talk_makes_room_for_all_that_the_alliance_offers() => RunInAlliance(stage =>
+    public void The_alliance_chat_collapses_to_make_room_for_the_alliance_menus() => RunInAlliance(stage =>
     {
         stage.Resize(1080, 1920);
-        float top = stage.PlaceOf(Home + "bg/AllianceBtnPanel/NoticeBtn").Y;
+        float top = stage.PositionOf(Home + "bg/AllianceBtnPanel/NoticeBtn").Y;
 
         stage.Click(Home + "bg/Button_flex");
         stage.Frames();
         Assert.False(stage.IsShown(Home + "bg/Menu_flex"));
-        Assert.True(stage.PlaceOf(Home + "bg/AllianceBtnPanel/NoticeBtn").Y > top);
+        Assert.True(stage.PositionOf(Home + "bg/AllianceBtnPanel/NoticeBtn").Y > top);
 
         stage.Click(Home + "bg/Top/ListBtn/Btn");
         stage.Frames();
@@ -22,7 +22,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void The_way_to_the_alliances_rallies_says_who_marches() => RunInAlliance(stage =>
+    public void The_alliance_rallies_button_shows_the_open_rally_and_its_troops() => RunInAlliance(stage =>
     {
         const string wars = "AllianceScrollView/Content/Cell(Clone)/Item/";
         stage.Resize(1080, 1920);
@@ -36,20 +36,20 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_new_line_does_not_move_what_is_read_and_only_rows_in_sight_exist() => RunInWorld(lines: 5000, stage =>
+    public void A_new_message_doesnt_scroll_the_list_and_only_visible_rows_exist() => RunInWorld(lines: 5000, stage =>
     {
         Assert.InRange(Rows(stage).Length, 5, 40);
         Assert.Contains("Line 5000", Rows(stage));
 
         stage.Wheel("animation/middle/chatCanvas", 12);
         stage.Seconds(1);
-        var read = stage.PlaceOf(RowWith(stage, Rows(stage)[4]));
+        var read = stage.PositionOf(RowWith(stage, Rows(stage)[4]));
         string words = Rows(stage)[4];
         Assert.DoesNotContain("Line 5000", Rows(stage));
 
         Say(5001);
         stage.Seconds(.5f);
-        Assert.Equal(read.Y, stage.PlaceOf(RowWith(stage, words)).Y, 1f);
+        Assert.Equal(read.Y, stage.PositionOf(RowWith(stage, words)).Y, 1f);
 
         stage.Wheel("animation/middle/chatCanvas", -30);
         stage.Seconds(2);
@@ -59,7 +59,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void The_lines_of_a_blocked_player_are_gone_and_come_back() => RunInWorld(lines: 6, stage =>
+    public void The_messages_of_a_blocked_player_disappear_and_return_after_unblocking() => RunInWorld(lines: 6, stage =>
     {
         MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(stage, _ => { });
         LFriend.I.Init();
@@ -120,7 +120,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_the_windows_that_belong_to_rooms() => WindowStage.Run(stage =>
+    public void Tour_of_the_chat_room_windows() => WindowStage.Run(stage =>
     {
         const int recruits = 18110001, leaders = 18110005;
         var room = new ChatRoom
@@ -171,7 +171,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_line_full_of_emoji_is_shown_to_its_end_and_a_longer_one_is_cut_between_them() => WindowStage.Run(_ =>
+    public void A_message_full_of_emoji_is_shown_whole_and_a_longer_one_is_cut_between_them() => WindowStage.Run(_ =>
     {
         const int mostTyped = 175;
         string emoji = EmojiPacks.TagOf(EmojiPacks.Pictures[8].Tag);

@@ -10,7 +10,7 @@ public sealed class FeedListTests
     string Held => string.Concat(list.ItemList.Select(item => $"{(char)item.ItemID}{(item.IsPullPoint ? "|" : "")}"));
 
     [Fact]
-    public void Pages_fill_the_gaps_between_what_is_held()
+    public void New_pages_fill_the_gaps_between_loaded_posts()
     {
         Assert.Equal(3, list.OnPullLatestItems(Page("CBA"), 5));
         Assert.Equal(2, list.OnPullLatestItems(Page("EDC"), 25));
@@ -26,7 +26,7 @@ public sealed class FeedListTests
     }
 
     [Fact]
-    public void A_gap_below_somebody_who_goes_stays_where_it_is()
+    public void Removing_the_posts_of_one_owner_keeps_the_gap_below_them()
     {
         list.OnPullLatestItems(Page("DCBA"), 5);
 

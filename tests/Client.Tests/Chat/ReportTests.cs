@@ -1,4 +1,4 @@
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 
 namespace Client.Tests;
 
@@ -8,7 +8,7 @@ public sealed class ReportTests
     [InlineData(3723, "1:2:3")]
     [InlineData(90_000, "25:0:0")]
     [InlineData(-5, "0")]
-    public void The_time_left_of_a_silence_counts_the_days_in(int seconds, string expected) => WindowStage.Run(_ =>
+    public void The_remaining_mute_time_counts_days_as_hours(int seconds, string expected) => WindowStage.Run(_ =>
     {
         LSocialReportMgr.I.Init();
         Hear(new ChatMuteNtf { unmuteTime = GameTime.Time + seconds * 1000L + 500 });
@@ -17,7 +17,7 @@ public sealed class ReportTests
     });
 
     [Fact]
-    public void The_end_of_a_silence_is_announced_once() => WindowStage.Run(stage =>
+    public void The_end_of_a_mute_is_announced_once() => WindowStage.Run(stage =>
     {
         int ended = 0;
         EventMgr.RegisterEvent(TEventType.CancelMyMute, () => ended++, this);

@@ -1,16 +1,16 @@
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 
 namespace Client.Tests;
 
 public sealed class RoomTests
 {
     [Fact]
-    public void A_private_chat_takes_the_room_of_these_two_not_a_groups() => Run(
+    public void A_private_chat_uses_the_room_of_the_two_players_not_a_group_room() => Run(
         [Room("group", members: [1, 2, 3]), Room("pair", members: [1, 2])],
         rooms => Assert.Equal("pair", rooms.GetTargetRoomInfo(2)?.roomName));
 
     [Fact]
-    public void Private_rooms_go_by_their_latest_news_and_old_or_hidden_ones_return_with_an_unread_line()
+    public void Private_rooms_sort_by_their_latest_message_and_old_or_hidden_ones_return_when_unread()
     {
         const long day = 24 * 3600;
         long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
@@ -28,7 +28,7 @@ public sealed class RoomTests
 
     /// <summary>The first page of history after a start repeats messages that are already in the stored counter.</summary>
     [Fact]
-    public void An_unread_line_counts_once_and_those_of_the_player_and_of_whoever_is_blocked_never_do() => Run(
+    public void An_unread_message_counts_once_and_own_or_blocked_ones_never_do() => Run(
         [Room("group", members: [1, 2, 3])],
         _ =>
         {
@@ -80,7 +80,7 @@ public sealed class RoomTests
     [InlineData(7, RoomAuthority.read | RoomAuthority.write | RoomAuthority.modify)]
     [InlineData(8, RoomAuthority.none)]
     [InlineData(-1, RoomAuthority.none)]
-    public void A_ranks_rights_are_the_sum_of_their_numbers(int sum, RoomAuthority rights)
+    public void The_permissions_of_a_rank_are_the_sum_of_their_flags(int sum, RoomAuthority rights)
     {
         var byRight = LChatRoomMgr.GetAuthInfoByRoomData(new ChatRoom { authority = { [18110001] = sum } });
 

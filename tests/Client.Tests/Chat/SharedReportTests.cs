@@ -16,7 +16,7 @@ public sealed class SharedReportTests
     static string Base64(IMessage message) => LMailTool.ObjectToByteBase64String(message);
 
     [Fact]
-    public void What_is_no_report_is_left_out() => WindowStage.Run(_ =>
+    public void An_invalid_shared_report_is_rejected() => WindowStage.Run(_ =>
     {
         string head = Base64(new MailHead { createdAt = 1 });
         string content = Base64(new MailModules { items = [new() { mailModuleCfgID = Fight }] });
@@ -32,7 +32,7 @@ public sealed class SharedReportTests
     });
 
     [Fact]
-    public void A_report_opens_although_it_tells_next_to_nothing() => WindowStage.Run(stage =>
+    public void A_shared_report_opens_even_if_it_is_almost_empty() => WindowStage.Run(stage =>
     {
         Show(stage, shared: true);
 
@@ -42,7 +42,7 @@ public sealed class SharedReportTests
     });
 
     [Fact]
-    public void Whoever_can_not_talk_yet_stays_at_the_report() => WindowStage.Run(stage =>
+    public void Sharing_a_report_without_chat_access_stays_at_the_report() => WindowStage.Run(stage =>
     {
         Show(stage, shared: false);
 

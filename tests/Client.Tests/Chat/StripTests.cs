@@ -11,7 +11,7 @@ public sealed class StripTests
     [InlineData("at [-1#X:12 Y:34] now, all of you", "at [-1#X:12 Y:34] now, a")]
     [InlineData("Before the first emoji [1#Smile]", "Before the first emo")]
     [InlineData("1234567890123456789👋", "1234567890123456789")]
-    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) => WindowStage.Run(stage =>
+    public void A_long_message_is_cut_between_letters_and_emoji(string text, string shown) => WindowStage.Run(stage =>
     {
         stage.Resize(1080, 1920);
         Assert.Equal(shown, UIMainChatMsg.LimitText(text));
@@ -21,7 +21,7 @@ public sealed class StripTests
     [InlineData(MainChatMsgState.Open, true, false)]
     [InlineData(MainChatMsgState.Forever, true, true)]
     [InlineData(MainChatMsgState.Close, false, false)]
-    public void The_player_decides_whether_lines_are_shown_and_how_long(MainChatMsgState state, bool atFirst, bool later) =>
+    public void The_chat_setting_decides_whether_and_how_long_messages_are_shown(MainChatMsgState state, bool atFirst, bool later) =>
         Run((stage, strip) =>
     {
         Choose(strip, state);
@@ -40,7 +40,7 @@ public sealed class StripTests
     });
 
     [Fact]
-    public void Own_lines_and_pictures_open_nothing() => Run((stage, strip) =>
+    public void Own_messages_and_pictures_dont_open_the_bubble() => Run((stage, strip) =>
     {
         Hear("Mine", LPlayer.I.PlayerID);
         Hear(null);
@@ -50,7 +50,7 @@ public sealed class StripTests
     });
 
     [Fact]
-    public void A_click_on_a_place_in_the_line_reaches_the_bubble() => Run((stage, strip) =>
+    public void A_click_on_a_coordinate_link_reaches_the_bubble() => Run((stage, strip) =>
     {
         bool isReached = false;
         Choose(strip, MainChatMsgState.Open);

@@ -9,15 +9,15 @@ public sealed class CityBuildingTests
     const int BurningRow = 10131022;
 
     [Fact]
-    public void The_client_follows_hall_and_wall_and_puts_the_wall_on_the_ground() => WindowStage.Run(_ =>
+    public void The_client_tracks_hall_and_wall_and_places_the_wall_on_the_ground() => WindowStage.Run(_ =>
     {
         var manager = LBuildingManager.I;
         manager.Init();
-        var created = Holders.Record<long>(TEventType.BuildingCreateComplete);
+        var created = TestClient.Record<long>(TEventType.BuildingCreateComplete);
 
-        Holders.Hear(new CityAck { city = new() { buildings = [Record(Hall, 3), Record(CfgBuildingId.CommandCenter, 1)] } });
-        Holders.Hear(new BuildingUpdateNtf { building = Record(Wall, 1) });
-        Holders.Hear(new BuildingUpdateNtf { building = Record(Hall, 4) });
+        TestClient.Hear(new CityAck { city = new() { buildings = [Record(Hall, 3), Record(CfgBuildingId.CommandCenter, 1)] } });
+        TestClient.Hear(new BuildingUpdateNtf { building = Record(Wall, 1) });
+        TestClient.Hear(new BuildingUpdateNtf { building = Record(Hall, 4) });
 
         Assert.Equal([Hall, Wall], manager.GetSelfAllBuildings().Select(building => building.ConfigID));
         Assert.Equal([Wall], created);
@@ -27,48 +27,48 @@ public sealed class CityBuildingTests
         var ground = LBuildingManager.GetCMController(0);
         Assert.Equal((Wall, null), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(20, 20)?.Id));
 
-        Holders.Hear(new BuildingMoveAck { errCode = ErrCodeWrongParam, ID = Wall, position = new() { x = 30, z = 30 } });
+        TestClient.Hear(new BuildingMoveAck { errCode = ErrCodeWrongParam, ID = Wall, position = new() { x = 30, z = 30 } });
         Assert.Equal(Wall, ground.BuildingAt(10, 12)?.Id);
-        Holders.Hear(new BuildingMoveAck { ID = Wall, position = new() { x = 30, z = 30 } });
+        TestClient.Hear(new BuildingMoveAck { ID = Wall, position = new() { x = 30, z = 30 } });
         Assert.Equal((null, Wall), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(30, 30)?.Id));
     });
 
     [Fact]
-    public void A_refused_extinguisher_changes_nothing_and_fire_eats_only_what_burns() => WindowStage.Run(stage =>
+    public void A_refused_extinguisher_changes_nothing_and_only_a_burning_wall_loses_defence() => WindowStage.Run(stage =>
     {
         TableSet.Current = TestTables.Shipped(new CConstConfig { Id = BurningRow, Val = 1 });
         var wall = new LBuildingWall(Record(Wall, 1));
-        Holders.Hear(new CityDefenseAck { cityDefense = 5 });
+        TestClient.Hear(new CityDefenseAck { cityDefense = 5 });
         Assert.Equal(LBuildingWall.EWallState.NORMAL, wall.WallState);
 
-        Holders.Hear(new ExtinguishingAck { errCode = ErrCodeWrongParam });
+        TestClient.Hear(new ExtinguishingAck { errCode = ErrCodeWrongParam });
         Assert.False(wall.IsBurning);
         Assert.Equal(5f, wall.CityDefence);
 
-        Holders.Hear(new CombustionStateNtf { isCombustion = true });
+        TestClient.Hear(new CombustionStateNtf { isCombustion = true });
         Assert.Equal(LBuildingWall.EWallState.BURNING, wall.WallState);
         stage.Until(() => wall.CityDefence == 0);
 
-        Holders.Hear(new ExtinguishingAck { cityDefense = 3 });
+        TestClient.Hear(new ExtinguishingAck { cityDefense = 3 });
         Assert.Equal((LBuildingWall.EWallState.NEED_REPAIR, 3f), (wall.WallState, wall.CityDefence));
         wall.Destroy();
     });
 
     [Fact]
-    public void A_flag_that_is_hung_takes_the_place_of_the_other() => WindowStage.Run(_ =>
+    public void Hanging_a_flag_replaces_the_previous_one() => WindowStage.Run(_ =>
     {
         var flags = LWallFlag.I;
         flags.Init();
-        Holders.Hear(new GetAllCityWallFlagAck { flags = [new() { CfgID = 4, State = CityWallFlagStateUsing }, new() { CfgID = 2 }] });
-        Holders.Hear(new GetCityWallSlotInfoAck { slots = [new() { SlotID = 1, CfgID = 4 }] });
+        TestClient.Hear(new GetAllCityWallFlagAck { flags = [new() { CfgID = 4, State = CityWallFlagStateUsing }, new() { CfgID = 2 }] });
+        TestClient.Hear(new GetCityWallSlotInfoAck { slots = [new() { SlotID = 1, CfgID = 4 }] });
         Assert.Equal([4, 2, 1, 3, 5, 6], flags.GetFlagInfos().Select(flag => flag.CfgID));
         Assert.Equal((2, 1, -1), (flags.GetFirstUnusedFlag(), flags.GetSlotFlagIn(4), flags.GetFlagInSlot(9)));
 
-        Holders.Hear(
+        TestClient.Hear(
             new PutCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 4, CfgID = 2, FlagState = CityWallFlagStateUsing } });
         Assert.Equal((4, 2), (flags.GetFirstUnusedFlag(), flags.GetFlagInSlot(1)));
 
-        Holders.Hear(new RemoveCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 2 } });
+        TestClient.Hear(new RemoveCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 2 } });
         Assert.Equal((-1, -1), (flags.GetSlotFlagIn(2), flags.GetFlagInSlot(1)));
     });
 
@@ -106,7 +106,7 @@ public sealed class CityBuildingTests
         const long friend = 5;
         LBuildingManager.I.Init();
         stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = friend });
-        Holders.Hear(new UnifyBuildingAck
+        TestClient.Hear(new UnifyBuildingAck
         {
             infos =
             [
@@ -128,14 +128,14 @@ public sealed class CityBuildingTests
     }, window: true);
 
     [Fact]
-    public void On_a_visit_somebody_may_set_out_at_once() => WindowStage.Run(stage =>
+    public void On_a_visit_a_city_dweller_may_start_walking_at_once() => WindowStage.Run(stage =>
     {
         const long friend = 5;
         const int thirdDoesNotRest = 199;
         LBuildingManager.I.Init();
         stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = friend });
         Dice.Seed(thirdDoesNotRest);
-        Holders.Hear(new UnifyBuildingAck { infos = [new() { ID = friend }] });
+        TestClient.Hear(new UnifyBuildingAck { infos = [new() { ID = friend }] });
 
         stage.Seconds(1);
 

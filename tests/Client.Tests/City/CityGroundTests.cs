@@ -3,9 +3,9 @@ namespace Client.Tests;
 public class CityGroundTests
 {
     [Fact]
-    public void A_building_takes_its_cells_and_can_be_moved_over_them()
+    public void A_building_occupies_its_cells_and_can_be_moved_over_them()
     {
-        var city = Meadow(10);
+        var city = CreateEmptyCity(10);
         var house = new CMRect(2, 2, 2, 2);
 
         Assert.True(city.PlaceBuilding(1, house, BuildingCollisionClass.Do, BuildingPathFindingClass.Do));
@@ -19,9 +19,9 @@ public class CityGroundTests
     }
 
     [Fact]
-    public void Ways_lead_around_buildings_and_along_their_rims()
+    public void Paths_lead_around_buildings_and_along_their_edges()
     {
-        var city = Meadow(10);
+        var city = CreateEmptyCity(10);
         Assert.Equal([new(0, 0), new(1, 1), new(2, 2)], city.FindPath(0, 0, 1, 1));
 
         // A building one cell wide doesn't block the way, and doesn't stop the others from blocking it.
@@ -39,16 +39,16 @@ public class CityGroundTests
     [InlineData(1, 1, 1, 1)] // already there
     [InlineData(0, 0, 10, 0)] // outside
     [InlineData(0, 0, 9, 9)] // behind the lake
-    public void There_is_not_always_a_way(int startX, int startY, int endX, int endY)
+    public void There_is_no_path_to_an_unreachable_or_outside_cell(int startX, int startY, int endX, int endY)
     {
         int[] ground = [.. Enumerable.Range(0, 100).Select(cell => cell / 10 == 5 ? CityGround.TDeadSpace : CityGround.TCommon)];
         Assert.Null(new CMCtrl(10, 10, ground).FindPath(startX, startY, endX, endY));
     }
 
     [Fact]
-    public void The_place_proposed_covers_the_hotspot_unless_that_is_taken()
+    public void The_recommended_place_covers_the_hotspot_unless_it_is_taken()
     {
-        var city = Meadow(10);
+        var city = CreateEmptyCity(10);
         var hotspot = new CMRect(4, 4, 1, 1);
         var size = new CMRect(0, 0, 2, 2);
         var everything = new CMRect(0, 0, 10, 10);
@@ -68,8 +68,8 @@ public class CityGroundTests
     [InlineData(201, 441)]
     [InlineData(450, -27)]
     [InlineData(5001, 0)]
-    public void Cells_weigh_less_the_farther_they_are(int squaredDistance, int weight) =>
+    public void The_weight_of_a_cell_decreases_with_its_distance(int squaredDistance, int weight) =>
         Assert.Equal(weight, CMHotspotGrid.WeightValue(squaredDistance));
 
-    static CMCtrl Meadow(int size) => new(size, size, [.. Enumerable.Repeat(CityGround.TCommon, size * size)]);
+    static CMCtrl CreateEmptyCity(int size) => new(size, size, [.. Enumerable.Repeat(CityGround.TCommon, size * size)]);
 }

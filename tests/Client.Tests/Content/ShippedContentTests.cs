@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class ShippedContentTests
 {
     [Fact]
-    public void No_template_has_a_mistake() => Stage.Run(() =>
+    public void No_template_contains_an_error() => Stage.Run(() =>
     {
         string[] mistakes = [.. Templates.Files.SelectMany(Templates.Check).Distinct()];
 

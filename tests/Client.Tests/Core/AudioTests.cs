@@ -8,7 +8,7 @@ public class AudioTests
     const string Click = "Assets/q5/Res/Audio/click.ogg", Win = "Assets/q5/Res/Audio/win.ogg", Lose = "Assets/q5/Res/Audio/lose.ogg";
 
     [Fact]
-    public void A_full_channel_refuses_equals_and_cuts_the_oldest_lower_sound() => WithAudio(audio =>
+    public void A_full_channel_refuses_equal_priority_and_stops_the_oldest_lower_one() => WithAudio(audio =>
     {
         int[] priorities = [1, 0, 0, 1, 1, 0, 1, 1, 1];
 
@@ -20,7 +20,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void Stopping_a_sound_that_is_long_over_stops_no_other() => WithAudio(audio =>
+    public void Stopping_a_finished_sound_stops_no_other() => WithAudio(audio =>
     {
         int[] over = [.. Enumerable.Range(0, 5).Select(_ => audio.Play(Menus, Click))];
         Stage.Pass(1);
@@ -32,7 +32,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void Sounds_end_by_the_clock_and_loops_do_not() => WithAudio(audio =>
+    public void Sounds_end_after_their_duration_but_loops_continue() => WithAudio(audio =>
     {
         audio.Play(Menus, Click);
         audio.Pause(audio.Play(Menus, Click, time: 2));
@@ -51,7 +51,7 @@ public class AudioTests
     [Theory]
     [InlineData(AudioPlayMode.Unique, .5f)]
     [InlineData(AudioPlayMode.Preemptive, 0)]
-    public void A_sound_that_plays_already_goes_on_or_starts_again(AudioPlayMode mode, float progress) => WithAudio(audio =>
+    public void A_sound_that_is_already_playing_continues_or_restarts_by_its_play_mode(AudioPlayMode mode, float progress) => WithAudio(audio =>
     {
         int id = audio.Play(Menus, Win, time: 2, playMode: mode);
         Stage.Pass(1);
@@ -61,7 +61,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void A_fade_holds_until_its_last_second_and_spares_the_named_channels() => WithAudio(audio =>
+    public void A_fade_out_affects_only_its_last_second_and_spares_the_named_channels() => WithAudio(audio =>
     {
         audio.Play(AudioChannelType.CITY, Win, time: -1, volume: .8f);
         audio.Play(Menus, Win, time: -1);
@@ -90,7 +90,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void A_player_that_was_destroyed_with_its_anchor_comes_back() => WithAudio(audio =>
+    public void An_audio_player_destroyed_with_its_parent_is_replaced() => WithAudio(audio =>
     {
         var troop = new SceneObject("troop");
         audio.Play(LOADING, Win, time: -1, is3DAudio: true, parent: troop);
@@ -102,7 +102,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void A_hero_speaks_the_lines_in_turn_and_repeats_one_that_was_cut() => WithAudio(audio =>
+    public void Heroes_speak_their_lines_in_turn_and_repeat_an_interrupted_one() => WithAudio(audio =>
     {
         TableSet.Current = TestTables.Of(
             new CR8Hero { Id = 1, Voice = [1, 0, 99, 2] },
@@ -143,7 +143,7 @@ public class AudioTests
     });
 
     [Fact]
-    public void A_voice_message_travels_as_bare_floats() => Stage.Run(() =>
+    public void A_voice_message_is_sent_as_raw_floats() => Stage.Run(() =>
     {
         byte[] bytes = AudioRecorder.AudioClipToByteArray(new VoiceClip([1, -.5f]));
         var received = AudioRecorder.ByteArrayToAudioClip([.. bytes, 7]);
@@ -160,7 +160,7 @@ public class AudioTests
     [InlineData(-1, true)]
     [InlineData(1e30f, false)]
     [InlineData(float.NaN, false)]
-    public void A_file_that_would_be_a_din_is_no_voice(float sample, bool isVoice) =>
+    public void A_recording_with_out_of_range_samples_is_rejected(float sample, bool isVoice) =>
         Assert.Equal(isVoice, AudioRecorder.IsVoice(new([0, sample])));
 
     static float[] Volumes(AudioManager audio, AudioChannelType channel) =>

@@ -8,7 +8,7 @@ public class BusTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void A_firing_calls_those_who_listened_when_it_began() => Modules.Run(() =>
+    public void An_event_calls_the_handlers_that_were_registered_when_it_fired() => Modules.Run(() =>
     {
         EventMgr.RegisterEvent(GoldChange, () => heard.Add("replaced"), "a");
         EventMgr.RegisterEvent(GoldChange, () => throw new InvalidOperationException("boom"), "b");
@@ -29,7 +29,7 @@ public class BusTests
     });
 
     [Fact]
-    public void A_firing_inside_a_firing_leaves_the_outer_arguments_alone() => Modules.Run(() =>
+    public void A_nested_event_leaves_the_outer_arguments_untouched() => Modules.Run(() =>
     {
         EventMgr.RegisterEvent(HeroPowerUp, () => EventMgr.FireEvent(HeroPowerDown, 2L, 20L), "first");
         EventMgr.RegisterEvent(HeroPowerDown, (long hero, long power) => heard.Add($"{hero} fell from {power}"), this);
@@ -41,7 +41,7 @@ public class BusTests
     });
 
     [Fact]
-    public void A_callback_takes_as_much_of_the_contents_as_it_asks_for() => Modules.Run(() =>
+    public void A_callback_receives_only_as_many_arguments_as_it_declares() => Modules.Run(() =>
     {
         EventMgr.RegisterEvent(OnUIHeroLvBack, () => heard.Add("nothing"), "a");
         EventMgr.RegisterEvent(OnUIHeroLvBack, (long hero) => heard.Add($"{hero}"), "b");
@@ -55,7 +55,7 @@ public class BusTests
     });
 
     [Fact]
-    public void A_table_fires_only_what_carries_nothing() => Modules.Run(() =>
+    public void A_table_can_only_fire_events_without_arguments() => Modules.Run(() =>
     {
         EventMgr.RegisterEvent(GoldChange, () => heard.Add("gold"), this);
         EventMgr.RegisterEvent(HeroPowerUp, () => heard.Add("power"), this);
@@ -103,7 +103,7 @@ public class BusTests
     });
 
     [Fact]
-    public void An_answer_goes_to_whoever_has_asked_first_and_a_new_connection_brings_none_of_the_old_ones() => Modules.Run(() =>
+    public void An_answer_goes_to_the_first_requester_and_a_reconnect_drops_pending_requests() => Modules.Run(() =>
     {
         PType.RegisterAll();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, _ => heard.Add("handler"));
@@ -123,7 +123,7 @@ public class BusTests
     });
 
     [Fact]
-    public void A_handler_that_is_registered_again_after_its_removal_stays() => Modules.Run(() =>
+    public void A_handler_registered_again_after_its_removal_stays_registered() => Modules.Run(() =>
     {
         MessageMgr.RegisterMsg<GMAck>(this, _ => heard.Add("old"));
         MessageMgr.UnregisterMsg<GMAck>(this);
@@ -135,7 +135,7 @@ public class BusTests
     });
 
     [Fact]
-    public void Broken_and_unknown_bodies_reach_no_handler() => Modules.Run(() =>
+    public void Invalid_and_unknown_messages_reach_no_handler() => Modules.Run(() =>
     {
         PType.RegisterAll();
         MessageMgr.RegisterMsg<AuthAck>(this, answer => heard.Add(answer.accessToken));
@@ -151,7 +151,7 @@ public class BusTests
     });
 
     [Fact]
-    public void A_paired_callback_hears_every_answer_after_the_handlers() => Modules.Run(() =>
+    public void A_request_callback_receives_every_answer_after_the_handlers() => Modules.Run(() =>
     {
         PType.RegisterAll();
         MessageMgr.RegisterMsg<RallyHornAddAck>(this, _ => heard.Add("handler"));
@@ -165,7 +165,7 @@ public class BusTests
     });
 
     [Fact]
-    public void Only_good_answers_change_the_access_token() => Modules.Run(() =>
+    public void Only_successful_answers_update_the_access_token() => Modules.Run(() =>
     {
         var info = new PlatformInfo();
         info.Init();
@@ -181,7 +181,7 @@ public class BusTests
     });
 
     [Fact]
-    public void The_last_kick_out_decides_whether_it_was_another_login() => Modules.Run(() =>
+    public void The_latest_kick_notice_decides_whether_another_login_caused_it() => Modules.Run(() =>
     {
         GameNetUtils.Init();
         Receive(new KickoutNtf { reason = KickoutReasonOtherLogin });

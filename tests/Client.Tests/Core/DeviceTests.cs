@@ -39,7 +39,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void Only_a_device_that_has_never_played_here_returns_as_the_last_one_that_has() => Stage.Run(() =>
+    public void Only_a_device_that_has_never_played_takes_over_the_last_known_device_id() => Stage.Run(() =>
     {
         var info = new PlatformInfo();
         string made = info.GetUDID();
@@ -75,7 +75,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void A_link_that_chokes_one_listener_still_reaches_the_next() => Stage.Run(() =>
+    public void A_deep_link_that_breaks_one_listener_still_reaches_the_next() => Stage.Run(() =>
     {
         Action<string> listeners = link => _ = new Uri(link);
         listeners += seen.Add;
@@ -91,7 +91,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void Lines_of_all_threads_reach_the_file_and_a_viewer_on_loopback() => Stage.Run(() =>
+    public void Log_lines_of_all_threads_reach_the_file_and_a_local_viewer() => Stage.Run(() =>
     {
         Crypto.Rsa.Key(out string keys, out string publicKey);
         string ownKey = TCPServer.DefaultRsaKey;
@@ -118,7 +118,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void Clearing_the_cache_takes_logs_and_downloads_but_no_settings() => Stage.Run(() =>
+    public void Clearing_the_cache_deletes_logs_and_downloads_but_no_settings() => Stage.Run(() =>
     {
         string[] folders = [LogManager.Folder, PackCache.Folder, Path.Combine(Folders.Data, "saves")];
         foreach (string folder in folders)
@@ -164,7 +164,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void Lights_come_on_one_by_one_and_the_last_switch_wins() => Stage.Run(() =>
+    public void Night_lights_turn_on_one_by_one_and_the_last_switch_wins() => Stage.Run(() =>
     {
         var lighting = LightingMgr.GetInstance();
         MeshRenderer[] windows = [.. Enumerable.Range(0, 40).Select(_ => new SceneObject("window").Add<MeshRenderer>())];
@@ -180,7 +180,7 @@ public class DeviceTests
     });
 
     [Fact]
-    public void A_blend_of_the_light_may_start_halfway() => Stage.Run(() =>
+    public void A_lighting_transition_can_start_halfway() => Stage.Run(() =>
     {
         var sun = new SceneObject("sun");
         sun.Add<LightingUpdater>().m_DirectionLight = sun.Add<DirectionalLight>();

@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class FormatTests
 {
     [Fact]
-    public void The_whole_game_writes_alike_on_a_German_desktop()
+    public void Number_formatting_doesnt_depend_on_the_system_culture()
     {
         var desktop = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." } };
         Stage.OnEngineThread(() => CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = desktop);
@@ -36,7 +36,7 @@ public class FormatTests
     }
 
     [Fact]
-    public void What_is_no_number_is_zero_or_left_out()
+    public void Invalid_numbers_become_zero_or_are_skipped()
     {
         Assert.Equal([0, 0, 0, 0, -42], new[] { null, "", "4.5", "99999999999", " -42 " }.Select(ConvertUtils.GetIntFromString));
         Assert.Equal([1, 3], ConvertUtils.GetIntsFromString("1,x,,3"));
@@ -63,7 +63,7 @@ public class FormatTests
     [InlineData(2345678, 2, 0, "2.35M")]
     [InlineData(5000, 1, 10000, "5000")]
     [InlineData(long.MinValue, 1, 0, "-9223372036.9B")]
-    public void Short_amounts(long count, int decimals, long fullUpTo, string text) =>
+    public void Large_amounts_are_abbreviated_with_a_unit(long count, int decimals, long fullUpTo, string text) =>
         Assert.Equal(text, ResourceUtils.GetResourceShowStr(count, decimals, fullUpTo));
 
     [Theory]
@@ -75,7 +75,7 @@ public class FormatTests
     [InlineData("cn", 234567, 1, "23.5万")]
     [InlineData("cn", 23456789, 1, "2345万")]
     [InlineData("ar", 12345, 1, "12345")]
-    public void Large_numbers_take_the_units_of_the_language(string language, long number, int precision, string text) => Modules.Run(() =>
+    public void Large_numbers_use_the_units_of_the_language(string language, long number, int precision, string text) => Modules.Run(() =>
     {
         LocalizationMgr.CurrentLanguage = language;
         Assert.Equal(text, PublicFunc.FormatNumber(number, precision));
@@ -102,7 +102,7 @@ public class FormatTests
     [InlineData("\"x,y\",z", "x,y|z")]
     [InlineData("\"say \"\"hi\"\" now\",z", "say \"hi\" now|z")]
     [InlineData("\"open,z", "open|z")]
-    public void Csv_lines(string line, string cells) => Assert.Equal(cells.Split('|'), CsvReader.ParseLine(line));
+    public void A_csv_line_is_split_into_cells_with_quotes_resolved(string line, string cells) => Assert.Equal(cells.Split('|'), CsvReader.ParseLine(line));
 
     [Fact]
     public void A_csv_file_skips_comments_and_ends_at_a_double_hash()
@@ -121,7 +121,7 @@ public class FormatTests
     [InlineData("a<c>bcde</c>f", 3, "a<c>bc</c>|<c>de</c>f")]
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
     [InlineData("ab cd ef", 4, "ab c|d ef")]
-    public void A_log_line_is_cut_with_its_tags_closed_and_opened_again(string line, int room, string lines) =>
+    public void A_split_log_line_closes_and_reopens_its_tags(string line, int room, string lines) =>
         Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)])));
 
     [Theory]
@@ -131,7 +131,7 @@ public class FormatTests
     [InlineData("ab 月下茶馆", 4, "ab 月|下茶馆")]
     [InlineData("造成<c>1234</c>点", 4, "造成<c></c>|<c>1234</c>|点")]
     [InlineData("月下茶馆。", 4, "月下茶|馆。")]
-    public void A_log_line_is_cut_between_words_where_it_has_any(string line, int room, string lines) =>
+    public void A_log_line_is_split_between_words_if_it_has_any(string line, int room, string lines) =>
         Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)], wholeWords: true)));
 
     [Theory]
@@ -146,7 +146,7 @@ public class FormatTests
     [InlineData(0, 5, 1, 2, 0)]
     [InlineData(5, -5, 2, 2, -2)]
     [InlineData(2, 2, 0, 0, 0)]
-    public void A_segment_meets_a_circle(float from, float to, int count, float firstX, float secondX)
+    public void A_segment_intersects_a_circle(float from, float to, int count, float firstX, float secondX)
     {
         int found = Skeln.Common.LineInterCircle(new(from, 9, 0), new(to, 9, 0), Vector3.Zero, 2, out var first, out var second);
         Assert.Equal(count, found);
@@ -155,7 +155,7 @@ public class FormatTests
     }
 
     [Fact]
-    public void A_mixed_value_is_read_only_as_its_own_type() => Stage.Run(() =>
+    public void A_mixed_value_can_only_be_read_as_its_own_type() => Stage.Run(() =>
     {
         Assert.Null(MixedValue.FromString("1,2", "vector3"));
         Assert.Equal([1, 0, 3], MixedValue.FromString("1;x;3", "int_array")!.GetValue<int[]>()!);
@@ -167,7 +167,7 @@ public class FormatTests
     });
 
     [Fact]
-    public void Stored_mixed_values_come_back_except_those_without_a_list() => Stage.Run(() =>
+    public void Stored_mixed_values_are_restored_except_types_without_a_list() => Stage.Run(() =>
     {
         var values = new StringMixedDictionary { ["turn"] = MixedValue.New(Quaternion.Identity), ["size"] = MixedValue.New(2.5f) };
 
@@ -178,7 +178,7 @@ public class FormatTests
     });
 
     [Fact]
-    public void A_post_travels_in_its_envelope_and_its_type_goes_by_name() => Stage.Run(() =>
+    public void A_post_is_serialized_in_its_envelope_with_its_type_by_name() => Stage.Run(() =>
     {
         string json = PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent("hello"), "m");
 

@@ -19,7 +19,7 @@ public class FrameTests
         Assert.Equal(frames, Firings(fire => NTimer.New().StartTick(seconds, interval, delay, fire)));
 
     [Fact]
-    public void A_countdown_that_throws_fires_once_and_holds_nobody_up() => Modules.Run(() =>
+    public void A_countdown_that_throws_fires_once_and_doesnt_block_the_others() => Modules.Run(() =>
     {
         NTimer.CountDown(0, () => throw new InvalidOperationException());
         NTimer.CountDown(0, () => calls.Add("next"));
@@ -31,7 +31,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void A_paused_timer_keeps_its_time_and_a_dead_id_reaches_no_other() => Modules.Run(() =>
+    public void A_paused_timer_keeps_its_remaining_time_and_an_expired_id_affects_no_other() => Modules.Run(() =>
     {
         int dead = NTimer.CountDown(0, null);
         Stage.Step(3);
@@ -63,7 +63,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void Frame_callbacks_change_between_passes_and_survive_one_that_throws() => Modules.Run(() =>
+    public void Changes_to_frame_callbacks_apply_from_the_next_pass_even_if_one_throws() => Modules.Run(() =>
     {
         FrameUpdateMgr.RegisterRenderingUpdate("first", _ =>
         {
@@ -97,7 +97,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void Seconds_that_a_long_frame_missed_follow_one_a_frame() => Modules.Run(() =>
+    public void Seconds_missed_during_a_long_frame_are_made_up_one_per_frame() => Modules.Run(() =>
     {
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => calls.Add($"{FrameUpdateMgr.gGetFrameCount()}"));
 
@@ -120,7 +120,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void A_loop_controller_reuses_marked_slots_and_closes_gaps() => Stage.Run(() =>
+    public void A_loop_controller_reuses_removed_slots_and_closes_gaps() => Stage.Run(() =>
     {
         var loop = new DeltaTimeUpdateController();
         int Add(string listener, string call) => loop.AddAction(listener, _ => calls.Add(call));
@@ -138,7 +138,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void The_framework_spreads_its_calls_over_the_second() => Stage.Run(() =>
+    public void Per_second_callbacks_are_spread_over_the_second() => Stage.Run(() =>
     {
         EntranceMgr.CreateEntrance();
         List<(int Frame, float Elapsed)> seen = [];
@@ -155,7 +155,7 @@ public class FrameTests
     });
 
     [Fact]
-    public void A_replaced_routine_leaves_its_name_to_its_successor() => Stage.Run(() =>
+    public void A_replaced_routine_passes_its_name_to_the_new_one() => Stage.Run(() =>
     {
         RoutineMgr.StartRoutine(Forever("old"), "walk");
         RoutineMgr.StartRoutine(Forever("new"), "walk");
@@ -197,7 +197,7 @@ public class FrameTests
     [Theory]
     [InlineData(0, 6)]
     [InlineData(1e6f, 31)]
-    public void Plain_delayed_calls_are_metered_by_the_time_left_in_the_frame(float budgetRatio, int callsInOneFrame) => Stage.Run(() =>
+    public void Delayed_calls_are_limited_by_the_time_left_in_the_frame(float budgetRatio, int callsInOneFrame) => Stage.Run(() =>
     {
         var manager = new SceneObject("routines");
         manager.Add<RoutineMgr>();

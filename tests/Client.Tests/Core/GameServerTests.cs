@@ -8,7 +8,7 @@ namespace Client.Tests;
 public class GameServerTests
 {
     [Fact]
-    public void A_message_goes_out_and_comes_back_and_the_end_is_an_event() => Modules.Run(() =>
+    public void A_message_makes_a_round_trip_and_a_disconnect_fires_an_event() => Modules.Run(() =>
     {
         Crypto.Rsa.Key(out string keys, out string publicKey);
         var server = TCPServer.Create<Echo>(IPAddress.Loopback, 0, keys);

@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class HelperTests
 {
     [Fact]
-    public void A_state_machine_leaves_before_it_enters_and_can_go_back()
+    public void A_state_machine_exits_before_it_enters_and_can_revert()
     {
         var machine = new StateMachine<List<string>>([]) { GlobalState = new Named("global") };
         Named near = new("near"), far = new("far");
@@ -44,7 +44,7 @@ public class HelperTests
         Assert.Equal(new(.5f, .75f, 0), Bezier.BezierCurve(Vector3.Zero, Vector3.UnitY, new(1, 1, 0), Vector3.UnitX, .5f));
 
     [Fact]
-    public void Shared_waits_forget_the_one_that_was_used_longest_ago() => Stage.Run(() =>
+    public void The_cache_of_shared_waits_evicts_the_least_recently_used() => Stage.Run(() =>
     {
         var used = WaitForSecondsCache.Wait(1000.123f);
         var unused = WaitForSecondsCache.Wait(1001);

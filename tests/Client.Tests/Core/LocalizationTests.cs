@@ -8,7 +8,7 @@ public class LocalizationTests
     static readonly string Folder = Path.Combine(Repo.Content, "Assets/Res/i18n");
 
     [Fact]
-    public void A_table_keeps_blanks_and_tabs_of_its_texts_but_not_of_its_keys()
+    public void A_text_table_keeps_whitespace_in_its_texts_but_not_in_its_keys()
     {
         var table = new TextTable();
 
@@ -24,7 +24,7 @@ public class LocalizationTests
     [InlineData("MENU_confirm_cap", "ar", "تأكيد")]
     [InlineData("ErrCodeServerNotFound", "en", "We couldn't find this server")]
     [InlineData("LC_No_such_key", "en", "LC_No_such_key")]
-    public void A_key_gives_its_text_or_itself(string key, string language, string text) =>
+    public void A_key_returns_its_text_or_itself(string key, string language, string text) =>
         Modules.Run(() => Assert.Equal(text, LocalizationMgr.Get(key, language)));
 
     [Fact]

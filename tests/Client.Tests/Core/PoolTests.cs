@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class PoolTests
 {
     [Fact]
-    public void No_pool_hands_out_twice_what_was_released_twice() => Stage.Run(() =>
+    public void No_pool_hands_out_an_object_twice_after_a_double_release() => Stage.Run(() =>
     {
         var list = ListPool<PoolTests>.Get();
         list.Add(this);
@@ -39,7 +39,7 @@ public class PoolTests
     [Theory]
     [InlineData(0)]
     [InlineData(6)]
-    public void A_figure_comes_out_of_the_pool_in_its_own_size(float scaleOfParent) => Stage.Run(() =>
+    public void A_pooled_figure_comes_back_at_its_own_size(float scaleOfParent) => Stage.Run(() =>
     {
         const string path = "figure";
         ResourceCache figures = new(capacity: 1);
@@ -56,7 +56,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void At_its_limit_a_cache_takes_back_its_oldest_copy() => WithCopies((copies, template) =>
+    public void A_cache_at_its_limit_reuses_its_oldest_copy() => WithCopies((copies, template) =>
     {
         SceneObject[] spawned = [.. Enumerable.Range(0, 3).Select(_ => copies.Spawn(1, "coin", template, maxCount: 2)!.go)];
 
@@ -66,7 +66,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void A_given_back_copy_waits_hidden_for_half_a_minute() => WithCopies((copies, template) =>
+    public void A_recycled_copy_stays_hidden_for_half_a_minute_before_it_is_destroyed() => WithCopies((copies, template) =>
     {
         var copy = copies.Spawn(template)!.go;
         copies.Recycle(null, copy, "attached");
@@ -100,7 +100,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void Requests_for_a_player_share_one_question_and_its_answer_lasts_a_minute() => Modules.Run(() =>
+    public void Requests_for_a_player_share_one_query_and_its_answer_is_valid_for_a_minute() => Modules.Run(() =>
     {
         var names = new Names();
         names.Init();
@@ -124,7 +124,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void Whoever_waits_while_the_connection_breaks_gets_his_answer() => Modules.Run(() =>
+    public void A_pending_player_request_is_answered_after_a_reconnect() => Modules.Run(() =>
     {
         var names = new Names();
         names.Init();
@@ -140,7 +140,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void A_full_cache_forgets_the_player_who_was_looked_at_longest_ago() => Modules.Run(() =>
+    public void A_full_cache_evicts_the_least_recently_used_player() => Modules.Run(() =>
     {
         var names = new Names();
         for (int id = 1; id <= BasePlayerInfoCachePool.CacheSize; id++) names.Answer(id, $"{id}");

@@ -1,19 +1,19 @@
 using LocalServer;
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 using static Testing.GrowthTables;
 
 namespace Client.Tests;
 
 public class AgreementTests(ITestOutputHelper output)
 {
-    const int Requests = 10_000, MostHeroes = 24;
+    const int Requests = 10_000, MaxHeroes = 24;
 
     static readonly int[] HeroRows = [Recruit, Recruit, Recruit, Veteran, Stranger, Legend, Symbiont, 1005002];
     static readonly int[] Items = [GoldPack, 1011, 1021, 1031, Potion, Sword, GreatSword, Armor];
 
     /// <summary>Set AGREEMENT_SEED to run another sequence of requests.</summary>
     [Fact]
-    public void After_any_requests_the_client_shows_what_the_server_keeps() => Run(game =>
+    public void The_client_shows_the_servers_data_after_any_sequence_of_requests() => Run(game =>
     {
         int seed = int.TryParse(Environment.GetEnvironmentVariable("AGREEMENT_SEED"), out int given) ? given : 2030;
         output.WriteLine($"Seed {seed}");
@@ -22,11 +22,11 @@ public class AgreementTests(ITestOutputHelper output)
 
         for (int step = 0; step < Requests; step++)
         {
-            if (step % 25 == 0) LetLifeGoOn(game, dice);
+            if (step % 25 == 0) AdvanceGame(game, dice);
 
             // Not counted: answers that the client only requests itself when they can succeed (the next chapter's tasks, the new week's
             // calendar), and the notice that tells everyone about a new name.
-            foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
+            foreach (var answer in game.Ask(RandomRequest(game.Player, dice)))
             {
                 if (answer is IResultMessage { Result: var code } and not (ChapterQuestUnlockAck or ActvCalendarAck or UnifyPlayerInfosAck))
                     seen.Add((answer.GetType().Name, code == ErrCodeSuccess));
@@ -43,17 +43,17 @@ public class AgreementTests(ITestOutputHelper output)
             seen.GroupBy(each => each.Answer), outcomes => Assert.True(outcomes.Count() == 2, $"Seed {seed}: only {outcomes.First()}"));
     });
 
-    static void LetLifeGoOn(Holders game, Random dice)
+    static void AdvanceGame(TestClient game, Random dice)
     {
         game.Player.Progress.Stage += dice.Next(6) / 5;
         game.Pass(dice.Next(60));
         game.Grant(Amount.Gold(dice.Next(1000)), Amount.Diamonds(dice.Next(100)), Amount.HeroExp(dice.Next(300)),
             Amount.Item(One(dice, Items), 2));
         if (dice.Next(40) == 0) game.Grant(Amount.Diamonds(5000));
-        if (game.Player.Heroes.All.Count() < MostHeroes) game.Grant(Amount.Hero(One(dice, HeroRows), 2));
+        if (game.Player.Heroes.All.Count() < MaxHeroes) game.Grant(Amount.Hero(One(dice, HeroRows), 2));
     }
 
-    static IMessage AnyRequest(Player player, Random dice)
+    static IMessage RandomRequest(Player player, Random dice)
     {
         long[] heroes = [404, .. player.Heroes.All.Select(hero => hero.heroId)];
         long Hero() => One(dice, heroes);

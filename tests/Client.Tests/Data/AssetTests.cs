@@ -1,4 +1,4 @@
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 using static Testing.GrowthTables;
 
 namespace Client.Tests;
@@ -11,7 +11,7 @@ public class AssetTests
     static CValTypId_isi Cost(string typ, int id, int val) => new() { Typ = typ, Id = id, Val = val };
 
     [Fact]
-    public void Counting_only_what_a_notice_names_ends_like_a_pass_over_the_whole_bag() => Run(_ =>
+    public void Incremental_counts_after_a_notice_match_a_full_recount_of_the_bag() => Run(_ =>
     {
         var dice = new Random(1);
         Dictionary<int, long> sent = [];
@@ -43,7 +43,7 @@ public class AssetTests
     });
 
     [Fact]
-    public void Each_kind_of_a_notice_is_announced_once_and_gold_remembers_its_last_change() => Run(_ =>
+    public void Each_asset_type_in_a_notice_is_announced_once_and_gold_keeps_its_last_change() => Run(_ =>
     {
         List<TEventType> fired = [];
         foreach (var type in new[] { TEventType.RefreshAssetAck, TEventType.RefreshVMAck, TEventType.RefreshRssAck })
@@ -57,7 +57,7 @@ public class AssetTests
     });
 
     [Fact]
-    public void Costs_are_checked_on_the_bag_and_tried_out_on_copies() => Run(_ =>
+    public void Costs_are_checked_against_the_bag_and_deducted_from_copies() => Run(_ =>
     {
         Notice(("rss", 1, 30), ("item", Sword, 1));
         List<CValTypId_isi> cost = [Cost("rss", 1, 100), Cost("item", Sword, 1), Cost("vm", CfgConst.GoldId, 30)];
@@ -72,7 +72,7 @@ public class AssetTests
     });
 
     [Fact]
-    public void The_use_to_repeat_is_forgotten_after_a_refusal() => Run(game =>
+    public void A_refusal_clears_the_pending_item_use() => Run(game =>
     {
         Bag.UseItem(new ItemData(GoldPack, 2));
         Assert.Equal(2, Bag.PendingUse!.Count);
@@ -85,7 +85,7 @@ public class AssetTests
     [InlineData(40, 5, 400, 45, 200)]
     [InlineData(40, 5, 6000, 50, 0)] // never beyond the limit
     [InlineData(70, 5, 6000, 70, 0)] // but an amount above the limit stays
-    public void Amounts_grow_back_up_to_their_limit(long sent, int perStep, int secondsAgo, long shown, long secondsToFull) => Run(_ =>
+    public void Amounts_regenerate_up_to_their_limit(long sent, int perStep, int secondsAgo, long shown, long secondsToFull) => Run(_ =>
     {
         var grow = new AssetGrow { durationMs = 300_000, growVal = perStep, growMax = 50, lastGrowTs = GameTime.Time - secondsAgo * 1000 };
         Hear(new AssetNtf
@@ -103,7 +103,7 @@ public class AssetTests
     });
 
     [Fact]
-    public void Items_with_equal_keys_sort_without_a_fault() => Run(_ =>
+    public void Items_with_equal_sort_keys_sort_without_errors() => Run(_ =>
     {
         List<ItemData> items = [.. Enumerable.Range(0, 200).Select(i => new ItemData(1002 - i % 2, count: 7))];
 
@@ -115,7 +115,7 @@ public class AssetTests
     });
 
     [Fact]
-    public void Each_item_knows_the_number_that_its_texts_name() => WindowStage.Run(_ =>
+    public void Each_item_has_the_number_that_its_texts_mention() => WindowStage.Run(_ =>
     {
         var silent =
             from row in CH<CItem>.RawList()
@@ -159,7 +159,7 @@ public class AssetTests
     [InlineData(59_999, 30)]
     [InlineData(3_600_001, 30)]
     [InlineData(3_601_000, 60)]
-    public void Time_is_paid_in_started_packs(long milliseconds, int price) => Run(_ =>
+    public void Time_is_charged_in_whole_packs_rounded_up(long milliseconds, int price) => Run(_ =>
     {
         TableSet.Current.With(new CR8QuickBuy { Id = 99, ItemId = Cost("vm", TableSet.SpeedUpId, 60), Cost = 30 });
 

@@ -1,4 +1,4 @@
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 
 namespace Client.Tests;
 
@@ -11,7 +11,7 @@ public class EventTests
     static ActivityMgr Events => ActivityMgr.I;
 
     [Fact]
-    public void The_list_decides_which_events_there_are_and_a_notice_may_come_before_it() => Follow(_ =>
+    public void Only_listed_events_exist_and_a_notice_may_arrive_before_the_list() => Follow(_ =>
     {
         var gone = Record<long>(TEventType.ActivityDel);
         Hear(new ActvLoginNtf { actvID = Second, rewards = { [1] = true, [2] = false, [3] = false } });
@@ -28,7 +28,7 @@ public class EventTests
     [InlineData(7, 250, 0, ExchangeState.CanExchange, 2)]
     [InlineData(7, 50, 0, ExchangeState.NoExchange, 0)]
     [InlineData(7, 250, 5, ExchangeState.OutLimit, 2)]
-    public void An_offer_knows_how_often_it_can_be_paid(int items, int crystal, int made, ExchangeState expected, int times) =>
+    public void An_exchange_offer_knows_how_often_it_is_affordable(int items, int crystal, int made, ExchangeState expected, int times) =>
         Follow(game =>
     {
         game.Grant(LocalServer.Amount.Item(1031, items), new("vm", Crystal, crystal));
@@ -47,7 +47,7 @@ public class EventTests
     });
 
     [Fact]
-    public void Each_offer_that_can_be_paid_counts() => Follow(game =>
+    public void Each_affordable_exchange_offer_counts_for_the_red_dot() => Follow(game =>
     {
         game.Grant(LocalServer.Amount.Item(1031, 7));
         List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.Exchange } });
@@ -60,7 +60,7 @@ public class EventTests
     });
 
     [Fact]
-    public void After_a_claim_the_events_state_is_asked_for_also_when_it_is_refused_or_the_answer_names_no_event() => Follow(_ =>
+    public void Every_claim_is_followed_by_a_request_for_the_events_state_even_if_refused() => Follow(_ =>
     {
         List(
             new() { actvID = First, clientInfo = new() { Type = (int)ActivityType.Commander } },
@@ -87,7 +87,7 @@ public class EventTests
     });
 
     [Fact]
-    public void On_the_kings_road_all_that_can_be_taken_up_to_today_counts() => Follow(_ =>
+    public void On_the_kings_road_everything_claimable_up_to_today_counts() => Follow(_ =>
     {
         List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
         Hear(new ActvTmplCalendarNtf
@@ -122,7 +122,7 @@ public class EventTests
     });
 
     [Fact]
-    public void Whoever_makes_events_has_them_without_a_server_and_sees_them_as_they_will_be() => Follow(_ =>
+    public void Event_designers_can_preview_events_without_a_server() => Follow(_ =>
     {
         var events = new SceneObject("Events").Add<UIActivityTest>();
         long soon = GameTime.Time + 9000;
@@ -173,7 +173,7 @@ public class EventTests
 
     static void List(params List<Actv> actvs) => Hear(new ActvListNtf { actvs = actvs });
 
-    static void Follow(Action<Holders> test) => Run(game =>
+    static void Follow(Action<TestClient> test) => Run(game =>
     {
         ActivityGameData.I.Init();
         Events.Init();

@@ -1,5 +1,5 @@
 using LocalServer;
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 using static Testing.GrowthTables;
 
 namespace Client.Tests;
@@ -21,7 +21,7 @@ public class HeroTests
         };
 
     [Fact]
-    public void A_level_up_is_applied_without_a_window_and_announced_once_with_one() => Run(game =>
+    public void A_hero_level_up_applies_without_a_window_and_is_announced_only_once() => Run(game =>
     {
         game.Grant(Amount.Hero(Recruit), Amount.HeroExp(20));
         var hero = Owned.GetHeroByCfgId(Recruit);
@@ -41,7 +41,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void What_is_unknown_is_logged_once_and_the_rest_is_applied() => Run(_ =>
+    public void Unknown_ids_are_logged_once_and_the_rest_is_applied() => Run(_ =>
     {
         Own(Recruit, Recruit);
         for (int repeat = 0; repeat < 2; repeat++)
@@ -73,7 +73,7 @@ public class HeroTests
     [Theory]
     [InlineData(10, false)]
     [InlineData(11, true)]
-    public void A_hero_can_rise_once_the_castle_allows_it(int castle, bool canRise) => Run(game =>
+    public void A_hero_can_level_up_once_the_castle_allows_it(int castle, bool canRise) => Run(game =>
     {
         const int level = 40;
         Hear(new GetHeroListAck { heroes = [new() { heroId = 1, cfgId = Veteran, level = level }] });
@@ -85,7 +85,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void Many_equal_heroes_sort_without_a_fault() => Run(_ =>
+    public void Many_equal_heroes_sort_without_errors() => Run(_ =>
     {
         Own([.. Enumerable.Repeat(Recruit, 200), 0]);
         var heroes = Owned.GetAllHeroDataList(HeroSortType.POWER);
@@ -99,7 +99,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void Equipment_announces_the_parts_that_changed() => Run(game =>
+    public void A_change_of_equipment_announces_only_the_changed_parts() => Run(game =>
     {
         game.Grant(Amount.Hero(Recruit), Amount.Item(Armor), Amount.Item(Sword));
         var hero = Owned.GetHeroByCfgId(Recruit);
@@ -114,7 +114,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void Heroes_take_the_state_of_their_line_up_and_those_away_are_no_material() => Run(_ =>
+    public void Heroes_share_the_state_of_their_line_up_and_busy_ones_are_no_material() => Run(_ =>
     {
         Own(Recruit, Recruit, Recruit, Symbiont, Recruit);
         Owned.GetHeroById(4)!.SymbiontMajor = 3;
@@ -140,7 +140,7 @@ public class HeroTests
     [Theory]
     [InlineData(3600, 500_001, 999_999)]
     [InlineData(-1, 1_000_000, 1_000_000)] // should have recovered already
-    public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
+    public void A_wounded_line_up_regains_power_until_it_has_recovered(int secondsLeft, long least, long most) => Run(_ =>
     {
         var wounded = LineUp(8, LineupStateDefender, 1);
         wounded.combatPower = 500_000;
@@ -160,7 +160,7 @@ public class HeroTests
     [InlineData(new[] { Veteran, Veteran }, "")]
     [InlineData(new[] { Champion, Recruit, Veteran }, "")] // at the top of its family
     [InlineData(new[] { Legend, Stranger }, "")] // too many stars for the automatic plan
-    public void The_one_key_plan(int[] rows, string expected) => Run(_ =>
+    public void The_one_key_star_up_plan_uses_each_hero_once_and_only_matching_ones(int[] rows, string expected) => Run(_ =>
     {
         Own(rows);
 
@@ -172,7 +172,7 @@ public class HeroTests
 
     /// <summary>The sixth star of a hero who starts with five costs any hero of the same type and one identical hero.</summary>
     [Fact]
-    public void Whoever_could_pay_either_cost_is_left_for_the_one_that_nobody_else_pays() => Run(_ =>
+    public void A_hero_fit_for_either_cost_is_kept_for_the_one_no_other_hero_can_pay() => Run(_ =>
     {
         const int pilot = 1005011, fowler = 1009002;
         Own(pilot, pilot, fowler);
@@ -182,7 +182,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void An_altar_notice_without_slots_keeps_them_and_a_fresh_answer_does_not() => Run(_ =>
+    public void An_altar_notice_without_slots_keeps_them_but_a_new_answer_clears_them() => Run(_ =>
     {
         Hear(new HeroAltarInfoAck { data = new() { List = [new() { HeroID = 9 }], StageHeros = [1, 2, 3, 4, 5, 6, 7] } });
         Assert.Equal([1, 2, 3, 4, 5], Owned.GetLvTop5HeroIdList());
@@ -200,7 +200,7 @@ public class HeroTests
     [InlineData(0, 1, 50)] // a step is worth half of the first star
     [InlineData(1, 1, 150)]
     [InlineData(2, 9, 300)] // the last star has no steps
-    public void Steps_towards_a_star_bring_their_share_of_its_power(int star, int step, long fromStars) => Run(_ =>
+    public void Steps_towards_a_star_add_their_share_of_its_power(int star, int step, long fromStars) => Run(_ =>
     {
         TableSet.Current.With(
             new CR8Hero { Id = 1, HeroType = 1, HeroAttributeId = 1, StarPower = [10, 30], StarStageCost = ["a,b", "a,b,c,d"] },
@@ -221,7 +221,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void Nobody_waits_for_a_place_beside_his_partner() => Run(_ =>
+    public void A_partner_of_a_lined_up_hero_doesnt_count_as_available() => Run(_ =>
     {
         TableSet.Current.With(
             new CR8Config { Id = 535, Array = [0, 0] }, new CR8Hero { Id = 1, ArmyId = 1 }, new CR8Hero { Id = 2, ArmyId = 2 });
@@ -236,7 +236,7 @@ public class HeroTests
     [Theory]
     [InlineData(100, false)]
     [InlineData(200, true)]
-    public void A_far_stronger_hero_waits_for_the_place_of_the_weakest(long power, bool waits) => Run(_ =>
+    public void A_much_stronger_hero_counts_as_waiting_for_the_slot_of_the_weakest(long power, bool waits) => Run(_ =>
     {
         TableSet.Current.With(
             new CR8Hero { Id = 1, ArmyId = 1 }, new CR8Hero { Id = 2, ArmyId = 2 }, new CR8Hero { Id = 3, ArmyId = 3 });
@@ -249,7 +249,7 @@ public class HeroTests
     });
 
     [Fact]
-    public void Only_ways_that_exist_get_a_row() => Run(_ =>
+    public void Only_known_item_sources_get_a_row() => Run(_ =>
     {
         List<ComplementPopData> rows = [];
 

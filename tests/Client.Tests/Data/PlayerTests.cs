@@ -1,5 +1,5 @@
 using LocalServer;
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 using static Testing.GrowthTables;
 
 namespace Client.Tests;
@@ -9,7 +9,7 @@ public class PlayerTests
     static LPlayer Me => LPlayer.I;
 
     [Fact]
-    public void One_answer_reaches_all_who_wait_for_a_record_and_is_good_for_a_minute() => Run(game =>
+    public void One_answer_serves_all_requests_for_a_player_and_is_valid_for_a_minute() => Run(game =>
     {
         long neighbour = NeighbourFeature.FirstId + 7;
         var records = LUnifyPlayerInfoCache.I;
@@ -45,7 +45,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Whoever_has_become_a_friend_waits_for_no_answer() => Run(_ =>
+    public void A_new_friend_is_removed_from_the_friend_requests() => Run(_ =>
     {
         PlayerSummary other = new() { playerId = NeighbourFeature.FirstId + 7 };
         LFriend.I.Init();
@@ -59,7 +59,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Whoever_was_refused_no_longer_waits() => Run(_ =>
+    public void A_declined_friend_request_is_no_longer_pending() => Run(_ =>
     {
         const long other = NeighbourFeature.FirstId + 7;
         LFriend.I.Init();
@@ -84,7 +84,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void A_silenced_attack_stays_so_until_a_notice_names_only_others() => Run(_ =>
+    public void A_silenced_attack_stays_silenced_until_a_notice_lists_only_others() => Run(_ =>
     {
         Attacks(1, 2);
         foreach (long id in new[] { 1, 1, 2 }) Me.SwitchAttackData(id, false);
@@ -100,7 +100,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Whoever_attacks_again_sets_off_the_alert_again() => Run(_ =>
+    public void A_repeated_attack_triggers_the_alert_again() => Run(_ =>
     {
         Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time } });
         Me.SwitchAttackData(1, false);
@@ -112,7 +112,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Bonuses_replace_each_other_and_end_when_left_out() => Run(_ =>
+    public void New_bonuses_replace_the_old_ones_and_missing_ones_end() => Run(_ =>
     {
         const int reserveLimit = 51038;
         var bonuses = PlayerGameData.I.PropData;
@@ -143,7 +143,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void A_finished_research_is_announced_and_becomes_a_reminder() => Run(game =>
+    public void Finished_research_is_announced_and_becomes_a_reminder() => Run(game =>
     {
         TableSet.Current.With(new CReminderTips { Id = 4, Dec = "Formation_Text_19" });
         PlayerProgressMgr.I.Init();
@@ -193,7 +193,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void The_arena_knows_its_news_and_hands_out_a_result_once() => Run(_ =>
+    public void The_arena_reports_news_and_returns_a_result_only_once() => Run(_ =>
     {
         var arena = ArenaGameData.I;
         TableSet.Current.With(new CArenaPointReward { Id = 1, Point = 50 }, new CArenaPointReward { Id = 2, Point = 100 });
@@ -220,7 +220,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void The_chronicle_orders_its_bands_and_lets_the_task_overrule_the_reward() => Run(_ =>
+    public void The_chronicle_sorts_its_rank_bands_and_a_failed_task_overrides_its_reward() => Run(_ =>
     {
         var chronicle = new ChronicleGameData();
         TableSet.Current.With(

@@ -1,4 +1,4 @@
-using static Client.Tests.Holders;
+using static Client.Tests.TestClient;
 
 namespace Client.Tests;
 
@@ -7,7 +7,7 @@ public class RankingDataTests
     static RankNewMgr Rankings => RankNewMgr.I;
 
     [Fact]
-    public void Pages_are_read_one_after_another_and_a_newer_one_takes_the_place_of_the_old() => Run(game =>
+    public void Ranking_pages_are_joined_and_a_newer_page_replaces_the_old_one() => Run(game =>
     {
         Rankings.InitData();
         foreach (int page in new[] { 0, 300, 400 })
@@ -36,7 +36,7 @@ public class RankingDataTests
     });
 
     [Fact]
-    public void The_players_share_of_the_alliances_points_is_that_of_the_members_sum() => Run(_ =>
+    public void The_players_share_of_alliance_points_is_relative_to_the_sum_of_all_members() => Run(_ =>
     {
         Rankings.InitData();
         LPlayer.I.UnionID = 1001;
@@ -62,7 +62,7 @@ public class RankingDataTests
         RankTypeUnionPower, """{"UnionName":"Old Oaks","UnionNickName":"OAK"}""", "<color=#FFD675FF>[OAK]</color>Old Oaks", "Old Oaks")]
     [InlineData(RankTypeUnionPower, """{"UnionName":"Old Oaks"}""", "Rank_text_1", "Rank_text_1")]
     [InlineData(RankTypePower, "no JSON", "Rank_text_1", "Rank_text_1")]
-    public void A_name_stands_behind_the_tag_where_there_is_one(RankType type, string meta, string tagged, string plain) => Run(_ =>
+    public void A_ranking_name_follows_the_alliance_tag_if_there_is_one(RankType type, string meta, string tagged, string plain) => Run(_ =>
     {
         var rank = new RankItem { meta = meta };
 
@@ -77,7 +77,7 @@ public class RankingDataTests
     [InlineData("""{"AvatarCfgID":3,"customHead":"https://a/b","useCustomHead":false}""", 3, "")]
     [InlineData("""{"AvatarCfgID":3,"customHead":"https://a/b","useCustomHead":true}""", 0, "https://a/b")]
     [InlineData("""{"AvatarCfgID":"three","useCustomHead":true}""", 0, "")]
-    public void A_head_is_the_uploaded_picture_or_the_avatar(string meta, int expectedId, string expectedUrl)
+    public void A_portrait_is_the_uploaded_picture_or_the_avatar(string meta, int expectedId, string expectedUrl)
     {
         RankNewMgr.GetPlayerHeadIcon(new RankItem { meta = meta }, out int id, out string url);
 

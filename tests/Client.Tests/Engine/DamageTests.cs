@@ -41,7 +41,7 @@ public sealed class DamageTests
     });
 
     [Fact]
-    public void The_end_of_a_damage_stops_its_ticks_and_undoes_what_recovers() => Run(() =>
+    public void Ending_a_damage_effect_stops_its_ticks_and_reverts_temporary_changes() => Run(() =>
     {
         var player = Fighter(100);
         var attribute = player.getAttribute()!;
@@ -59,7 +59,7 @@ public sealed class DamageTests
     [Theory]
     [InlineData(0, 60)]
     [InlineData(DamageManager.KindMiss, 100)]
-    public void A_plain_attack_asks_the_games_formula(byte result, uint left) => Run(() =>
+    public void A_plain_attack_uses_the_games_damage_formula(byte result, uint left) => Run(() =>
     {
         Actor attacker = Fighter(100);
         var victim = Fighter(100);
@@ -79,10 +79,10 @@ public sealed class DamageTests
     });
 
     [Fact]
-    public void A_link_group_shares_a_loss() => Run(() =>
+    public void A_link_group_shares_damage() => Run(() =>
     {
         var level = new LevelInstanceManager().createLevel("Plain");
-        TheWorld.setCurrentLevelInstance(level);
+        GameWorld.setCurrentLevelInstance(level);
         var group = level.createGroup(0);
         Player[] members = [Fighter(100), Fighter(100), Fighter(100), Fighter(100)];
         foreach (var member in members)

@@ -14,7 +14,7 @@ public sealed class ItemTests
 
     static Item New(uint dataId, int stack = 1)
     {
-        var item = TheWorld.createItem(dataId, null)!;
+        var item = GameWorld.createItem(dataId, null)!;
         item.getAttribute()!.setStackMax(10);
         item.getAttribute()!.setStack(stack);
         return item;
@@ -49,7 +49,7 @@ public sealed class ItemTests
         foreach (var item in items) box.addItem(item, isCheckStack: false);
         items[4].getAttribute()!.setSortOrder(5);
 
-        TheWorld.destroyItem(items[1].getId());
+        GameWorld.destroyItem(items[1].getId());
         Assert.Equal([1, 3, 4, 5, 0], Stacks(box));
         box.arrange(isApply: true);
         Assert.Equal([5, 4, 1, 3, 0], Stacks(box));
@@ -57,7 +57,7 @@ public sealed class ItemTests
     });
 
     [Fact]
-    public void A_use_takes_units_and_waits_for_cool_down_and_protection() => Run(() =>
+    public void Using_an_item_consumes_units_and_respects_cooldown_and_protection_time() => Run(() =>
     {
         var potion = Kind(7);
         potion.setUseTime(1);
@@ -80,7 +80,7 @@ public sealed class ItemTests
     });
 
     [Fact]
-    public void Sub_items_come_with_the_level_and_go_with_the_owner() => Run(() =>
+    public void Sub_items_are_created_with_the_level_and_destroyed_with_the_owner() => Run(() =>
     {
         Kind(8);
         Kind(7).addSlot(0, dataId: 8, level: 1);
@@ -89,20 +89,20 @@ public sealed class ItemTests
         player.getInventory().addItem(sword, 0);
         Assert.Equal(8u, sword.getSlot(0)!.getAttribute()!.getDataId());
 
-        TheWorld.destroyCharacter(player);
+        GameWorld.destroyCharacter(player);
 
         Assert.Empty(ObjectManager.getSingletonPtr().getObjectCollection("Item"));
     });
 
     [Fact]
-    public void An_unknown_row_or_a_taken_id_makes_nothing() => Run(() =>
+    public void An_unknown_row_or_a_duplicate_id_creates_nothing() => Run(() =>
     {
         Kind(7);
-        var first = TheWorld.createItem(5, 7, null);
+        var first = GameWorld.createItem(5, 7, null);
 
-        Assert.Null(TheWorld.createItem(5, 7, null));
-        Assert.Null(TheWorld.createItem(9, null));
-        Assert.Same(first, TheWorld.getItem(5));
+        Assert.Null(GameWorld.createItem(5, 7, null));
+        Assert.Null(GameWorld.createItem(9, null));
+        Assert.Same(first, GameWorld.getItem(5));
         Assert.Equal(3, Stage.TakeErrors().Length);
     });
 }

@@ -22,7 +22,7 @@ public sealed class PropertyTests
     }
 
     [Fact]
-    public void Numbers_take_the_type_of_the_property()
+    public void Numbers_are_converted_to_the_type_of_the_property()
     {
         static T Written<T>(T start, params float[] numbers) where T : notnull
         {
@@ -42,7 +42,7 @@ public sealed class PropertyTests
     }
 
     [Fact]
-    public void Misuse_is_reported_and_changes_nothing() => TestEngine.Run(() =>
+    public void Invalid_calls_are_reported_and_change_nothing() => TestEngine.Run(() =>
     {
         var attribute = new Attribute(null);
         var level = attribute.addProperty(5, "Level", 1)!;

@@ -52,7 +52,7 @@ public sealed class RedPointTests
     });
 
     [Fact]
-    public void An_ancestor_shows_until_its_last_child_goes_dark() => Run(() =>
+    public void An_ancestor_shows_its_badge_until_its_last_child_is_cleared() => Run(() =>
     {
         var player = Start((1, 0, "Main", ""), (2, 1, "Between", " "), (3, 2, "Shop", "gift1>0"), (4, 2, "Mail", "gift2>0"));
         DisplayObject main = Open("Main"), between = Open("Between");
@@ -67,7 +67,7 @@ public sealed class RedPointTests
     });
 
     [Fact]
-    public void A_badge_waits_for_its_window_each_time_that_is_made() => Run(() =>
+    public void A_badge_appears_each_time_its_window_is_created() => Run(() =>
     {
         var player = Start((1, 0, "Shop", "gift1>0"));
         Set(player, 1, 1);
@@ -96,7 +96,7 @@ public sealed class RedPointTests
     });
 
     [Fact]
-    public void A_touch_that_changes_nothing_allocates_nothing() => Run(() =>
+    public void A_refresh_without_changes_allocates_nothing() => Run(() =>
     {
         var player = Start((1, 0, "Main", ""), (2, 1, "Shop", "gift1>0++gift2==0"), (3, 1, "Shop", "gift2>0.5%gift1"));
         Open("Main");

@@ -29,14 +29,14 @@ public sealed class RuleTextTests
     [InlineData("gift2==1++giftx>0", 11)]
     [InlineData("gift2==1++gift99999999999>0", 11)]
     [InlineData("nothing==0", 1)]
-    public void A_broken_condition_names_its_place_and_fails(string text, int place) => Run(() =>
+    public void A_broken_condition_reports_its_position_and_fails(string text, int place) => Run(() =>
     {
         Assert.False(Holds(text));
         Assert.Contains($"of row 7 is invalid at character {place},", Assert.Single(Stage.TakeErrors()));
     });
 
     [Fact]
-    public void No_text_is_too_long_or_too_deep() => Run(() =>
+    public void Conditions_can_be_of_any_length_and_depth() => Run(() =>
     {
         Assert.True(Holds(string.Join("++", Enumerable.Repeat("gift2>0", 100_000))));
         Assert.False(Holds(new string('(', 500_000) + new string('{', 500_000)));
@@ -44,7 +44,7 @@ public sealed class RuleTextTests
     });
 
     [Fact]
-    public void A_recycled_condition_forgets_its_or() => Run(() =>
+    public void A_recycled_condition_doesnt_keep_its_or_operator() => Run(() =>
     {
         ConditionManager.getSingletonPtr().destroyCondition(Conditions("gift1>0||gift1>0")[1]);
 
@@ -56,7 +56,7 @@ public sealed class RuleTextTests
     [InlineData("7 8 9", ValueType.VT_Num, new[] { 7f, 8, 9 }, null)]
     [InlineData("20%[0~50]", ValueType.VT_Ratio, new[] { 20f, 0, 50 }, null)]
     [InlineData("sword", ValueType.VT_Num, new[] { 0f }, "sword")]
-    public void A_rule_value_gives_its_kind_and_numbers(string text, ValueType kind, float[] expected, string? expectedSource)
+    public void A_rule_value_is_parsed_into_its_type_and_numbers(string text, ValueType kind, float[] expected, string? expectedSource)
     {
         List<float> numbers = [];
         string? source = null;

@@ -4,7 +4,7 @@ static class TestEngine
 {
     public const int Gift = 50000;
 
-    public static IWorld TheWorld => Engine.getSingletonPtr().getWorld();
+    public static IWorld GameWorld => Engine.getSingletonPtr().getWorld();
 
     public static void Run(System.Action test) => Stage.Run(() =>
     {
@@ -28,7 +28,7 @@ static class TestEngine
     /// <summary>Creates a player whose changes raise events, with the properties gift1, gift2 and so on.</summary>
     public static Player NewPlayer(params int[] gifts)
     {
-        var player = TheWorld.createPlayer("", "", null)!;
+        var player = GameWorld.createPlayer("", "", null)!;
         player.setAttribute(new PlayerAttribute());
         foreach (var (index, value) in gifts.Index())
             player.getAttribute()!.addProperty(Gift + index + 1, $"gift{index + 1}", value);

@@ -13,7 +13,7 @@ public sealed class TimeTests
     [InlineData(TEVE_ONCE, 4, 0, "")]
     [InlineData(TEVE_UNTIL, 2.5f, 1, "---+")]
     [InlineData(TEVE_DELAY, 1.5f, 1, "+-")]
-    public void An_event_calls_as_its_type_says(TimerEventType type, float second, float span, string expected) => Run(() =>
+    public void A_timer_event_calls_back_as_its_type_defines(TimerEventType type, float second, float span, string expected) => Run(() =>
     {
         string calls = "";
         Timer.addTimerEvent(type, second, span, (_, _, isPass) => calls += isPass ? '+' : '-');
@@ -24,7 +24,7 @@ public sealed class TimeTests
     });
 
     [Fact]
-    public void Slow_frames_lose_no_repetition() => Run(() =>
+    public void Slow_frames_skip_no_repetition() => Run(() =>
     {
         int calls = 0;
         Timer.addTimerEvent(TEVE_DELAY, 0, 1, (_, _, _) => calls++);
@@ -39,7 +39,7 @@ public sealed class TimeTests
     });
 
     [Fact]
-    public void A_pause_delays_an_event_and_a_removal_ends_it() => Run(() =>
+    public void Pausing_delays_a_timer_event_and_removing_cancels_it() => Run(() =>
     {
         int calls = 0;
         var removed = Timer.addTimerEvent(TEVE_ONCE, 1, 0, (_, _, _) => calls += 100);

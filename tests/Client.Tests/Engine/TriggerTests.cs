@@ -12,7 +12,7 @@ public sealed class TriggerTests
     [InlineData(0, true, "1101", "+-+")]
     [InlineData(1, true, "1000", "+-")]
     [InlineData(0, false, "1100", "+")]
-    public void Limit_and_recovery_govern_the_changes(byte limit, bool recovers, string answers, string changes) => Run(() =>
+    public void A_triggers_limit_and_recovery_control_its_changes(byte limit, bool recovers, string answers, string changes) => Run(() =>
     {
         var trigger = New<TriggerUI>("UI");
         var passes = new Queue<bool>([true, true, false, true]);
@@ -47,7 +47,7 @@ public sealed class TriggerTests
     });
 
     [Fact]
-    public void Hits_in_turn_take_the_targets_one_by_one() => Run(() =>
+    public void Sequential_hits_strike_one_target_after_another() => Run(() =>
     {
         Player[] targets = [NewPlayer(), NewPlayer(), NewPlayer()];
         List<int> hit = [];
@@ -68,7 +68,7 @@ public sealed class TriggerTests
     });
 
     [Fact]
-    public void A_levels_new_state_runs_its_triggers_actions() => Run(() =>
+    public void A_change_of_level_state_runs_the_actions_of_its_triggers() => Run(() =>
     {
         TriggerManager.getSingletonPtr().getCreator().addFactory(new TriggerLevelFactory());
         var level = new LevelInstanceManager().createLevel("Plain");

@@ -7,7 +7,7 @@ namespace Client.Tests;
 
 public sealed class FieldBuffTests
 {
-    const int StageOfTests = 30, Blow = 100;
+    const int StageNumber = 30, Blow = 100;
     const string Plain = "pace 1, attack 1, speed 1, reach 0, hurt 1";
 
     /// <summary>Each buff on the kind of actor that gets it in the game; "wounds" for those that cost health.</summary>
@@ -57,7 +57,7 @@ public sealed class FieldBuffTests
     [InlineData(1, "healthy", false)]
     [InlineData(1, "weak", true)]
     [InlineData(2, "weak", false)]
-    public void The_last_blow_kills_only_weak_monsters_and_no_boss(int type, string state, bool kills) => Play(() =>
+    public void The_finishing_blow_kills_only_weak_monsters_and_no_boss(int type, string state, bool kills) => Play(() =>
     {
         var monster = (TMonster)Bearer("monster");
         if (state == "weak")
@@ -71,7 +71,7 @@ public sealed class FieldBuffTests
     [InlineData(509)]
     [InlineData(515)]
     [InlineData(517)]
-    public void A_buff_of_a_place_strikes_whoever_is_there_and_ends(int id) => Play(() =>
+    public void An_area_buff_hits_monsters_at_its_position_and_then_ends(int id) => Play(() =>
     {
         const int Quarryman = 1005003;
         FieldStage.LineUp(Quarryman);
@@ -90,7 +90,7 @@ public sealed class FieldBuffTests
     [Theory]
     [InlineData(513)]
     [InlineData(514)]
-    public void A_weaker_blow_weakens_neither_fire_nor_a_bomb(int id) => Play(() =>
+    public void A_weaker_hit_doesnt_weaken_a_running_burn_or_bomb(int id) => Play(() =>
     {
         const int strong = 9000;
         var monster = Bearer("monster");
@@ -106,7 +106,7 @@ public sealed class FieldBuffTests
     });
 
     [Fact]
-    public void Fire_goes_along_with_whom_it_burns_and_no_further() => Play(() =>
+    public void A_burn_effect_follows_its_target_and_ends_with_it() => Play(() =>
     {
         var monster = Bearer("monster");
         monster.FightComp.BuffData.AddBuff(513, new(Blow), null);
@@ -149,9 +149,9 @@ public sealed class FieldBuffTests
 
     static void Play(Action test, int monster = 1000001) => Stage.Run(() =>
     {
-        using var field = new FieldStage(StageOfTests, rows: new CR8Stage
+        using var field = new FieldStage(StageNumber, rows: new CR8Stage
         {
-            Id = 301, Refresh = StageOfTests, MonsterID = monster, MonsterNum = 2, MonsterHP = 1_000_000, MonsteAtk = 1,
+            Id = 301, Refresh = StageNumber, MonsterID = monster, MonsterNum = 2, MonsterHP = 1_000_000, MonsteAtk = 1,
         });
         FieldStage.Place(1, 1, FieldStage.Towers[1]);
         FightManager.I.StartLevelFight();

@@ -9,7 +9,7 @@ namespace Client.Tests;
 
 public sealed class FieldHeroTests
 {
-    const int StageOfTests = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003, Drover = 1005006;
+    const int StageNumber = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003, Drover = 1005006;
     const int Ice = 516, IcyBlow = 102;
 
     public static TheoryData<string, int> Heroes => new()
@@ -37,7 +37,7 @@ public sealed class FieldHeroTests
     /// <summary>Some skills hit monsters, some summon helpers, and one strengthens the hero.</summary>
     [Theory]
     [MemberData(nameof(Heroes))]
-    public void Each_skill_can_be_seen_and_felt(string name, int row) => Play(_ =>
+    public void Each_hero_skill_is_visible_and_has_an_effect(string name, int row) => Play(_ =>
     {
         FieldStage.LineUp(row);
         WaitForWave();
@@ -55,7 +55,7 @@ public sealed class FieldHeroTests
     }, window: true);
 
     [Fact]
-    public void Whoever_makes_skills_reads_in_the_log_what_they_do() => Play(_ =>
+    public void The_skill_log_tells_what_a_skill_does() => Play(_ =>
     {
         FieldStage.LineUp(Ferrywoman);
         WaitForWave();
@@ -73,7 +73,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void Whoever_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
+    public void Summoned_helpers_stand_still_while_there_is_no_enemy() => Play(_ =>
     {
         FieldStage.LineUp(Drover);
         WaitForWave();
@@ -92,7 +92,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void A_hero_goes_for_a_monster_wherever_it_is_and_waits_there_for_the_next() => Play(_ =>
+    public void A_hero_walks_to_a_monster_anywhere_and_waits_there_for_the_next() => Play(_ =>
     {
         const float near = 1.2f;
         FieldStage.LineUp(Quarryman);
@@ -110,7 +110,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void A_hero_strikes_as_hard_however_often_the_last_stage_was_won() => FieldStage.Run(_ =>
+    public void A_heros_damage_doesnt_depend_on_how_often_the_last_stage_was_won() => FieldStage.Run(_ =>
     {
         FieldStage.LineUp(Quarryman);
         var hero = FieldStage.HeroOf(Quarryman);
@@ -123,7 +123,7 @@ public sealed class FieldHeroTests
     }, stage: 61);
 
     [Fact]
-    public void A_hero_put_before_a_monster_holds_it_up() => Play(_ =>
+    public void A_hero_dropped_in_front_of_a_monster_blocks_it() => Play(_ =>
     {
         FieldStage.LineUp(Quarryman);
         WaitForWave();
@@ -132,7 +132,7 @@ public sealed class FieldHeroTests
         var driver = new GameDriver();
         var way = new Vector3(.6f, 0, 0);
 
-        driver.Drag(FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(first.WorldPos + way));
+        driver.Drag(FieldStage.PositionOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PositionOf(first.WorldPos + way));
         Assert.InRange(Vector3.Distance(hero.WorldPos, first.WorldPos), 0, 1.2f);
         Stage.Pass(1.5f);
         var place = first.WorldPos;
@@ -141,18 +141,18 @@ public sealed class FieldHeroTests
 
         // Dragged away, the hero releases the monster.
         driver.Drag(
-            FieldStage.PlaceOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PlaceOf(hero.Home with { Z = hero.Home.Z - 5 }));
+            FieldStage.PositionOf(hero.WorldPos + new Vector3(0, .45f, 0)), FieldStage.PositionOf(hero.Home with { Z = hero.Home.Z - 5 }));
         Stage.Pass(1);
         Assert.NotEqual(place, first.WorldPos);
     });
 
     /// <summary>The next visit reuses the sprites of the last one.</summary>
     [Fact]
-    public void A_hero_who_was_in_the_hand_when_a_visit_ended_fights_in_the_next() => Play(_ =>
+    public void A_hero_being_dragged_when_a_visit_ended_fights_in_the_next_one() => Play(_ =>
     {
         FieldStage.LineUp(Quarryman);
         var finger = new GameDriver();
-        finger.Press(FieldStage.PlaceOf(FieldStage.HeroOf(Quarryman).WorldPos + new Vector3(0, .45f, 0)));
+        finger.Press(FieldStage.PositionOf(FieldStage.HeroOf(Quarryman).WorldPos + new Vector3(0, .45f, 0)));
         Assert.True(FieldStage.HeroOf(Quarryman).IsHeld);
         FieldVisit.I.End();
         finger.Release();
@@ -164,9 +164,9 @@ public sealed class FieldHeroTests
 
     /// <summary>The field is far from the origin of the world.</summary>
     [Fact]
-    public void What_falls_anywhere_into_the_field_falls_into_it() => Stage.Run(() =>
+    public void A_bullet_with_a_random_target_lands_inside_the_field() => Stage.Run(() =>
     {
-        using var field = new FieldStage(StageOfTests, rows: new CR8BulltGroup
+        using var field = new FieldStage(StageNumber, rows: new CR8BulltGroup
         {
             Id = 100, GroupId = 1, BulletType = (int)BulletType.Duration, CastEffects = 1348, Time = 2,
             BornType = 1, PositionOffset = [1, 1],
@@ -183,7 +183,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void A_fallen_hero_is_back_at_his_place_for_the_next_level() => Play(_ =>
+    public void A_fallen_hero_is_back_in_place_for_the_next_level() => Play(_ =>
     {
         FieldStage.LineUp(Ferrywoman);
         WaitForWave();
@@ -193,12 +193,12 @@ public sealed class FieldHeroTests
         Assert.True(hero.Data.IsDie);
         Assert.Equal(hero.Home, hero.WorldPos);
 
-        GameLevelManager.I.ResetAllSprite(StageOfTests + 1);
+        GameLevelManager.I.ResetAllSprite(StageNumber + 1);
         Assert.False(hero.Data.IsDie);
     });
 
     [Fact]
-    public void The_line_up_decides_who_stands_in_the_field() => Play(_ =>
+    public void The_line_up_decides_which_heroes_are_in_the_field() => Play(_ =>
     {
         FieldStage.LineUp(Ferrywoman, Lamplighter);
         FieldStage.LineUp(Lamplighter, Fowler);
@@ -239,7 +239,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void One_finger_shows_how_ice_is_broken_at_the_soldier_who_froze_first() => Play(_ =>
+    public void A_single_finger_hint_shows_how_to_break_ice_at_the_first_frozen_soldier() => Play(_ =>
     {
         int[] towers = [1, 3, 4];
         foreach (int tower in towers)
@@ -248,16 +248,16 @@ public sealed class FieldHeroTests
             Freeze(FieldStage.Towers[tower]);
         }
 
-        Assert.Equal([1], Fingers());
+        Assert.Equal([1], TowersWithFinger());
 
         FieldStage.Tap(FieldStage.Towers[1]);
-        Assert.Empty(Fingers());
+        Assert.Empty(TowersWithFinger());
         Break(1);
-        Assert.Equal([3], Fingers());
+        Assert.Equal([3], TowersWithFinger());
         Break(4);
-        Assert.Equal([3], Fingers());
+        Assert.Equal([3], TowersWithFinger());
 
-        IEnumerable<int> Fingers() => towers.Where(tower =>
+        IEnumerable<int> TowersWithFinger() => towers.Where(tower =>
             SoldierOn(tower).sceneObject.FindBelow<IceBlock>() is { finger.IsActiveInScene: true });
 
         static void Break(int tower)
@@ -270,7 +270,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void A_soldier_who_leaves_his_tower_in_time_escapes_the_ice() => Play(_ =>
+    public void A_soldier_who_leaves_the_tower_in_time_isnt_frozen() => Play(_ =>
     {
         WaitForWave();
         var skills = Wave().First().FightComp.SkillData;
@@ -288,7 +288,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void Visits_leave_nothing_behind()
+    public void Field_visits_leave_no_objects_behind()
     {
         int[] rows = [.. Heroes.Select(row => row.Data.Item2)];
         Play(_ =>
@@ -317,9 +317,9 @@ public sealed class FieldHeroTests
     static void Play(Action<FieldStage> test, bool window = false) => Stage.Run(() =>
     {
         // The monsters are hard to kill, so that none dies by chance while the test looks at something else.
-        using var field = new FieldStage(StageOfTests, rows: new CR8Stage
+        using var field = new FieldStage(StageNumber, rows: new CR8Stage
         {
-            Id = 301, Refresh = StageOfTests, MonsterID = 1000001, MonsterNum = 5, MonsterHP = 1_000_000, MonsteAtk = 1,
+            Id = 301, Refresh = StageNumber, MonsterID = 1000001, MonsterNum = 5, MonsterHP = 1_000_000, MonsteAtk = 1,
         });
         test(field);
     }, window);

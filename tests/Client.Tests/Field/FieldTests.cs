@@ -20,7 +20,7 @@ public sealed class FieldTests
     [InlineData("bow1 | ", "0 > tower 5", "bow1 | ")]
     [InlineData("bow1 | ", "0 > outside", "bow1 | ")]
     [InlineData("bow1 fire1 | ", "0 > market", " fire1 | ")]
-    public void Where_a_soldier_is_let_go_decides_what_becomes_of_him(string before, string move, string after) => FieldStage.Run(field =>
+    public void Dropping_a_soldier_moves_swaps_merges_or_sells_them_depending_on_the_land(string before, string move, string after) => FieldStage.Run(field =>
     {
         LineUp(before);
         string[] ends = move.Split(" > ");
@@ -36,7 +36,7 @@ public sealed class FieldTests
 
     /// <summary>The player sells the soldier while the guide's hand is still showing how to.</summary>
     [Fact]
-    public void Whoever_has_sold_a_soldier_is_not_told_how_again() => FieldStage.Run(_ =>
+    public void The_hint_to_sell_isnt_shown_again_after_a_soldier_was_sold() => FieldStage.Run(_ =>
     {
         foreach (var (level, land) in FieldStage.Waiting.Where(land => land.landStatusType != MapLandStatusType.LOCK).Index())
             FieldStage.Place(1, level + 1, land);
@@ -57,12 +57,12 @@ public sealed class FieldTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_egg_answers_a_finger_that_is_lifted_from_it(bool slidesOff) => FieldStage.Run(_ =>
+    public void The_egg_reacts_only_if_the_finger_is_lifted_over_it(bool slidesOff) => FieldStage.Run(_ =>
     {
         var egg = Game.Config.GameInstance.Home!.SceneObject.Get<Game.Map.MapHomeDragon>().whole.Transform;
         var finger = new GameDriver();
 
-        finger.Press(FieldStage.PlaceOf(egg.Position + new Vector3(0, .4f, 0)));
+        finger.Press(FieldStage.PositionOf(egg.Position + new Vector3(0, .4f, 0)));
         Stage.Pass(.1f);
         Assert.Equal(1, egg.LocalScale.X);
         if (slidesOff) finger.MoveTo(new(2, 2));
@@ -95,7 +95,7 @@ public sealed class FieldTests
     [InlineData(20310, 1, 1)]
     [InlineData(20410, 0, 3)]
     [InlineData(20610, 5, 5)]
-    public void A_hero_tries_any_skill_as_often_as_one_likes(int skill, int bullets, int hitBoxes) => FieldStage.Run(_ =>
+    public void The_castskill_command_casts_any_skill_repeatedly(int skill, int bullets, int hitBoxes) => FieldStage.Run(_ =>
     {
         GameSimulation.Cast(skill);
         Assert.Equal(0, HitBoxMgr.I.Count);
@@ -114,16 +114,16 @@ public sealed class FieldTests
     }, window: true);
 
     [Fact]
-    public void Over_the_land_that_buys_the_mark_stays_where_the_soldier_was_last() => FieldStage.Run(_ =>
+    public void The_mark_stays_on_the_last_land_while_a_soldier_is_held_over_the_market() => FieldStage.Run(_ =>
     {
         var finger = new GameDriver();
         FieldStage.Place(1, 1, LandOf("0"));
         FieldStage.Hold(LandOf("0"));
-        finger.MoveTo(FieldStage.PlaceOf(LandOf("1")));
+        finger.MoveTo(FieldStage.PositionOf(LandOf("1")));
         var mark = Effects().Single(effect => effect.Name.StartsWith("field_chosen"));
 
         // The path there crosses other lands.
-        finger.MoveTo(FieldStage.PlaceOf(LandOf("market")));
+        finger.MoveTo(FieldStage.PositionOf(LandOf("market")));
         Assert.True(mark.IsActiveInScene);
         Assert.Contains(FieldStage.Waiting, land => land.GetLandPos() == mark.Transform.Position);
         Assert.True(Game.Config.GameInstance.DestroyEnterEffect!.Active);
@@ -134,7 +134,7 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>
+    public void Automatic_merging_ignores_the_soldier_being_dragged() => FieldStage.Run(_ =>
     {
         LineUp("bow1 bow1 bow1 | ");
         FieldStage.Hold(LandOf("0"));
@@ -148,18 +148,18 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void With_a_card_the_best_who_waits_goes_to_the_tower_first() => FieldStage.Run(_ =>
+    public void With_a_month_card_the_best_waiting_soldier_moves_to_the_tower_first() => FieldStage.Run(_ =>
     {
         LineUp("bow2 fire9 bow5 bow3 |  bow1");
         MonthCardMgr.I.InitData();
-        Holders.Hear(new MonthCardNtf { cards = [new() { id = 1, invalidTime = GameTime.Time / 1000 + 60 }] });
+        TestClient.Hear(new MonthCardNtf { cards = [new() { id = 1, invalidTime = GameTime.Time / 1000 + 60 }] });
         AutoMergeGameData.I.Begin();
         Stage.Until(() => !Describe().EndsWith("bow1"));
         Assert.Equal("bow2 fire9 bow1 bow3 |  bow5", Describe());
     });
 
     [Fact]
-    public void Nobody_shoots_out_of_the_players_hand() => FieldStage.Run(_ =>
+    public void A_soldier_being_dragged_doesnt_shoot() => FieldStage.Run(_ =>
     {
         var archer = FieldStage.Place(1, 1, FieldStage.Towers[1]);
         var target = FieldStage.Place(1, 1, FieldStage.Towers[3]);
@@ -178,7 +178,7 @@ public sealed class FieldTests
 
     /// <summary>The next visit reuses the sprites of the last one.</summary>
     [Fact]
-    public void Whoever_was_in_the_hand_when_a_visit_ended_shoots_in_the_next() => FieldStage.Run(_ =>
+    public void A_soldier_being_dragged_when_a_visit_ended_shoots_in_the_next_one() => FieldStage.Run(_ =>
     {
         FieldStage.Place(1, 1, LandOf("0"));
         FieldStage.Hold(LandOf("0"));
@@ -193,7 +193,7 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void Whoever_is_lifted_leaves_behind_what_worked_on_him() => FieldStage.Run(_ =>
+    public void Picking_up_a_soldier_removes_their_buffs() => FieldStage.Run(_ =>
     {
         const int Haste = 507;
         var archer = FieldStage.Place(1, 1, FieldStage.Towers[1]);
@@ -216,7 +216,7 @@ public sealed class FieldTests
     [InlineData(Facing.S, 0, 0)]
     [InlineData(Facing.SW, -1, 0)]
     [InlineData(Facing.W, -1, 1)]
-    public void A_shot_starts_where_the_soldier_holds_his_weapon(Facing facing, int right, int up) => Stage.Run(() =>
+    public void A_shot_starts_at_the_soldiers_weapon(Facing facing, int right, int up) => Stage.Run(() =>
     {
         var slowArrow = new CR8Effects { Id = 1301, EffectsStr = "Effects/bullet_arrow.template", EffectsSpeed = .001f, EffectsTime = 2 };
         using var field = new FieldStage(rows: slowArrow);
@@ -233,7 +233,7 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void The_same_seed_brings_the_same_visit()
+    public void The_same_seed_produces_the_same_visit()
     {
         string first = Play();
         Assert.StartsWith("30 won, 31 won, 32 won, 33 won", first);
@@ -254,7 +254,7 @@ public sealed class FieldTests
     }
 
     [Fact]
-    public void Later_visits_use_what_the_first_ones_made() => FieldStage.Run(_ =>
+    public void Later_visits_reuse_the_objects_of_the_first_ones() => FieldStage.Run(_ =>
     {
         var made = new List<int>();
         for (int i = 0; i < 40; i++)
@@ -274,19 +274,19 @@ public sealed class FieldTests
     }, stage: 30);
 
     [Fact]
-    public void Every_level_sends_monsters_who_know_the_way_and_pay() => FieldStage.Run(_ =>
+    public void Every_level_sends_monsters_that_can_walk_and_carry_gold() => FieldStage.Run(_ =>
     {
         List<string> broken = [];
         for (int level = 0; level < 200; level++)
         {
             GameLevelManager.I.ResetAllSprite(level);
             var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
-            if (monsters is [] || !monsters.TrueForAll(IsSound)) broken.Add($"{level}");
+            if (monsters is [] || !monsters.TrueForAll(IsIntact)) broken.Add($"{level}");
         }
 
         Assert.Empty(broken);
 
-        static bool IsSound(Game.Sprite.TMonster monster)
+        static bool IsIntact(Game.Sprite.TMonster monster)
         {
             monster.StartMove();
             return monster.MoveComp is { IsCanMove: true, Speed: > 0 } && monster.HpRatio == 1 && monster.Figure != null
@@ -297,7 +297,7 @@ public sealed class FieldTests
 
     /// <summary>The death effect of a monster outlasts the level, while its sprite is already reused in the next one.</summary>
     [Fact]
-    public void The_fallen_take_nobody_of_the_next_level_along() => FieldStage.Run(_ =>
+    public void Fallen_monsters_remove_no_monster_of_the_next_level() => FieldStage.Run(_ =>
     {
         FightManager.I.StartLevelFight();
         Stage.Pass(4);
@@ -333,7 +333,7 @@ public sealed class FieldTests
 
     /// <inheritdoc cref="Each_monster_leaves_its_gold_where_it_falls"/>
     [Fact]
-    public void No_arrow_follows_the_fallen_into_the_next_level() => FieldStage.Run(_ =>
+    public void No_arrow_follows_a_fallen_monster_into_the_next_level() => FieldStage.Run(_ =>
     {
         foreach (var tower in FieldStage.Towers.Take(5)) FieldStage.Place(1, 1, tower);
         FightManager.I.StartLevelFight();
@@ -357,7 +357,7 @@ public sealed class FieldTests
     });
 
     [Fact]
-    public void A_guest_who_gets_through_as_the_last_loses_the_level() => FieldStage.Run(_ =>
+    public void The_level_is_lost_if_the_last_monster_to_get_through_is_an_advert_guest() => FieldStage.Run(_ =>
     {
         int level = FieldStage.Levels.FieldLevel;
         FightManager.I.StartLevelFight();
@@ -384,7 +384,7 @@ public sealed class FieldTests
     }, window: true);
 
     [Fact]
-    public void The_field_wears_the_look_that_the_player_has_chosen() => FieldStage.Run(_ =>
+    public void The_field_uses_the_skin_the_player_has_chosen() => FieldStage.Run(_ =>
     {
         foreach (var (skin, land) in new[] { (1061, 5), (401, 9), (301, 11) })
         {
@@ -396,7 +396,7 @@ public sealed class FieldTests
     }, window: true);
 
     [Fact]
-    public void A_look_may_bring_pictures_for_places_and_towers() => Stage.Run(() =>
+    public void A_skin_can_replace_the_pictures_of_lands_and_towers() => Stage.Run(() =>
     {
         const int Plain = 201, Dressed = 1061;
         using var field = new FieldStage(rows: new CR8Sence { Id = Dressed, Mark = -1, Show = 1, Zone2 = 1711022, Zone4 = 1711023 });

@@ -2,22 +2,22 @@ namespace Client.Tests;
 
 public sealed class MergeOfferTests
 {
-    const string Start = "Root/Content/Right", AdvertMark = "Root/Content/Right/Button/Icon";
+    const string Start = "Root/Content/Right", AdIcon = "Root/Content/Right/Button/Icon";
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_first_start_of_a_day_is_free_and_the_next_one_takes_an_advert_if_there_are_any(bool adverts) => WindowStage.Run(stage =>
+    public void The_first_auto_merge_of_a_day_is_free_and_the_next_needs_an_advert_if_adverts_are_on(bool adverts) => WindowStage.Run(stage =>
     {
         AdShopGameData.I.AreAdvertsOn = adverts;
         stage.OpenPanel<UIMerage>();
         Testing.Tour.Add("merge-offer");
-        Assert.False(stage.IsShown(AdvertMark));
+        Assert.False(stage.IsShown(AdIcon));
         stage.Click(Start);
         stage.Until(() => !PopupManager.I.AnyPopup);
 
         stage.OpenPanel<UIMerage>();
-        Assert.Equal(adverts, stage.IsShown(AdvertMark));
+        Assert.Equal(adverts, stage.IsShown(AdIcon));
         stage.Click(Start);
         Assert.Equal(adverts ? "Not available yet" : "Free once a day, for 10 minutes", stage.Toast);
         stage.Seconds(1);

@@ -14,7 +14,7 @@ public sealed class SkillUtilsTests
     [InlineData(3, "#7D17E1 #CD54FF", "frame 37008, tag 37004, type 27003", 16)]
     [InlineData(4, "#C87838 #E7751A", "frame 37006, tag 37002, type 27001", 22)]
     [InlineData(5, "#386FAD #386FAD", "frame -1, tag -1, type -1", 10)]
-    public void A_skill_looks_and_counts_as_its_quality(int quality, string colors, string keys, int raised) => Play(() =>
+    public void The_colours_and_level_bonus_of_a_skill_follow_its_quality(int quality, string colors, string keys, int raised) => Play(() =>
     {
         var skill = new CR8Skill { Id = 1, Quality = quality, Category = quality };
         Assert.Equal(
@@ -33,7 +33,7 @@ public sealed class SkillUtilsTests
     [InlineData(499, 2, "ERRCODE_assetcountcoin", 1)]
     [InlineData(500, 1, "Map_Teleport_Noitem", 3)]
     [InlineData(500, 2, "", 0)]
-    public void What_is_missing_for_an_upgrade_is_named_and_has_a_price(int gold, int coupons, string missing, int diamonds) => Play(() =>
+    public void A_skill_upgrade_names_the_missing_resource_and_its_price_in_diamonds(int gold, int coupons, string missing, int diamonds) => Play(() =>
     {
         Goods.Own(Goods.Of("item", Coupon, coupons));
         CurrencyGameData.I.TotalGold = gold;

@@ -3,7 +3,7 @@ namespace Client.Tests;
 public sealed class ChapterTests
 {
     [Fact]
-    public void The_chapter_goes_by_id_through_clicks_and_one_allowed_drag() => WindowStage.Run(stage =>
+    public void The_guide_runs_its_steps_by_id_through_clicks_and_one_allowed_drag() => WindowStage.Run(stage =>
     {
         Q5R8Config.I.IsOpenFTE = true;
         var from = new SceneObject("LandA").Transform;
@@ -27,7 +27,7 @@ public sealed class ChapterTests
 
         GuideMgr.I.InitGuideInfo();
         stage.Frames(2);
-        stage.Tap(stage.PlaceOf("OKBtn(Clone)"));
+        stage.Tap(stage.PositionOf("OKBtn(Clone)"));
         stage.Frames(3);
 
         Assert.True(clicked);
@@ -49,7 +49,7 @@ public sealed class ChapterTests
     [InlineData(typeof(BTParallerAny), "SF", 'F', 2)]
     [InlineData(typeof(BTParallerAnyAnd), "RF", 'F', 2)]
     [InlineData(typeof(BTParallerAnyOr), "RS", 'S', 2)]
-    public void A_composite_decides_by_its_children(Type kind, string children, char expected, int evaluated)
+    public void A_composite_node_derives_its_result_from_its_children(Type kind, string children, char expected, int evaluated)
     {
         const string States = "SFR";
         int calls = 0;

@@ -27,12 +27,12 @@ public sealed class OverlayTests
 
     static void TapOn(WindowStage stage, string path)
     {
-        stage.Tap(stage.PlaceOf(path));
+        stage.Tap(stage.PositionOf(path));
         stage.Frames(3);
     }
 
     [Fact]
-    public void Forced_steps_pass_on_only_the_clicks_that_they_ask_for_while_time_stands_still() => WindowStage.Run(stage =>
+    public void Forced_steps_pass_on_only_the_requested_clicks_even_while_time_is_stopped() => WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);
         Clock.Scale = 0;
@@ -48,7 +48,7 @@ public sealed class OverlayTests
     [Theory]
     [InlineData("Root/OKBtn", false)]
     [InlineData("Root/Words", true)]
-    public void A_click_beside_a_free_step_ends_the_guide_unless_the_step_only_explains(string first, bool goesOn) =>
+    public void A_click_outside_a_free_step_ends_the_guide_unless_the_step_only_explains(string first, bool goesOn) =>
         WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);
@@ -64,7 +64,7 @@ public sealed class OverlayTests
     [Theory]
     [InlineData(false, "CloseBtn")]
     [InlineData(true, "")]
-    public void Where_nothing_is_dark_a_click_beside_a_free_step_ends_the_guide_and_counts(bool forced, string expected) =>
+    public void Without_a_dark_mask_a_click_outside_a_free_step_ends_the_guide_and_is_passed_on(bool forced, string expected) =>
         WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);
@@ -78,7 +78,7 @@ public sealed class OverlayTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_forced_step_without_a_target_lets_go_and_tells_whoever_paused(bool backKey) => WindowStage.Run(stage =>
+    public void A_forced_step_without_a_target_ends_by_timeout_or_back_key(bool backKey) => WindowStage.Run(stage =>
     {
         int told = 0;
         EventMgr.RegisterEvent(TEventType.GuideStepBeforeEnd, () => told++, this);
@@ -97,7 +97,7 @@ public sealed class OverlayTests
     });
 
     [Fact]
-    public void A_row_speaks_first_then_points_and_comes_only_once() => WindowStage.Run(stage =>
+    public void A_guide_row_shows_its_dialogue_first_then_points_and_runs_only_once() => WindowStage.Run(stage =>
     {
         TableSet.Current = TestTables.Of(new CR8Guide
         {
@@ -122,7 +122,7 @@ public sealed class OverlayTests
     });
 
     [Fact]
-    public void A_scripted_tree_frames_a_button_and_lets_its_click_through() => WindowStage.Run(stage =>
+    public void A_scripted_guide_highlights_a_button_and_passes_its_click() => WindowStage.Run(stage =>
     {
         var clicked = OpenNote(stage);
         var tree = new BTSequence(

@@ -31,7 +31,7 @@ public sealed class LevelDataTests
     }
 
     [Fact]
-    public void The_draws_of_a_stage_follow_from_its_number() => Stage.Run(() =>
+    public void The_random_draws_of_a_stage_depend_only_on_its_number() => Stage.Run(() =>
     {
         var random = new RandomGameData();
         var all = TableSet.Current.RandomInts;
@@ -44,7 +44,7 @@ public sealed class LevelDataTests
     [Theory]
     [InlineData(200, 210)]
     [InlineData(-20, 0)]
-    public void Gold_is_corrected_by_the_running_stage_but_for_flying_coins(long fromServer, long shown) => Stage.Run(() =>
+    public void Server_gold_is_adjusted_by_the_running_stage_except_for_flying_coins(long fromServer, long shown) => Stage.Run(() =>
     {
         var adventure = new LAdventure();
         CurrencyGameData.I.FlyingCoin = 0;
@@ -58,7 +58,7 @@ public sealed class LevelDataTests
     });
 
     [Fact]
-    public void Towers_are_locked_and_opened_one_by_one() => Stage.Run(() =>
+    public void Towers_are_locked_and_unlocked_individually() => Stage.Run(() =>
     {
         SceneObject[] towers = [Tower(), Tower(), Tower()];
         var lands = new MapGameData();

@@ -25,7 +25,7 @@ public sealed class UnlockRuleTests
     [InlineData("Unlock_build_Queue3", 0, 0, 0, 4, "Opens at VIP 4")]
     [InlineData("Draw_ExtraModeOpen", 0, 0, 0, 30, "Opens after 30 draws with gold")]
     [InlineData("union_special_gift_need", 0, 0, 0, 50, null)]
-    public void The_first_closed_gate_is_explained(string key, int askedStage, int city, int days, int special, string? tip) =>
+    public void The_first_unmet_unlock_condition_is_explained(string key, int askedStage, int city, int days, int special, string? tip) =>
         WindowStage.Run(stage =>
     {
         Stand(3, 0);
@@ -39,7 +39,7 @@ public sealed class UnlockRuleTests
     });
 
     [Fact]
-    public void A_key_without_a_row_is_closed_and_logged() => Stage.Run(() =>
+    public void A_feature_without_a_row_is_locked_and_logged() => Stage.Run(() =>
     {
         Assert.False(MenuOepnUtils.CheckFuncOpenState("Well"));
         Assert.Contains("CheckFuncOpenState : Well", Assert.Single(Stage.TakeErrors()));
@@ -49,7 +49,7 @@ public sealed class UnlockRuleTests
     [InlineData(0, 0, 1)]
     [InlineData(4, 2, 5)]
     [InlineData(8, 4, 0)]
-    public void Eras_bring_places_for_heroes(int era, int places, int nextEra) => Stage.Run(() =>
+    public void Eras_unlock_hero_slots(int era, int places, int nextEra) => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(new CR8Config { Id = 535, Array = [1, 3, 5, 8] });
         Stand(1, era);

@@ -7,7 +7,7 @@ public sealed class AccountTests
     static LoginMgr Login => LoginMgr.I;
 
     [Fact]
-    public void The_chosen_character_stays_first_and_pending_requests_stay_when_the_account_is_listed() => Stage.Run(() =>
+    public void Listing_the_account_keeps_the_chosen_character_first_and_pending_requests() => Stage.Run(() =>
     {
         Login.GetCacheAccounts()
             .AddRange([new() { playerid = 42, action = LoginRole }, new() { playerid = 5 }, new() { action = CreatRole }]);
@@ -40,7 +40,7 @@ public sealed class AccountTests
     [InlineData("null")]
     [InlineData("""{"Account_List":null}""")]
     [InlineData("""{"Account_List":[null]}""")]
-    public void Stored_characters_that_can_not_be_read_count_as_none(string stored) => Stage.Run(() =>
+    public void Unreadable_stored_characters_are_ignored(string stored) => Stage.Run(() =>
     {
         KeyStore.Set("CacheAccount", stored);
 
@@ -50,7 +50,7 @@ public sealed class AccountTests
     });
 
     [Fact]
-    public void A_failed_unlink_and_only_that_keeps_the_channel() => Stage.Run(() =>
+    public void Only_a_failed_unlink_keeps_the_channel_linked() => Stage.Run(() =>
     {
         Login.SetAccountInfo(new() { accounts = [new() { userType = LoginAuthType.Facebook, userName = "ann" }] });
         Assert.True(Login.GetAccountEq(LoginAuthType.Facebook, "ann@example.org"));

@@ -12,7 +12,7 @@ public sealed class SessionTests
     [InlineData(new[] { 20, 20, 20, 200 }, 10)]
     [InlineData(new[] { 40, 20, 20, 20, 20, 20, 20, 20, 20, 20, 20 }, 10)]
     [InlineData(new[] { -86_400_000, 86_400_000, 20 }, 10)]
-    public void The_delay_is_half_the_usual_round_trip(int[] roundTrips, int delay) => Stage.Run(() =>
+    public void The_server_time_is_corrected_by_half_the_usual_round_trip(int[] roundTrips, int delay) => Stage.Run(() =>
     {
         GameTime.Init();
         long now = GameTime.Time;
@@ -33,7 +33,7 @@ public sealed class SessionTests
     [InlineData("007", 7, false)]
     [InlineData("1-07", 7, true)]
     [InlineData("7- x-9", 7, false)]
-    public void A_switch_is_open_on_the_servers_that_it_names(string status, int server, bool open) => Stage.Run(() =>
+    public void A_feature_switch_is_on_for_the_servers_it_lists(string status, int server, bool open) => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(new CR8Switch { Id = 1, Status = [.. status.Split(' ')] });
         LoginMgr.I.loginData.serverid = server;
@@ -68,7 +68,7 @@ public sealed class SessionTests
     [InlineData("[1]")]
     [InlineData("""{"setting":null}""")]
     [InlineData("""{"setting":{"Colour":1}}""")]
-    public void Unreadable_settings_give_the_defaults(string content) => Stage.Run(() =>
+    public void Unreadable_settings_fall_back_to_the_defaults(string content) => Stage.Run(() =>
     {
         SafeFile.Write(Settings(player: 1).GetSettingSavePath("Setting"), content);
 
@@ -76,7 +76,7 @@ public sealed class SessionTests
     });
 
     [Fact]
-    public void The_idle_guide_takes_rows_by_priority_as_often_a_day_as_they_allow() => Stage.Run(() =>
+    public void The_idle_guide_picks_rows_by_priority_within_their_daily_limit() => Stage.Run(() =>
     {
         // Rows of an unknown type always apply, rows of type 8 never.
         TableSet.Current = TestTables.Of(
@@ -91,7 +91,7 @@ public sealed class SessionTests
     });
 
     [Fact]
-    public void A_released_effect_rig_is_handed_out_again_at_its_first_size() => Stage.Run(() =>
+    public void A_released_effect_rig_is_reused_at_its_original_size() => Stage.Run(() =>
     {
         var pool = UI3DEffectMgr.I;
         pool.Init();
@@ -106,7 +106,7 @@ public sealed class SessionTests
     });
 
     [Fact]
-    public void Places_are_cut_off_and_not_rounded()
+    public void Coordinates_are_truncated_not_rounded()
     {
         var coord = Formula.WorldToServerPosition(new(12.3456f, 7, -.0005f));
 

@@ -21,21 +21,21 @@ public sealed class StageMachineTests
     });
 
     [Fact]
-    public void A_stage_listens_from_its_making_to_its_exit_and_again_when_it_is_reentered() => Stage.Run(() =>
+    public void A_stage_listens_from_its_creation_to_its_exit_and_again_when_reentered() => Stage.Run(() =>
     {
         var stage = new Probe("a", steps) { Prepared = true };
-        Assert.Equal(1, Ear.Count());
+        Assert.Equal(1, CountingHandler.Count());
 
         GSSwitchMgr.AddStage(stage);
         Stage.Step(5);
         GSSwitchMgr.ReenterCurrentStage();
         Stage.Step(5);
         Assert.Equal(["a prepares", "a enters", "a exits", "a prepares"], steps);
-        Assert.Equal(1, Ear.Count());
+        Assert.Equal(1, CountingHandler.Count());
 
         GSSwitchMgr.AddStage(new Probe("dropped", steps));
         GSSwitchMgr.DropQueuedStages();
-        Assert.Equal(1, Ear.Count());
+        Assert.Equal(1, CountingHandler.Count());
     });
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class StageMachineTests
     });
 
     [Fact]
-    public void No_stage_runs_after_resources_have_failed() => Stage.Run(() =>
+    public void No_stage_runs_after_a_resource_failure() => Stage.Run(() =>
     {
         Logo.IsShowLoadResFail = true;
 
@@ -65,7 +65,7 @@ public sealed class StageMachineTests
     });
 
     [Fact]
-    public void A_time_limit_waits_in_the_background() => Stage.Run(() =>
+    public void A_time_limit_pauses_while_the_app_is_in_the_background() => Stage.Run(() =>
     {
         var limit = new TimeLimit(5);
         limit.Start();
@@ -101,7 +101,7 @@ public sealed class StageMachineTests
     }
 
     [Fact]
-    public void Modules_start_one_a_frame_until_somebody_needs_them_all() => Stage.Run(() =>
+    public void Modules_start_one_per_frame_until_all_are_needed() => Stage.Run(() =>
     {
         FrameUpdateMgr.Init();
         var runner = new Runner { Steps = steps };
@@ -128,20 +128,20 @@ public sealed class StageMachineTests
         Assert.Contains("Broken.", Assert.Single(Stage.TakeErrors()));
     });
 
-    sealed class Probe(string name, List<string> steps, bool needloading = false) : GSBase<Ear>(needloading)
+    sealed class Probe(string name, List<string> steps, bool needloading = false) : GSBase<CountingHandler>(needloading)
     {
-        public override IYieldObject Prepare() => Noting("prepares", base.Prepare());
-        public override IYieldObject Enter() => Noting("enters", base.Enter());
-        public override IYieldObject Exit() => Noting("exits", base.Exit());
+        public override IYieldObject Prepare() => LogStep("prepares", base.Prepare());
+        public override IYieldObject Enter() => LogStep("enters", base.Enter());
+        public override IYieldObject Exit() => LogStep("exits", base.Exit());
 
-        IYieldObject Noting(string step, IYieldObject wait)
+        IYieldObject LogStep(string step, IYieldObject wait)
         {
             steps.Add($"{name} {step}");
             return wait;
         }
     }
 
-    sealed class Ear() : GSHandler(TEventType.LoginSucceed)
+    sealed class CountingHandler() : GSHandler(TEventType.LoginSucceed)
     {
         static int heard;
 

@@ -40,7 +40,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void A_timeline_starts_its_sets_in_the_order_of_their_times_one_a_frame() => WindowStage.Run(_ =>
+    public void A_timeline_starts_its_sets_in_order_of_time_one_per_frame() => WindowStage.Run(_ =>
     {
         Start();
         AddedContent.Add("Assets/Res/Combat/Data/Salvo.xml", """
@@ -72,7 +72,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void An_effect_comes_and_goes_at_its_time() => WindowStage.Run(_ =>
+    public void An_effect_appears_and_disappears_on_time() => WindowStage.Run(_ =>
     {
         Start();
         Add("test", new ActData { type = nameof(ActEffect), RawStartTime = "#blow,.5", RawProperties = $"template={Effect} | time=1" });
@@ -91,7 +91,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void What_waits_for_an_event_begins_with_it_as_often_as_it_comes() => WindowStage.Run(_ =>
+    public void An_act_bound_to_an_event_starts_each_time_the_event_is_triggered() => WindowStage.Run(_ =>
     {
         Start();
         string effect = $"template={Effect} | time=#long";
@@ -136,7 +136,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void A_shot_flies_in_an_arch_from_one_actor_to_the_other() => WindowStage.Run(_ =>
+    public void A_shot_flies_in_an_arc_from_one_actor_to_the_other() => WindowStage.Run(_ =>
     {
         Start();
         ActorMgr.CreateActor("from", "", isAsync: false, useCache: false).Position = new(10, 0, 0);
@@ -158,7 +158,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void An_object_of_the_scene_flies_along_the_ground_and_stays_where_it_arrives() => WindowStage.Run(_ =>
+    public void A_scene_object_flies_along_the_ground_and_stays_where_it_arrives() => WindowStage.Run(_ =>
     {
         Start();
         var banner = new SceneObject("Banner").Transform;
@@ -188,7 +188,7 @@ public sealed class ActTests
     [InlineData("target_actor= | is_attach=true", "")]
     [InlineData("target_actor= | target_pos=7,1,0 | offset_pos=1,1,0", "8 2 0")]
     [InlineData("is_enable=false", "")]
-    public void An_effect_is_placed_as_its_entry_says(string options, string expected) => WindowStage.Run(_ =>
+    public void An_effect_is_placed_according_to_its_options(string options, string expected) => WindowStage.Run(_ =>
     {
         Start();
         var giant = Giant();
@@ -206,7 +206,7 @@ public sealed class ActTests
     [Theory]
     [InlineData(nameof(ActEffect), 0)]
     [InlineData(nameof(ActAreaEffect), 90)]
-    public void What_hangs_on_a_bone_leans_as_that_does_and_only_an_area_is_turned(string type, float turn) => WindowStage.Run(_ =>
+    public void An_effect_on_a_bone_rotates_with_it_and_only_an_area_effect_applies_its_own_angle(string type, float turn) => WindowStage.Run(_ =>
     {
         Start();
         var hand = Giant().Model!.Child("Hand");
@@ -217,7 +217,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void An_event_says_at_whom_an_area_is() => WindowStage.Run(_ =>
+    public void The_arguments_of_an_event_choose_the_target_of_an_area_effect() => WindowStage.Run(_ =>
     {
         Start();
         Giant().Position = new(5, 0, 0);
@@ -235,7 +235,7 @@ public sealed class ActTests
     [Theory]
     [InlineData("time=1")]
     [InlineData("time=1 | target_actor=giant | bone=Hand | is_attach=true")]
-    public void An_effect_leaves_no_trace_on_its_template(string options) => WindowStage.Run(_ =>
+    public void An_effect_doesnt_modify_its_template(string options) => WindowStage.Run(_ =>
     {
         Start();
         Giant();
@@ -247,7 +247,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void An_area_effect_follows_its_bone_over_the_ground_and_ends_with_another_where_it_began() => WindowStage.Run(_ =>
+    public void An_area_effect_follows_its_bone_and_plays_its_end_effect_where_it_began() => WindowStage.Run(_ =>
     {
         Start();
         var giant = Giant();
@@ -265,7 +265,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void An_effect_with_an_end_animation_plays_that_before_it_goes() => WindowStage.Run(_ =>
+    public void An_effect_plays_its_end_animation_before_it_disappears() => WindowStage.Run(_ =>
     {
         Start();
         AddedContent.Add("Effects/flag.xml", Flag);
@@ -347,7 +347,7 @@ public sealed class ActTests
     [InlineData(.51f, 1)]
     [InlineData(.5f, 2)]
     [InlineData(0, 4)]
-    public void So_many_figures_fall_as_a_troop_has_lost(float strength, int fallen) => WindowStage.Run(_ =>
+    public void The_number_of_fallen_figures_matches_the_losses_of_a_troop(float strength, int fallen) => WindowStage.Run(_ =>
     {
         Start();
         var troop = new Troop(7, new SceneObject("Figures"));
@@ -360,7 +360,7 @@ public sealed class ActTests
     });
 
     [Fact]
-    public void Own_soldiers_look_as_far_as_they_have_evolved_and_others_like_their_level() => WindowStage.Run(_ =>
+    public void Own_soldiers_look_by_their_evolution_and_others_by_their_level() => WindowStage.Run(_ =>
     {
         LEvolution.I.InitData([new() { soldierType = 1, evoLv = 4 }]);
         Assert.Equal("archer2", SoldierHelper.GenerateDisplaySoldierInfo(10001, 0, isOwn: true).path);
@@ -376,7 +376,7 @@ public sealed class ActTests
     [InlineData(1, 9, 3)]
     [InlineData(2, 1, 2)]
     [InlineData(7, 9, 2)]
-    public void A_formation_has_other_places_from_higher_up(int lod, int soldiers, int places) => Stage.Run(() =>
+    public void A_formation_chooses_its_slots_by_lod_and_number_of_soldiers(int lod, int soldiers, int places) => Stage.Run(() =>
     {
         Slots[] sets = [new() { lod = 1, soldiers = [default] }, new() { lod = 1, soldiers = [default, default, default] },
             new() { soldiers = [default, default] }];
@@ -385,7 +385,7 @@ public sealed class ActTests
 
     /// <summary>Anything that can't be shown logs an error.</summary>
     [Fact]
-    public void On_their_stage_all_sets_and_timelines_can_be_seen_one_after_another() => Stage.Run(() =>
+    public void The_act_stage_steps_through_all_sets_and_timelines() => Stage.Run(() =>
     {
         var game = new GameDriver();
         Startup.ShowStandalone("ActStage");

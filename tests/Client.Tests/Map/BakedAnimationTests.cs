@@ -8,7 +8,7 @@ public class BakedAnimationTests
     const float Frame = .1f;
 
     [Fact]
-    public void A_clip_loops_or_stays_at_its_end_and_tells_its_events_once_a_round() => Stage.Run(() =>
+    public void A_clip_loops_or_holds_its_end_and_fires_its_events_once_per_loop() => Stage.Run(() =>
     {
         var machine = new CustomAnimationStateMachine(Figure());
         List<string> heard = [];
@@ -37,7 +37,7 @@ public class BakedAnimationTests
     [InlineData("steps", 3, "stand")]
     [InlineData("go", 1, "stand")] // of another type
     [InlineData("nothing", true, "stand")]
-    public void A_value_opens_the_way_to_another_state(string name, object value, string expected) => Stage.Run(() =>
+    public void A_parameter_value_triggers_a_transition_to_another_state(string name, object value, string expected) => Stage.Run(() =>
     {
         var machine = new CustomAnimationStateMachine(Figure());
         if (value is bool flag) machine.SetBool(name, flag);
@@ -49,7 +49,7 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void A_trigger_is_used_up_by_the_way_that_it_opens() => Stage.Run(() =>
+    public void A_trigger_is_consumed_by_the_transition_it_starts() => Stage.Run(() =>
     {
         var machine = new CustomAnimationStateMachine(Figure());
         machine.SetTrigger("hit");
@@ -65,7 +65,7 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void Clips_are_mixed_and_a_request_meanwhile_waits_or_ends_that() => Stage.Run(() =>
+    public void A_request_during_a_blend_waits_for_it_or_interrupts_it() => Stage.Run(() =>
     {
         var machine = new CustomAnimationStateMachine(Figure(blends: true));
         machine.PlayInFixedTime("walk", 0, 3 * Frame);
@@ -105,7 +105,7 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void Without_waiting_any_request_ends_a_blend_and_the_same_state_begins_anew() => Stage.Run(() =>
+    public void A_request_without_a_blend_time_ends_a_running_blend_and_restarts_its_state() => Stage.Run(() =>
     {
         var machine = new CustomAnimationStateMachine(Figure());
         var (stand, walk) = (machine.GetState("stand")!, machine.GetState("walk")!);
@@ -129,7 +129,7 @@ public class BakedAnimationTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // materials of its own
-    public void Shaders_hear_which_frames_to_read_and_the_hand_follows(bool ownMaterials) => Stage.Run(() =>
+    public void Shaders_receive_the_frames_to_read_and_attached_objects_follow(bool ownMaterials) => Stage.Run(() =>
     {
         var figure = new SceneObject("Figure") { Active = false };
         var hand = new SceneObject("Hand", figure);
@@ -194,7 +194,7 @@ public class BakedAnimationTests
 
     /// <summary>The curtain opens in 0.6 seconds and closes in 0.4.</summary>
     [Fact]
-    public void A_figure_tells_which_clips_are_mixed_and_who_hears_them() => Stage.Run(() =>
+    public void An_animator_reports_its_blended_clips_and_its_behaviours() => Stage.Run(() =>
     {
         var curtain = Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/Curtain.template")!.Clone();
         var figure = curtain.FindBelow<Animator>()!.SceneObject;
@@ -251,7 +251,7 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void Bones_are_known_by_name_and_hang_on_one_root() => Stage.Run(() =>
+    public void Bones_are_found_by_name_and_share_one_root() => Stage.Run(() =>
     {
         var hip = new SceneObject("Hip");
         var leg = new SceneObject("Leg", hip);
@@ -269,7 +269,7 @@ public class BakedAnimationTests
     });
 
     [Fact]
-    public void Baked_figures_have_a_place_and_a_texture() => Stage.Run(() =>
+    public void Baked_figures_have_a_template_path_and_a_texture() => Stage.Run(() =>
     {
         ReadList(folder: "Baked", names: ["a", ""]);
         Assert.Equal(("Baked/a_baked/a.template", null, null), (
@@ -303,7 +303,7 @@ public class BakedAnimationTests
 
         var settings = JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES));
         settings["baked_anim_data_path"] = path;
-        MapModule.InitEditor(new(settings, new MapPluginTests.Disk(), new DummyTouchManagerImpl()));
+        MapModule.InitEditor(new(settings, new MapPluginTests.DiskResourceMgr(), new DummyTouchManagerImpl()));
     }
 
     static BakedAnimationData Figure(bool blends = false, bool ownMaterials = false)

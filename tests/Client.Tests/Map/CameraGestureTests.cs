@@ -43,7 +43,7 @@ public class CameraGestureTests
     }, height: height);
 
     [Fact]
-    public void Notches_add_up_from_a_street_to_the_edge_of_the_world_and_back() => CameraRig.Run(rig =>
+    public void Wheel_notches_zoom_from_a_street_to_the_edge_of_the_world_and_back() => CameraRig.Run(rig =>
     {
         rig.Wheel(Finger, -30);
         Assert.Equal(820, rig.Position.Y, 1f);
@@ -53,7 +53,7 @@ public class CameraGestureTests
     }, height: 12);
 
     [Fact]
-    public void One_notch_inward_leaves_the_height_of_the_parchment() =>
+    public void One_notch_inward_lowers_the_camera_from_the_parchment() =>
         CameraRig.Run(rig =>
         {
             rig.Wheel(Finger, 1);
@@ -62,7 +62,7 @@ public class CameraGestureTests
         }, CameraRig.Parchment, 7200);
 
     [Fact]
-    public void A_throw_goes_on_the_way_of_the_finger_and_comes_to_rest() => CameraRig.Run(rig =>
+    public void A_fling_continues_in_the_direction_of_the_finger_and_comes_to_rest() => CameraRig.Run(rig =>
     {
         rig.Player.Drag(Finger, Finger + new Vector2(600, 0), fling: true);
         float released = rig.Center.X;
@@ -77,14 +77,14 @@ public class CameraGestureTests
     [Theory]
     [InlineData(600)]
     [InlineData(90)]
-    public void A_throw_leads_as_far_with_more_frames(float distance) => CameraRig.Run(rig =>
+    public void A_fling_travels_the_same_distance_at_any_frame_rate(float distance) => CameraRig.Run(rig =>
     {
-        float way = Throw(30);
+        float way = Fling(30);
 
-        Assert.Equal(way, Throw(60), tolerance: way * .03f);
-        Assert.Equal(way, Throw(120), tolerance: way * .03f);
+        Assert.Equal(way, Fling(60), tolerance: way * .03f);
+        Assert.Equal(way, Fling(120), tolerance: way * .03f);
 
-        float Throw(int framesASecond)
+        float Fling(int framesASecond)
         {
             Stage.FrameTime = 1f / framesASecond;
             float start = rig.Center.X;
@@ -95,7 +95,7 @@ public class CameraGestureTests
     });
 
     [Fact]
-    public void A_finger_that_rests_before_it_lifts_throws_nothing() => CameraRig.Run(rig =>
+    public void A_finger_that_rests_before_it_lifts_causes_no_fling() => CameraRig.Run(rig =>
     {
         rig.Player.Drag(Finger, Finger + new Vector2(600, 0));
         var released = rig.Center;
@@ -108,16 +108,16 @@ public class CameraGestureTests
     public void The_view_stops_at_the_border_of_its_range_or_springs_back_to_it() => CameraRig.Run(rig =>
     {
         MapCameraMgr.SetCameraMoveLookAtRange(3595, 2100, 5100, 5100);
-        Assert.Equal(3595, DragBeyond(), .01f);
+        Assert.Equal(3595, DragPastBorder(), .01f);
 
         MapCameraMgr.SetCameraDragBounceRange(12);
-        Assert.Equal(3583, DragBeyond(), .1f);
+        Assert.Equal(3583, DragPastBorder(), .1f);
         Assert.Equal(3595, rig.Center.X, .01f);
 
         rig.Wheel(Finger, -1);
         Assert.NotEqual(60, rig.Position.Y);
 
-        float DragBeyond()
+        float DragPastBorder()
         {
             rig.Player.Press(Finger);
             for (int i = 0; i < 3; i++) rig.Player.MoveTo(Finger + new Vector2(700, 0));
@@ -129,9 +129,9 @@ public class CameraGestureTests
     });
 
     [Fact]
-    public void A_wheel_over_a_list_leaves_the_map_alone() => CameraRig.Run(rig =>
+    public void The_wheel_over_a_list_doesnt_zoom_the_map() => CameraRig.Run(rig =>
     {
-        MapTouchManager.SetHijacker(new OverInterface());
+        MapTouchManager.SetHijacker(new CapturingInterface());
         rig.Wheel(Finger, -2);
         MapTouchManager.SetHijacker(null);
 
@@ -166,7 +166,7 @@ public class CameraGestureTests
     });
 
     [Fact]
-    public void Two_fingers_that_go_the_same_way_take_the_map_along() => CameraRig.Run(rig =>
+    public void Two_fingers_moving_in_the_same_direction_drag_the_map() => CameraRig.Run(rig =>
     {
         Vector2 left = new(400, 900), right = new(680, 900), way = new(200, -100);
         var held = rig.GroundAt((left + right) / 2);
@@ -189,7 +189,7 @@ public class CameraGestureTests
     static Vector2 ScreenPointOf(Vector2 ground) => MapCameraMgr.MapCamera!.WorldToScreenPoint(ground.OnGround).XY;
 
     /// <summary>Reports every touch as one on a part of the interface that captures it.</summary>
-    sealed class OverInterface : IMapTouchHijacker
+    sealed class CapturingInterface : IMapTouchHijacker
     {
         public int GetTouchCount(IMapTouchManager touchManager) => touchManager.touchCount;
         public void Update(IMapTouchManager touchManager) { }

@@ -22,7 +22,7 @@ public class CameraLimitTests
     [InlineData(CameraAutoUpdateState.InWorld, 0, 16)]
     [InlineData(CameraAutoUpdateState.InTransitionRange, 14, 14)]
     [InlineData(CameraAutoUpdateState.InCityRange, 0, 12)]
-    public void Cities_let_the_camera_lower(CameraAutoUpdateState state, float asked, float lowest) => CameraRig.Run(rig =>
+    public void Cities_lower_the_minimum_camera_height(CameraAutoUpdateState state, float asked, float lowest) => CameraRig.Run(rig =>
     {
         var action = new CameraAutoUpdateHeight(CameraActionType.AutoUpdateHeight);
         MapCameraMgr.AddGlobalAction(action);
@@ -36,7 +36,7 @@ public class CameraLimitTests
 
     /// <summary>A 45-degree slope begins in front of the camera.</summary>
     [Fact]
-    public void The_camera_climbs_a_mountain_that_it_runs_into() => CameraRig.Run(rig =>
+    public void The_camera_rises_when_it_runs_into_a_mountain() => CameraRig.Run(rig =>
     {
         var foot = rig.Position with { Y = 0 };
         var mountain = new MapCameraCollider(
@@ -61,7 +61,7 @@ public class CameraLimitTests
     [InlineData(5, 5, 8, 5, 8, 5)] // stays inside
     [InlineData(5, 5, 15, 6, 10, 6)] // slides along the edge
     [InlineData(5, 5, 15, 25, 10, 10)] // ends in a corner
-    public void The_view_slides_along_the_rim_of_its_area(float x, float z, float toX, float toZ, float endX, float endZ)
+    public void The_view_slides_along_the_edge_of_its_area(float x, float z, float toX, float toZ, float endX, float endZ)
     {
         var area = new CameraClampInRegion();
         area.SetRegion([new(0, 0, 0), new(0, 0, 10), new(10, 0, 10), new(10, 0, 0)]);
@@ -72,7 +72,7 @@ public class CameraLimitTests
     }
 
     [Fact]
-    public void A_setting_measures_with_its_own_angle_whatever_the_rig_looks_at() => CameraRig.Run(rig =>
+    public void A_camera_setting_uses_its_own_angle_not_that_of_the_rig() => CameraRig.Run(rig =>
     {
         var setting = new MapCameraSetting();
         setting.Load("Assets/Res/map/config/camera_setting_paper_lod.bytes");
@@ -83,7 +83,7 @@ public class CameraLimitTests
     });
 
     [Fact]
-    public void Distance_and_field_of_view_go_evenly_between_two_heights()
+    public void Distance_and_field_of_view_are_interpolated_between_two_heights()
     {
         Assert.True(MapCameraSetting.GetDistFovWithTwoCameraInfo(10, 20, 30, 40, 20 * 30, out double distance, out double fov));
         Assert.Equal((20, 30), (Math.Round(distance, 9), Math.Round(fov, 9)));

@@ -20,7 +20,7 @@ public class CameraMoveTests
     [InlineData("target")]
     [InlineData("reversed")]
     [InlineData("straight")]
-    public void A_move_ends_over_its_target_at_the_named_height(string kind) => CameraRig.Run(rig =>
+    public void A_move_ends_above_its_target_at_the_requested_height(string kind) => CameraRig.Run(rig =>
     {
         int reached = 0;
         Move(kind, () => reached++);
@@ -35,7 +35,7 @@ public class CameraMoveTests
     });
 
     [Fact]
-    public void A_move_over_a_flat_map_ends_at_its_place_and_size() => CameraRig.Run(rig =>
+    public void A_move_over_a_flat_map_ends_at_the_requested_position_and_size() => CameraRig.Run(rig =>
     {
         int reached = 0;
         MapCameraMgr.AddGlobalAction(new CameraMoveToTarget2D(CameraActionType.MoveToTarget));
@@ -54,7 +54,7 @@ public class CameraMoveTests
     [InlineData("target")]
     [InlineData("reversed")]
     [InlineData("straight")]
-    public void A_move_to_where_the_camera_stands_is_over_at_once(string kind) => CameraRig.Run(rig =>
+    public void A_move_to_the_current_camera_position_ends_at_once(string kind) => CameraRig.Run(rig =>
     {
         Move(kind, null);
         rig.Player.Seconds(1);
@@ -68,7 +68,7 @@ public class CameraMoveTests
     [Theory]
     [InlineData(false, 3700)]
     [InlineData(true, 3800)]
-    public void Only_a_forced_request_turns_a_running_move_around(bool forced, float expected) => CameraRig.Run(rig =>
+    public void Only_a_forced_request_redirects_a_running_move(bool forced, float expected) => CameraRig.Run(rig =>
     {
         List<string> reached = [];
         MapCameraMgr.MoveCameraToTarget(3700, 3600, .5f, () => reached.Add("first"), false, false);
@@ -82,7 +82,7 @@ public class CameraMoveTests
 
     /// <summary>The parchment cancels a zoom in this way whenever the camera rises to it.</summary>
     [Fact]
-    public void After_a_zoom_that_was_broken_off_the_next_one_takes_its_time() => CameraRig.Run(rig =>
+    public void A_zoom_after_an_interrupted_one_takes_its_full_time() => CameraRig.Run(rig =>
     {
         float start = rig.Position.Y;
         Rise();
@@ -101,7 +101,7 @@ public class CameraMoveTests
     });
 
     [Fact]
-    public void A_jump_keeps_the_height_to_the_last_digit() => CameraRig.Run(rig =>
+    public void A_jump_keeps_the_exact_camera_height() => CameraRig.Run(rig =>
     {
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(There.X, There.Y);
         rig.Player.Frames();
@@ -112,7 +112,7 @@ public class CameraMoveTests
 
     /// <summary>The lowest level of the parchment does this when the camera drops from it during a move.</summary>
     [Fact]
-    public void A_move_outlives_the_change_from_the_parchment_to_the_land() => CameraRig.Run(rig =>
+    public void A_move_survives_the_change_from_the_parchment_to_the_land() => CameraRig.Run(rig =>
     {
         bool reached = false;
         MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_world", .2f, 1, () => reached = true, true, false);
@@ -132,7 +132,7 @@ public class CameraMoveTests
     [Theory]
     [InlineData("a finger")]
     [InlineData("the arrow keys")]
-    public void A_followed_point_stays_in_the_middle_until_the_player_looks_elsewhere_with(string way) => CameraRig.Run(rig =>
+    public void The_camera_follows_a_point_until_the_player_moves_the_view(string way) => CameraRig.Run(rig =>
     {
         int stopped = 0;
         Action count = () => stopped++;
@@ -155,7 +155,7 @@ public class CameraMoveTests
     });
 
     [Fact]
-    public void A_curve_zoom_tilts_down_to_the_street_and_back() => CameraRig.Run(rig =>
+    public void A_curve_zoom_ends_tilted_at_street_level() => CameraRig.Run(rig =>
     {
         MapCameraMgr.SetActiveCameraSetting("camera_setting_fte");
         MapCameraMgr.StartCurveZoom(0, 4.36f, 5, .3f, null);

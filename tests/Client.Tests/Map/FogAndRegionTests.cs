@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class FogAndRegionTests
 {
     [Fact]
-    public void An_open_corner_leaves_four_tiles_with_a_rim_and_few_large_pieces_around_them()
+    public void An_opened_fog_corner_leaves_four_edge_tiles_and_few_large_rectangles()
     {
         var seen = new Shown();
         var fog = new SplitFogLayerData(new(1, "Fog", 3, 4, 10, 10, GridType.Rectangle, new(100, 0, 0)), null) { View = seen };
@@ -29,23 +29,23 @@ public class FogAndRegionTests
     [InlineData(2, 3, 4, 5, "0,0,10,2 0,6,10,10 0,3,1,5 5,3,10,5")]
     [InlineData(0, 0, 10, 10, "")]
     [InlineData(0, 0, 10, 4, "0,5,10,10")]
-    public void A_piece_without_a_part_falls_into_strips(int minX, int minY, int maxX, int maxY, string expected) =>
+    public void Cutting_a_part_out_of_a_fog_rectangle_leaves_strips(int minX, int minY, int maxX, int maxY, string expected) =>
         Assert.Equal(expected, string.Join(
             ' ', new FogRect(16, new(0, 0, 10, 10)).Subtract(new(minX, minY, maxX, maxY)).Select(strip => $"{strip}".Replace(" ", ""))));
 
     [Fact]
-    public void Cells_that_leave_wrap_around_their_texture() =>
+    public void Cells_leaving_the_view_wrap_around_in_their_texture() =>
         Assert.Equal([new(15, 0, 15, 9), new(0, 0, 8, 9)], WrapRect.Calculate(new(-1, 0, 8, 9), new(0, 0, 9, 9), 16));
 
     [Fact]
-    public void A_hull_holds_only_the_corners() =>
+    public void A_convex_hull_contains_only_the_corners() =>
         Assert.Equal([new(0, 0, 0), new(4, 0, 0), new(4, 0, 4), new(0, 0, 4)], ConvexHullBuilder.Create2DConvexHullInXZPlane(
             [new(2, 0, 2), new(0, 0, 4), new(4, 0, 4), new(4, 0, 0), new(2, 0, 0), new(0, 0, 0), new(.05f, 0, 0)]));
 
     [Theory]
     [InlineData(FillRule.NonZero, 1, 1)]
     [InlineData(FillRule.EvenOdd, 2, 1)]
-    public void An_obstacle_within_another_goes_by_the_rule_of_its_side(FillRule rule, int outlines, int holes)
+    public void A_nested_obstacle_follows_the_fill_rule_of_its_side(FillRule rule, int outlines, int holes)
     {
         PolygonAlgorithm.GetDifferencePolygons(
             Square(0, 10), [Square(2, 6), Square(4, 2)], out var outer, out var inner, FillRule.NonZero, rule);

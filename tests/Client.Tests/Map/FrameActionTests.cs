@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class FrameActionTests
 {
     [Fact]
-    public void Without_time_one_step_a_frame_is_done()
+    public void Without_a_time_budget_one_step_runs_per_frame()
     {
         List<string> done = [];
         var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
@@ -24,7 +24,7 @@ public class FrameActionTests
     }
 
     [Fact]
-    public void Map_builders_see_what_still_waits() => WindowStage.Run(stage =>
+    public void The_frame_action_debugger_lists_the_pending_steps() => WindowStage.Run(stage =>
     {
         var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
         Work waiting = new("later", []);
@@ -48,15 +48,15 @@ public class FrameActionTests
         queues.AddAction(queues.AddQueue("a"), new Work("whole", [], first, second), addFirst: false);
 
         queues.Update();
-        Assert.Equal((0, 0), (first.Returns, second.Returns));
+        Assert.Equal((0, 0), (first.DestroyCount, second.DestroyCount));
         queues.Update();
-        Assert.Equal((1, 0), (first.Returns, second.Returns));
+        Assert.Equal((1, 0), (first.DestroyCount, second.DestroyCount));
         queues.Update();
-        Assert.Equal((1, 1), (first.Returns, second.Returns));
+        Assert.Equal((1, 1), (first.DestroyCount, second.DestroyCount));
     }
 
     [Fact]
-    public void Work_that_throws_is_dropped_and_what_waits_behind_it_is_done() => WindowStage.Run(_ =>
+    public void Work_that_throws_is_dropped_and_the_rest_of_its_queue_runs() => WindowStage.Run(_ =>
     {
         List<string> done = [];
         var queues = new FrameActionManager { maxExecuteTimePerFrame = 1000 };
@@ -84,10 +84,10 @@ public class FrameActionTests
             foreach (var part in parts) AddChildAction(part);
         }
 
-        public int Returns { get; private set; }
+        public int DestroyCount { get; private set; }
         public override long key => text.GetHashCode();
         public override FrameActionType type => FrameActionType.SetObjectActive;
         protected override void DoImpl() => done.Add(text);
-        protected override void OnDestroyImpl() => Returns++;
+        protected override void OnDestroyImpl() => DestroyCount++;
     }
 }

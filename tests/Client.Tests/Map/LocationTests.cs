@@ -3,7 +3,7 @@ namespace Client.Tests;
 public sealed class LocationTests
 {
     [Fact]
-    public void A_move_arrives_exactly_and_then_tells_it() => WindowStage.Run(_ =>
+    public void A_move_arrives_exactly_and_then_calls_back() => WindowStage.Run(_ =>
     {
         var moved = new SceneObject("Moved").Transform;
         int ends = 0;
@@ -21,7 +21,7 @@ public sealed class LocationTests
     });
 
     [Fact]
-    public void A_second_move_takes_the_place_of_the_first_and_a_callback_may_begin_the_next() => WindowStage.Run(_ =>
+    public void A_second_move_replaces_the_first_and_a_callback_can_start_the_next() => WindowStage.Run(_ =>
     {
         var moved = new SceneObject("Moved").Transform;
         LocationMgr.Move(moved, new(-10, 0, 0), 0, () => Assert.Fail("It was replaced."));
@@ -38,7 +38,7 @@ public sealed class LocationTests
     });
 
     [Fact]
-    public void A_place_within_the_parent_goes_with_it() => WindowStage.Run(_ =>
+    public void A_target_position_within_the_parent_moves_with_it() => WindowStage.Run(_ =>
     {
         var parent = new SceneObject("Parent");
         var moved = new SceneObject("Moved");
@@ -52,7 +52,7 @@ public sealed class LocationTests
     });
 
     [Fact]
-    public void Things_turn_and_grow() => WindowStage.Run(_ =>
+    public void Objects_can_be_turned_and_scaled_over_time() => WindowStage.Run(_ =>
     {
         var turned = new SceneObject("Turned").Transform;
         Assert.Null(LocationMgr.LookRotation(turned, default, 1));

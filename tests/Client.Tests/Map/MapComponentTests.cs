@@ -9,7 +9,7 @@ public sealed class MapComponentTests
     [InlineData(50, 2)]
     [InlineData(150, 3)]
     [InlineData(250, 4)]
-    public void An_offset_follows_the_cameras_height_between_its_ends(float height, float expected) => WindowStage.Run(_ =>
+    public void An_offset_is_interpolated_by_the_height_of_the_camera(float height, float expected) => WindowStage.Run(_ =>
     {
         var offset = new SceneObject("Cloud").Add<LodOffset>();
         Assert.Equal(default, offset.CalculateOffset(height));
@@ -19,7 +19,7 @@ public sealed class MapComponentTests
     });
 
     [Fact]
-    public void From_some_level_on_a_renderer_has_another_material() => WindowStage.Run(_ =>
+    public void A_renderer_changes_its_material_from_a_given_lod_on() => WindowStage.Run(_ =>
     {
         var near = new Material(Shader.Find("Effects/Blur")!);
         var far = new Material(near);
@@ -42,7 +42,7 @@ public sealed class MapComponentTests
     });
 
     [Fact]
-    public void A_list_of_replacements_keeps_its_first_pairs() => WindowStage.Run(_ =>
+    public void Resizing_a_list_of_replacements_keeps_its_first_entries() => WindowStage.Run(_ =>
     {
         var list = new SceneObject("List").Add<Skeln.Map.ReplaceChildTemplate>();
         list.templateCount = 2;
@@ -54,7 +54,7 @@ public sealed class MapComponentTests
     });
 
     [Fact]
-    public void Only_the_empty_rim_of_a_picture_is_cut_off() => WindowStage.Run(_ =>
+    public void Only_the_empty_border_of_a_screenshot_is_cropped() => WindowStage.Run(_ =>
     {
         var picture = new Texture(6, 5);
         Assert.Null(CameraViewScreenshot.Crop(picture));

@@ -11,11 +11,11 @@ public class MapEngineTests
     [InlineData(1, 9.9f, 0)]
     [InlineData(2, 11, 0)] // two levels down, to within a threshold
     [InlineData(1, -5, 1)] // below all levels
-    public void A_level_changes_behind_its_band(int level, float zoom, int expected) =>
+    public void The_lod_changes_only_beyond_its_height_buffer(int level, float zoom, int expected) =>
         Assert.Equal(expected, new MapLayerLODConfig([Level(0), Level(10), Level(20)]).GetLODLevel(level, zoom));
 
     [Fact]
-    public void With_the_special_buffer_a_level_is_taken_at_once_and_left_within_the_band()
+    public void With_the_special_buffer_a_lod_is_entered_at_once_and_left_within_the_buffer()
     {
         var levels = new MapLayerLODConfig([Level(0), Level(10) with { flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer }]);
 
@@ -31,7 +31,7 @@ public class MapEngineTests
     [InlineData(1, 0, 1, 1)]
     [InlineData(2, 3, 3, 3)]
     [InlineData(20, 5, 2, 2)]
-    public void The_cells_that_leave_and_enter_are_exactly_those_of_one_rectangle(int right, int up, int leaving, int entering)
+    public void Moving_a_rectangle_reports_exactly_the_cells_that_leave_and_enter(int right, int up, int leaving, int entering)
     {
         Rect2D before = new(0, 0, 9, 9), after = new(right, up, right + 9, up + 9);
         List<Rect2D> visible = [], invisible = [];
@@ -44,7 +44,7 @@ public class MapEngineTests
     }
 
     [Fact]
-    public void A_pool_copies_one_instance_and_hands_out_again_what_still_lives() => WindowStage.Run(_ =>
+    public void A_pool_clones_one_instance_and_reuses_copies_that_are_still_alive() => WindowStage.Run(_ =>
     {
         int made = 0;
         var pool = new OptimizedSceneObjectPool((template, lod) => new($"{template} at {lod}, {++made}"), alwaysUseLOD0Model: true);
@@ -63,7 +63,7 @@ public class MapEngineTests
     });
 
     [Fact]
-    public void A_thing_takes_the_room_of_what_one_runs_into_wherever_it_stands() => WindowStage.Run(_ =>
+    public void The_bounds_of_an_object_come_from_its_collider_wherever_it_stands() => WindowStage.Run(_ =>
     {
         var place = new SceneObject("Place") { Transform = { Position = new(50, 0, 50) } };
         var rock = new SceneObject("Rock", place) { Transform = { Position = new(100, 0, 100) } };
@@ -74,7 +74,7 @@ public class MapEngineTests
     });
 
     [Fact]
-    public void What_was_turned_and_scaled_comes_back_as_its_template_has_it() => WindowStage.Run(_ =>
+    public void A_pooled_object_is_reset_to_the_transform_of_its_template() => WindowStage.Run(_ =>
     {
         var pool = new SceneObjectPool(path => new(path) { Transform = { LocalScale = new(2) } });
         var first = pool.Require("sheet", new(5), new(3), Quaternion.FromEuler(new(0, 90, 0)));
@@ -86,7 +86,7 @@ public class MapEngineTests
     });
 
     [Fact]
-    public void The_lines_round_a_thing_do_not_count_as_part_of_it() => WindowStage.Run(stage =>
+    public void The_debug_lines_around_an_object_dont_count_towards_its_bounds() => WindowStage.Run(stage =>
     {
         var thing = new SceneObject("Thing");
         thing.Add<MeshRenderer>().Mesh = new("Sheet") { Vertices = [default, new(0, 0, 8), new(8, 0, 0)], Triangles = [0, 1, 2] };
@@ -98,7 +98,7 @@ public class MapEngineTests
     });
 
     [Fact]
-    public void Whoever_leaves_and_registers_again_during_a_broadcast_hears_the_next_one()
+    public void A_handler_registered_again_during_a_broadcast_receives_the_next_one()
     {
         var queue = new GameMessageQueue();
         var message = new GMMapObjectTransformChange();
@@ -129,7 +129,7 @@ public class MapEngineTests
     }
 
     [Fact]
-    public void A_text_is_filled_between_dollar_signs()
+    public void Placeholders_between_dollar_signs_are_filled_in()
     {
         var parser = new TemplateParser();
         parser.SetReplacement("x", "1");

@@ -5,10 +5,10 @@ namespace Client.Tests;
 /// <summary>The client's data about the entities on the map, and the commands they allow.</summary>
 public sealed class MapEntityTests
 {
-    const int AttackMarch = 1, WayHome = 2;
+    const int AttackMarch = 1, ReturnMarch = 2;
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public void What_was_told_and_not_withdrawn_is_known(int seed) => WindowStage.Run(_ =>
+    public void The_entities_in_view_are_those_the_server_sent_and_didnt_delete(int seed) => WindowStage.Run(_ =>
     {
         const int things = 300, mostSeen = 120;
         var known = LMapEntityManager.I;
@@ -20,7 +20,7 @@ public sealed class MapEntityTests
             int first = random.Next(things);
             HashSet<long> seen = [.. Enumerable.Range(first, random.Next(mostSeen)).Select(number => 1000L + number)];
             var newOrChanged = seen.Where(id => !told.Contains(id) || random.Next(4) == 0);
-            Holders.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Record)], needDeleteEntities = [.. told.Except(seen)] });
+            TestClient.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Record)], needDeleteEntities = [.. told.Except(seen)] });
 
             told = seen;
             Assert.Equal(told.Order(), known.GetEntitiesInView().Keys.Order());
@@ -28,15 +28,15 @@ public sealed class MapEntityTests
     });
 
     [Fact]
-    public void A_target_that_leaves_the_view_stays_known_until_it_is_let_go() => WindowStage.Run(_ =>
+    public void A_locked_target_that_leaves_the_view_stays_known_until_it_is_unlocked() => WindowStage.Run(_ =>
     {
         const long target = 2;
         var known = LMapEntityManager.I;
         known.Init();
-        Holders.Hear(new WildMapViewAck { entities = [Record(target)] });
+        TestClient.Hear(new WildMapViewAck { entities = [Record(target)] });
 
         known.SetLock(target, true);
-        Holders.Hear(new WildMapViewAck { needDeleteEntities = [target] });
+        TestClient.Hear(new WildMapViewAck { needDeleteEntities = [target] });
         Assert.True(known.Contains(target));
 
         known.SetLock(target, false);
@@ -44,12 +44,12 @@ public sealed class MapEntityTests
     });
 
     [Fact]
-    public void News_of_a_city_that_is_about_to_land_outlasts_its_landing() => WindowStage.Run(game =>
+    public void An_update_received_while_a_city_teleports_in_survives_its_landing() => WindowStage.Run(game =>
     {
         const long id = 2, helper = 7;
         LMapEntityManager.I.Init();
-        Holders.Hear(new TeleportCityInNtf { cities = [City(helper)] });
-        Holders.Hear(new EntitiesNtf { entities = [City(helper: 0)] });
+        TestClient.Hear(new TeleportCityInNtf { cities = [City(helper)] });
+        TestClient.Hear(new EntitiesNtf { entities = [City(helper: 0)] });
 
         game.Seconds(2);
         Assert.Equal(0, LMapEntityManager.I.GetEntityInfo(id)!.PlayerCity!.defTroopID);
@@ -64,29 +64,29 @@ public sealed class MapEntityTests
     });
 
     [Fact]
-    public void A_moment_that_is_not_due_holds_up_those_behind_it() => WindowStage.Run(_ =>
+    public void A_battle_frame_that_isnt_due_delays_those_behind_it() => WindowStage.Run(_ =>
     {
         const long hour = 3_600_000;
         LBattle.I.Init();
-        var played = Holders.Record<BattleFrameV2Ntf>(TEventType.BattleFrameNtf);
-        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 2000 });
-        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time + hour });
-        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 1000 });
+        var played = TestClient.Record<BattleFrameV2Ntf>(TEventType.BattleFrameNtf);
+        TestClient.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 2000 });
+        TestClient.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time + hour });
+        TestClient.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 1000 });
         LBattle.I.Update(0);
         Assert.Single(played);
     });
 
     [Theory]
     [InlineData(true, AttackMarch, "StationCommand ReCallCommand")]
-    [InlineData(true, WayHome, "")]
+    [InlineData(true, ReturnMarch, "")]
     [InlineData(true, 0, "ReCallCommand")]
     [InlineData(false, AttackMarch, "AttackCommand")]
-    [InlineData(false, WayHome, "")]
+    [InlineData(false, ReturnMarch, "")]
     [InlineData(false, 0, "ScoutCommand AttackCommand")]
-    public void Orders_depend_on_whose_troop_it_is_and_what_it_does(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
+    public void The_available_commands_depend_on_a_troops_owner_and_march(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
     {
         TableSet.Current =
-            TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
+            TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = ReturnMarch }]);
         var troop = Record(1);
         troop.type = MapUnitPlayerTroop;
         troop.property = new PropertyUnion { troop = new TroopInfo() };
@@ -102,7 +102,7 @@ public sealed class MapEntityTests
 
     /// <summary>A record may hold data that the map can't display. It is tried again when the server sends an update.</summary>
     [Fact]
-    public void One_bad_thing_stops_no_other() => WindowStage.Run(_ =>
+    public void An_entity_that_fails_to_display_doesnt_affect_the_others() => WindowStage.Run(_ =>
     {
         const long good = 1, bad = 2, worse = 3;
         int updates = 0;

@@ -36,7 +36,7 @@ public class MapFileTests
 
     [Theory]
     [MemberData(nameof(Layers))]
-    public void What_is_written_of_a_layer_is_read_back_the_same(string kind)
+    public void A_written_layer_is_read_back_unchanged(string kind)
     {
         var layer = Placed(LayerSamples().First(sample => sample.GetType().Name == kind));
 
@@ -47,7 +47,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void What_is_written_of_a_map_is_read_back_the_same()
+    public void A_written_map_is_read_back_unchanged()
     {
         var data = MapSample();
         var read = MapBinaryImporterManager.Read(MapBinaryImporterManager.Save(data));
@@ -59,11 +59,11 @@ public class MapFileTests
 
     /// <summary>Otherwise a field could be lost in the file without failing these tests.</summary>
     [Fact]
-    public void No_field_is_forgotten_in_the_samples() =>
-        Assert.Empty(ForgottenIn(LayerSamples().Select(Placed).Append<object>(MapSample())));
+    public void The_sample_files_set_every_field() =>
+        Assert.Empty(UnsetFieldsIn(LayerSamples().Select(Placed).Append<object>(MapSample())));
 
     [Fact]
-    public void A_file_that_breaks_off_says_so_in_one_way_wherever_that_is()
+    public void A_truncated_file_always_throws_the_same_exception()
     {
         byte[] file = MapBinaryImporterManager.Save(MapSample());
 
@@ -72,7 +72,7 @@ public class MapFileTests
     }
 
     [Fact]
-    public void No_file_gets_room_for_more_than_it_holds()
+    public void A_file_that_claims_more_entries_than_it_holds_is_rejected()
     {
         byte[] file = MapStream.Write(stream =>
         {
@@ -89,7 +89,7 @@ public class MapFileTests
     static string Text(object? record) => JsonSerializer.Serialize(record, record?.GetType() ?? typeof(object), everything);
 
     /// <summary>Names the fields that have their default value in all samples of their type.</summary>
-    static IEnumerable<string> ForgottenIn(IEnumerable<object> samples) =>
+    static IEnumerable<string> UnsetFieldsIn(IEnumerable<object> samples) =>
         from kind in RecordsIn(samples).GroupBy(record => record.GetType())
         let fresh = Activator.CreateInstance(kind.Key)
         from field in FieldsOf(kind.Key)

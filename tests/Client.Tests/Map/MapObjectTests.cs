@@ -7,7 +7,7 @@ public class MapObjectTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // notifies by whole cells
-    public void Things_hear_when_they_come_into_view_and_leave_it(bool useRectDifference) => Stage.Run(() =>
+    public void Objects_are_notified_when_they_enter_and_leave_the_view(bool useRectDifference) => Stage.Run(() =>
     {
         _ = new Skeln.Map.Map("empty", default);
         var cull = new CullManager(

@@ -14,14 +14,14 @@ public class MapPluginTests
     };
 
     [Fact]
-    public void Layers_are_made_by_the_names_of_a_list_that_is_read_back_as_written() => Stage.Run(() =>
+    public void Plugin_layers_are_created_by_name_from_a_list_that_survives_saving() => Stage.Run(() =>
     {
         string file = Path.Combine(Folders.Data, "plugins.bytes");
         MapPlugin.LoadPluginList("");
         MapPlugin.RegisterPluginLayerInfo(hexes);
         MapPlugin.SavePluginList(file);
 
-        MapModuleResourceMgr.SetResourceManagerImpl(new Disk());
+        MapModuleResourceMgr.SetResourceManagerImpl(new DiskResourceMgr());
         MapPlugin.LoadPluginList(file);
 
         Assert.Equal([hexes], MapPlugin.pluginLayerInfos);
@@ -37,7 +37,7 @@ public class MapPluginTests
     });
 
     [Fact]
-    public void A_property_answers_only_for_its_own_kind()
+    public void A_property_can_only_be_read_as_its_own_type()
     {
         PropertyDatas set = new([new PropertyData<int[]>("cells", PropertyType.kPropertyIntArray, [1, 2])]);
         set.SetInt("level", 5);
@@ -62,10 +62,10 @@ public class MapPluginTests
     [InlineData("Res/oak.template", -1)]
     [InlineData("Res/oak_lod2_b.template", -1)]
     [InlineData("Res/oak_LOD2.template", -1)]
-    public void A_template_tells_its_level_at_the_end_of_its_name(string path, int level) =>
+    public void The_lod_of_a_template_is_read_from_the_end_of_its_name(string path, int level) =>
         Assert.Equal(level, Utils.GetTemplateNameLOD(path));
 
-    internal sealed class Disk : IMapResourceMgr
+    internal sealed class DiskResourceMgr : IMapResourceMgr
     {
         public bool Exists(string assetPath) => File.Exists(assetPath);
         public byte[]? LoadTextBytes(string assetPath) => File.ReadAllBytes(assetPath);

@@ -12,7 +12,7 @@ public sealed class MapWindowTests
         Tour.Add("shield-none");
         stage.Click("Root/Title/CloseBtn");
 
-        Holders.Hear(new EntitiesNtf { entities = [OwnCity(shield: 5 * Hour)] });
+        TestClient.Hear(new EntitiesNtf { entities = [OwnCity(shield: 5 * Hour)] });
         stage.OpenPanel<UIPlayerCityBuff>();
         Tour.Add("shield");
         stage.Click("Top/Tip");
@@ -22,8 +22,8 @@ public sealed class MapWindowTests
         stage.Click("Root/Title/CloseBtn");
 
         stage.OpenPanel<UIAttackAlert>();
-        Holders.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour, [2] = GameTime.Time + Hour } });
-        Holders.Hear(new WatchTowerInfosAck { infos = [Attack(1, "Tamsin"), Attack(2, "Marigold")] });
+        TestClient.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour, [2] = GameTime.Time + Hour } });
+        TestClient.Hear(new WatchTowerInfosAck { infos = [Attack(1, "Tamsin"), Attack(2, "Marigold")] });
         stage.Seconds(.3f);
         stage.Click(stage.All("SpyonBtn")[0]);
         stage.Seconds(.3f);
@@ -31,15 +31,15 @@ public sealed class MapWindowTests
         Assert.True(LPlayer.I.GetAttackAlertState(out _, filterClose: true));
         Assert.True(LPlayer.I.IsContainsCloseId(1));
 
-        Holders.Hear(new WatchTowerNtf());
-        Holders.Hear(new WatchTowerInfosAck());
+        TestClient.Hear(new WatchTowerNtf());
+        TestClient.Hear(new WatchTowerInfosAck());
         stage.Seconds(.3f);
         Tour.Add("alarm-over");
         Assert.True(stage.IsShown("Root/Content/Nobody"));
         stage.Click("Root/Title/CloseBtn");
 
         // The wall has two of five points and is halfway to the next.
-        Holders.Hear(new CityDefenseNtf { curValue = 2, recoverTime = GameTime.Time + 5 * Hour / 2 });
+        TestClient.Hear(new CityDefenseNtf { curValue = 2, recoverTime = GameTime.Time + 5 * Hour / 2 });
         stage.OpenPanel<UICityDefenseRecoverPop>();
         Tour.Add("walls");
         Assert.Equal("2/5", stage.Text("Root/Slider/Text"));
@@ -47,7 +47,7 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void Whoever_has_lost_his_walls_is_asked_once_to_build_anew_whatever_else_he_is_asked() => WithCity(stage =>
+    public void A_player_whose_walls_fell_is_asked_once_to_rebuild_before_any_other_question() => WithCity(stage =>
     {
         UIMsgBox.Explain("Barrack_Conscription_desc_2");
         stage.WaitFor<UIMsgBox>();
@@ -66,7 +66,7 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void A_report_that_has_taken_the_place_of_another_comes_back_from_under_a_window() => WithCity(stage =>
+    public void A_report_that_replaced_another_reappears_after_a_window_closes() => WithCity(stage =>
     {
         LRecon.ShowReport(Report("Tamsin"));
         stage.WaitFor<UIInvestigationResults>();
@@ -82,12 +82,12 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void What_looks_like_markup_in_a_name_stays_words() => WithCity(stage =>
+    public void Markup_in_a_player_name_is_shown_as_plain_text() => WithCity(stage =>
     {
         const string giant = "<size=900>I";
         stage.OpenPanel<UIAttackAlert>();
-        Holders.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour } });
-        Holders.Hear(new WatchTowerInfosAck { infos = [Attack(1, giant)] });
+        TestClient.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour } });
+        TestClient.Hear(new WatchTowerInfosAck { infos = [Attack(1, giant)] });
         stage.Seconds(.3f);
 
         Assert.Contains(Text.Plain(giant), stage.All("item/Name").Select(name => name.Get<Text>().Value));
@@ -98,16 +98,16 @@ public sealed class MapWindowTests
     public void Tour_of_cities_and_saved_places() => WithCity(stage =>
     {
         stage.OpenWindow<UIPlayerSelfCity>(new UIPopMovingBaseData { EntityId = City });
-        Holders.Hear(new CityReinforceNtf { troop = [Helper(1), Helper(2)] });
-        Holders.Hear(new CityDefenseNtf { curValue = 3, recoverTime = GameTime.Time + 2 * Hour });
-        Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
+        TestClient.Hear(new CityReinforceNtf { troop = [Helper(1), Helper(2)] });
+        TestClient.Hear(new CityDefenseNtf { curValue = 3, recoverTime = GameTime.Time + 2 * Hour });
+        TestClient.Hear(new EntitiesNtf { entities = [OwnCity()] });
         stage.Seconds(.5f);
         Tour.Add("own-city");
         stage.Click("TitleBar/CloseBtn");
 
         LFavorites.I.Init();
         stage.OpenPanel<UIFavoritesPanel>();
-        Holders.Hear(new CoordsFavoritesAck
+        TestClient.Hear(new CoordsFavoritesAck
         {
             coords = [Place(1, CoordsTypeSpecial, "A rich mine"), Place(2, CoordsTypeEnemy, "Tamsin")],
         });
@@ -122,11 +122,11 @@ public sealed class MapWindowTests
         Tour.Add("place-saving");
         stage.Click("Root/Tab/Enemy");
         stage.Click("UICollectTips(Clone)/Root/Button");
-        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCodePersonalSignReachMaxCount });
+        TestClient.Hear(new CoordsFavoritesMarkAck { err = ErrCodePersonalSignReachMaxCount });
         stage.Seconds(.5f);
         Assert.True(stage.IsShown("UICollectTips(Clone)"));
         stage.Click("UICollectTips(Clone)/Root/Button");
-        Holders.Hear(new CoordsFavoritesMarkAck());
+        TestClient.Hear(new CoordsFavoritesMarkAck());
         stage.Seconds(.5f);
         Assert.False(stage.IsShown("UICollectTips(Clone)"));
 
@@ -141,9 +141,9 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void Whoever_defends_a_city_fights_under_its_owners_portrait() => WithCity(_ =>
+    public void A_city_defender_fights_under_the_portrait_of_the_citys_owner() => WithCity(_ =>
     {
-        Holders.Hear(new EntitiesNtf { entities = [Fighter(1, city: 0), Fighter(2, City)] });
+        TestClient.Hear(new EntitiesNtf { entities = [Fighter(1, city: 0), Fighter(2, City)] });
         var heads = UIFightHead.I;
         heads.Active = true;
 
@@ -156,10 +156,10 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void In_a_great_battle_everybody_has_a_portrait() => WithCity(_ =>
+    public void In_a_large_battle_every_fighter_has_a_portrait() => WithCity(_ =>
     {
         const int fighters = 40;
-        Holders.Hear(new EntitiesNtf { entities = [.. Enumerable.Range(1, fighters).Select(id => Fighter(id, city: 0))] });
+        TestClient.Hear(new EntitiesNtf { entities = [.. Enumerable.Range(1, fighters).Select(id => Fighter(id, city: 0))] });
         var heads = UIFightHead.I;
         heads.Active = true;
 
@@ -170,7 +170,7 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void The_search_keeps_the_level_that_the_player_has_chosen_until_he_beats_a_higher_one() => WithCity(_ =>
+    public void The_search_keeps_the_chosen_level_until_the_player_beats_a_higher_one() => WithCity(_ =>
     {
         LSearch.I.Init();
         var monsters = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster];
@@ -185,22 +185,22 @@ public sealed class MapWindowTests
         Assert.Equal(6, monsters.level);
 
         void Win(int best) =>
-            Holders.Hear(new KillOrderNtf { order = monsters.items.ToDictionary(band => band.Data.SearchId, _ => best) });
+            TestClient.Hear(new KillOrderNtf { order = monsters.items.ToDictionary(band => band.Data.SearchId, _ => best) });
     });
 
     [Fact]
-    public void A_look_at_other_monsters_leaves_the_level_for_which_the_player_searches() => WithCity(stage =>
+    public void Looking_at_other_monsters_keeps_the_chosen_search_level() => WithCity(stage =>
     {
         LSearch.I.Init();
         var kinds = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].items;
-        Holders.Hear(new KillOrderNtf { order = kinds.ToDictionary(kind => kind.Data.SearchId, kind => kind == kinds[0] ? 8 : 1) });
+        TestClient.Hear(new KillOrderNtf { order = kinds.ToDictionary(kind => kind.Data.SearchId, kind => kind == kinds[0] ? 8 : 1) });
         LSearch.I.ChooseKind(0);
         LSearch.I.ChooseLevel(7);
 
         stage.OpenPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
         stage.Click("Scroll1/SearchBar/Grid/Btn2");
         Assert.Equal(2, LSearch.I.SearchLevel);
-        Holders.Hear(new KillOrderNtf { order = new() { [kinds[1].Data.SearchId] = 2 } });
+        TestClient.Hear(new KillOrderNtf { order = new() { [kinds[1].Data.SearchId] = 2 } });
         Assert.Equal(3, LSearch.I.SearchLevel);
         stage.Click("Scroll1/SearchBar/Grid/Btn1");
         Assert.Equal(7, LSearch.I.SearchLevel);
@@ -256,7 +256,7 @@ public sealed class MapWindowTests
         CityDefenseGameData.I.Init();
         ReinforceGameData.I.Init();
         LPlayer.I.Init(new LoginAck { playerID = PlayerId, city = new CityBrief { cityID = City, armor = 5 } });
-        Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
+        TestClient.Hear(new EntitiesNtf { entities = [OwnCity()] });
         try
         {
             test(stage);

@@ -5,7 +5,7 @@ public sealed class ModelMgrTests
     const string File = "Assets/Res/Combat/Data/model_config.xml";
 
     [Fact]
-    public void A_model_has_what_its_file_says_and_the_default_stands_in_for_others() => Stage.Run(() =>
+    public void A_model_uses_the_settings_of_its_file_and_unknown_ones_use_the_default() => Stage.Run(() =>
     {
         AddedContent.Add(File, """
             <model_config default="archer">

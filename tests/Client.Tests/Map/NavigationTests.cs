@@ -23,7 +23,7 @@ public class NavigationTests
     };
 
     [Fact]
-    public void A_way_bends_one_unit_off_the_corner_and_takes_the_other_side_when_a_region_closes()
+    public void A_route_bends_just_off_the_corner_and_switches_sides_when_a_region_closes()
     {
         var ways = NaviMgr.Create(100000, 100000, MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()));
         Coord west = At(20, 45), east = At(80, 45);
@@ -74,10 +74,10 @@ public class NavigationTests
     public void A_broken_mesh_is_refused()
     {
         byte[] whole = aroundLake.Save();
-        for (int length = 8; length < whole.Length - 1; length += 5) Refuses(whole[..length]);
+        for (int length = 8; length < whole.Length - 1; length += 5) AssertRejected(whole[..length]);
 
-        Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 3], TriangleTypes = [0] }.Save());
-        Refuses(new MeshCfg
+        AssertRejected(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 3], TriangleTypes = [0] }.Save());
+        AssertRejected(new MeshCfg
         {
             Vertices = [default, default, default],
             Triangles = [0, 1, 2],
@@ -85,19 +85,19 @@ public class NavigationTests
             Regions = [new(1, 1)],
         }.Save());
 
-        static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.CreateMeshCfg("mesh.bytes", file));
+        static void AssertRejected(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.CreateMeshCfg("mesh.bytes", file));
     }
 
     /// <summary>A path between two places exists exactly if land.png connects them, and none of its legs leaves the ground.</summary>
     [Fact]
-    public void On_the_main_map_ways_lead_wherever_there_is_ground()
+    public void On_the_main_map_routes_exist_wherever_the_ground_is_connected()
     {
-        Assert.InRange(MeshOfMainMap().Triangles.Length / 3, 100, 10000);
-        var ways = WaysOfMainMap();
+        Assert.InRange(LoadMainMapMesh().Triangles.Length / 3, 100, 10000);
+        var ways = LoadMainMapNavigation();
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         float[] toRim = land.Distances(ground => ground.IsWalkable);
-        int[] pieces = PiecesOf(toRim);
+        int[] pieces = ConnectedRegionsOf(toRim);
 
         var dice = new Random(3);
         int found = 0;
@@ -105,7 +105,7 @@ public class NavigationTests
         for (int i = 0; i < 300; i++)
         {
             Vector2 from = Place(), to = Place();
-            if (RimAt(from) < 15 || RimAt(to) < 15) continue;
+            if (DistanceToEdge(from) < 15 || DistanceToEdge(to) < 15) continue;
 
             var way = ways.Route(GeoUtils.Vector3ToCoord(from.OnGround), GeoUtils.Vector3ToCoord(to.OnGround));
             bool isSamePiece = pieces[IndexOf(from)] == pieces[IndexOf(to)];
@@ -122,7 +122,7 @@ public class NavigationTests
                 for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
                 {
                     Assert.True(
-                        RimAt(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
+                        DistanceToEdge(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
                 }
             }
 
@@ -133,18 +133,18 @@ public class NavigationTests
         Assert.InRange(longest, 1, 3); // The longest detour leads over a bridge.
 
         Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
-        float RimAt(Vector2 place) => toRim[IndexOf(place)];
+        float DistanceToEdge(Vector2 place) => toRim[IndexOf(place)];
         static int IndexOf(Vector2 place) =>
             (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
     }
 
     /// <summary>Cities and monsters are placed at whole units, where many edges of triangles run.</summary>
     [Fact]
-    public void Wherever_a_city_may_stand_one_can_walk()
+    public void Every_possible_city_position_is_walkable()
     {
         var tables = new TableSet(new FolderTableSource(Repo.Content));
         var free = FreeGround.Read(new FolderTableSource(Repo.Content));
-        var ways = WaysOfMainMap();
+        var ways = LoadMainMapNavigation();
         for (int x = FreeGround.FieldStart; x < FreeGround.FieldEnd; x += 5)
         {
             for (int z = FreeGround.FieldStart; z < FreeGround.FieldEnd; z += 5)
@@ -163,7 +163,7 @@ public class NavigationTests
     [InlineData(3977827, 3422077, 3723140, 3367939, 270)]
     [InlineData(3222175, 3908215, 3341143, 3396537, 535)]
     [InlineData(2872820, 2507944, 3241311, 2735237, 620)]
-    public void There_and_back_is_the_same_short_way(int x, int z, int toX, int toZ, double longest)
+    public void The_route_back_is_the_same_short_route(int x, int z, int toX, int toZ, double longest)
     {
         var tables = new TableSet(new FolderTableSource(Repo.Content));
         Coord here = new(x, z), there = new(toX, toZ);
@@ -177,7 +177,7 @@ public class NavigationTests
     [Fact]
     public void A_river_is_crossed_on_its_bridge()
     {
-        var ways = WaysOfMainMap();
+        var ways = LoadMainMapNavigation();
         var lines = SplineFile.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_SPLINE_FILE_NAME}"));
         var bridge = lines.Objects.First(line => line.TemplatePath.Contains("bridge")).Position;
 
@@ -189,13 +189,13 @@ public class NavigationTests
         Assert.Contains(bends, bend => Vector3.Distance(bend, bridge) < 7);
     }
 
-    static NaviMgr WaysOfMainMap() => NaviMgr.Create(7200000, 7200000, MeshOfMainMap());
+    static NaviMgr LoadMainMapNavigation() => NaviMgr.Create(7200000, 7200000, LoadMainMapMesh());
 
-    static MeshCfg MeshOfMainMap() =>
+    static MeshCfg LoadMainMapMesh() =>
         MeshCfg.CreateMeshCfg("mesh.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
 
     /// <summary>Numbers the connected pieces of ground.</summary>
-    static int[] PiecesOf(float[] heights)
+    static int[] ConnectedRegionsOf(float[] heights)
     {
         int[] pieces = new int[heights.Length];
         int piece = 0;

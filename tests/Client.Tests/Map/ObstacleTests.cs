@@ -11,9 +11,9 @@ public class ObstacleTests
     /// and roads.
     /// </summary>
     [Fact]
-    public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
+    public void Client_and_server_agree_on_city_positions_at_a_thousand_points()
     {
-        var client = ObstaclesOfMainMap();
+        var client = LoadMainMapObstacles();
         var server = FreeGround.Read(new FolderTableSource(Repo.Content));
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
@@ -50,7 +50,7 @@ public class ObstacleTests
     [InlineData(95.1f, 50, 5, true)]
     [InlineData(20, 62, 5, true)] // beside the obstacle in the second row
     [InlineData(20, 40, 5, false)]
-    public void A_circle_meets_the_obstacles_of_the_regions_that_it_touches(float x, float z, float radius, bool expected)
+    public void A_circle_collides_with_the_obstacles_of_the_regions_it_touches(float x, float z, float radius, bool expected)
     {
         var manager = new MapLocalObstacleManager(
             new(100, 100), 50, 50, [0, 0, 7, 0],
@@ -70,7 +70,7 @@ public class ObstacleTests
     [InlineData(4, 2, false)]
     [InlineData(10, 1, true)] // beyond the last column
     [InlineData(-1, 3, true)]
-    public void A_bit_blocks_a_cell(int x, int y, bool expected)
+    public void A_set_obstacle_bit_blocks_its_cell(int x, int y, bool expected)
     {
         var manager = new MapGlobalObstacleManager(new(100, 100), "", [], [], new byte[13], gridSize: 10);
         manager.SetObstacle(3, 2, 10);
@@ -80,7 +80,7 @@ public class ObstacleTests
     }
 
     [Fact]
-    public void Triangles_on_the_ground_tell_its_bounds()
+    public void A_triangle_tree_reports_the_bounds_of_its_ground()
     {
         var tree = new TriangleQuadTree();
         Assert.Equal(default, tree.bounds);
@@ -89,7 +89,7 @@ public class ObstacleTests
         Assert.Equal(new(10, 20, 30, 40), tree.bounds);
     }
 
-    static TriangleQuadTree ObstaclesOfMainMap()
+    static TriangleQuadTree LoadMainMapObstacles()
     {
         var data = MapBinaryImporterManager.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}"));
         var record = data.globalObstacleManager;

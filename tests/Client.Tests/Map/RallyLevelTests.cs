@@ -7,12 +7,12 @@ public sealed class RallyLevelTests
     [InlineData(9, 5, 1)]
     [InlineData(9, 6, 3)]
     [InlineData(2, 1, 5)]
-    public void The_chronicle_opens_the_levels_of_rallies(int server, int chapters, int level) => WindowStage.Run(_ =>
+    public void The_chronicle_unlocks_the_levels_of_rallies(int server, int chapters, int level) => WindowStage.Run(_ =>
     {
         LoginMgr.I.loginData.serverid = server;
         WorldSituationMgr.I.InitData();
         var begun = Enumerable.Range(1, chapters).Select(id => new ServerHistory { ServerHistotyCfgId = id, ServerHistoryStatus = 1 });
-        Holders.Hear(new GetServerHistoryAck { infos = [.. begun] });
+        TestClient.Hear(new GetServerHistoryAck { infos = [.. begun] });
 
         Assert.Equal(level, WorldSituationMgr.I.GetCurMaxBossLv());
     });

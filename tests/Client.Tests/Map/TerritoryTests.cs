@@ -28,54 +28,54 @@ public sealed class TerritoryTests
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void Borders_of_random_claims_enclose_just_what_a_plain_count_of_cells_gives(int seed)
+    public void Borders_of_random_claims_match_a_plain_count_of_cells(int seed)
     {
         var random = new Random(seed);
         Territory[] claims = [.. Enumerable.Range(0, 40).Select(_ => Claim(random.Next(1, 5), random.Next(Side), random.Next(Side),
             random.Next(1, 8) * 15, random.Next(0, 30), random.Next(3) == 0 ? Fort : Flag))];
         var grid = new TerritoryGrid(claims, Side);
         var borders = TerritoryBorders.Trace(claims, grid, Side);
-        var effective = EffectiveBySlowCount(claims);
+        var effective = EffectiveByBruteForce(claims);
 
         foreach (var cell in AllCells)
         {
-            Assert.Equal(OwnerBySlowCount(claims, cell), grid.OwnerOf(cell)?.ID);
+            Assert.Equal(OwnerByBruteForce(claims, cell), grid.OwnerOf(cell)?.ID);
             Assert.Equal(effective.Contains(cell), grid.IsEffective(cell));
         }
 
         foreach (var group in borders.GroupBy(border => (border.Alliance, border.Hold)))
         {
-            var own = claims.Where(claim => claim.ID == group.Key.Alliance && GroupBySlowCount(claim) == group.Key);
+            var own = claims.Where(claim => claim.ID == group.Key.Alliance && GroupByBruteForce(claim) == group.Key);
             foreach (var cell in AllCells)
-                Assert.Equal(own.Any(claim => IsShownBySlowCount(claim, cell)), IsInside(group, cell));
+                Assert.Equal(own.Any(claim => IsShownByBruteForce(claim, cell)), IsInside(group, cell));
         }
 
-        (long, TerritoryHold) GroupBySlowCount(Territory claim)
+        (long, TerritoryHold) GroupByBruteForce(Territory claim)
         {
-            long? owner = OwnerBySlowCount(claims, claim.Center);
+            long? owner = OwnerByBruteForce(claims, claim.Center);
             bool isEffective = effective.Contains(claim.Center);
             bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Expanded.Contains(cell)
-                && effective.Contains(cell) && OwnerBySlowCount(claims, cell) == claim.ID);
+                && effective.Contains(cell) && OwnerByBruteForce(claims, cell) == claim.ID);
             bool isCutOff = owner == null ? !touches : owner != claim.ID || claim.IsBuilt && !isEffective;
             bool isFull = owner == claim.ID && claim.IsBuilt && isEffective;
             return (claim.ID, isCutOff ? TerritoryHold.CutOff : isFull ? TerritoryHold.Full : TerritoryHold.Planned);
         }
 
-        bool IsShownBySlowCount(Territory claim, LandCell cell)
+        bool IsShownByBruteForce(Territory claim, LandCell cell)
         {
             if (!claim.Area.Contains(cell)) return false;
 
-            bool isFull = GroupBySlowCount(claim) == (claim.ID, TerritoryHold.Full);
+            bool isFull = GroupByBruteForce(claim) == (claim.ID, TerritoryHold.Full);
             bool isBuiltOn = claims.Any(other => other.IsBuilt && other.Area.Contains(cell));
             bool isOlderThere = claims.Any(other => other.IsBuilt && other.CreateTime < claim.CreateTime && other.Area.Contains(cell));
             return isFull
-                ? OwnerBySlowCount(claims, cell) == claim.ID
+                ? OwnerByBruteForce(claims, cell) == claim.ID
                 : !isBuiltOn || claim.IsBuilt && !isOlderThere && !effective.Contains(cell);
         }
     }
 
     [Fact]
-    public void Of_two_claims_on_a_cell_the_older_one_has_it_until_it_is_withdrawn()
+    public void The_older_of_two_claims_owns_a_cell_until_it_is_withdrawn()
     {
         var older = Claim(1, 5, 5, 105, time: 10, Fort);
         var newer = Claim(2, 8, 5, 105, time: 20, Fort);
@@ -87,7 +87,7 @@ public sealed class TerritoryTests
     [InlineData(2, 75, true)]
     [InlineData(2, 45, false)] // the border is farther away
     [InlineData(3, 75, false)]
-    public void Neighbours_are_found_over_the_land_between(long alliance, int width, bool expected)
+    public void Neighbouring_territories_are_found_across_the_land_between(long alliance, int width, bool expected)
     {
         var grid = new TerritoryGrid([Claim(1, 5, 5, 75, time: 10, Fort), Claim(2, 10, 5, 75, time: 10, Fort)], Side);
         Assert.Equal(expected, grid.IsBorder(alliance, new(5, 5), LandArea.Around(new(5, 5), width * 1000, width * 1000)));
@@ -99,11 +99,11 @@ public sealed class TerritoryTests
     static Territory Claim(long alliance, int x, int z, int width, long time, UnionTerritoryType type) =>
         new(alliance, new(x, z), LandArea.Around(new(x, z), width * 1000, width * 1000), time, IsSrc: type == Fort, IsTemp: false, type);
 
-    static long? OwnerBySlowCount(Territory[] claims, LandCell cell) =>
+    static long? OwnerByBruteForce(Territory[] claims, LandCell cell) =>
         claims.Where(claim => claim.IsBuilt && claim.Area.Contains(cell)).MinBy(claim => claim.CreateTime)?.ID;
 
     /// <summary>A slow reference implementation: repeats over all cells until nothing changes.</summary>
-    static HashSet<LandCell> EffectiveBySlowCount(Territory[] claims)
+    static HashSet<LandCell> EffectiveByBruteForce(Territory[] claims)
     {
         HashSet<LandCell> effective = [];
         foreach (long alliance in claims.Select(claim => claim.ID).Distinct())
@@ -122,7 +122,7 @@ public sealed class TerritoryTests
             }
             while (reached.Count > before);
 
-            effective.UnionWith(reached.Where(cell => OwnerBySlowCount(claims, cell) == alliance));
+            effective.UnionWith(reached.Where(cell => OwnerByBruteForce(claims, cell) == alliance));
         }
 
         return effective;

@@ -5,13 +5,13 @@ namespace Client.Tests;
 public class TileTreeTests
 {
     [Fact]
-    public void A_tile_finds_its_decorations_by_their_ground_and_at_the_next_level() => Stage.Run(() =>
+    public void A_tile_finds_its_decorations_by_position_and_at_the_next_lod() => Stage.Run(() =>
     {
         _ = new Skeln.Map.Map("empty", default);
         var tile = new ModelTemplate(1, "tile", default, tileModelTemplate: true, childTemplateTransforms:
         [
-            [PlaceAt(10), PlaceAt(10), PlaceAt(60), PlaceAt(20) with { objectType = TileObjectType.StaticObject }],
-            [PlaceAt(60), PlaceAt(10)],
+            [TransformAt(10), TransformAt(10), TransformAt(60), TransformAt(20) with { objectType = TileObjectType.StaticObject }],
+            [TransformAt(60), TransformAt(10)],
         ], lodInfo: new([0, 1], ["tile", "tile"]));
 
         var tree = new TileQuadTree(tile, new(0, 0, 100, 100), maxDepth: 4);
@@ -31,7 +31,7 @@ public class TileTreeTests
         Assert.Equal((0, -1), (levels.GetConnectedTemplateIndexInNextLOD(1, 1, 0), levels.GetConnectedTemplateIndexInNextLOD(1, 1, 2)));
         Skeln.Map.Map.currentMap = null;
 
-        static ChildTemplateTransform PlaceAt(float x) =>
+        static ChildTemplateTransform TransformAt(float x) =>
             new(new(x, 0, x), new(x, x, 10, 10), 0, 0, TileObjectType.NoneScaleDecorationObject);
     });
 
@@ -39,7 +39,7 @@ public class TileTreeTests
     [InlineData(0, 0, 100, 100, false, false)]
     [InlineData(25, 0, 100, 100, true, true)] // beyond the outer margin
     [InlineData(40, 40, 20, 20, true, false)] // within the inner margin
-    public void A_layer_stirs_only_when_the_view_leaves_its_margins(float x, float y, float width, float height, bool changes, bool leaves)
+    public void A_layer_updates_only_when_the_view_leaves_its_margins(float x, float y, float width, float height, bool changes, bool leaves)
     {
         var view = new MapLayerViewport(new(0, 0, 100, 100), new(20), default, new(10000));
 
@@ -54,7 +54,7 @@ public class TileTreeTests
     [InlineData(5, 9, true, false)]
     [InlineData(6, 9, false, false)]
     [InlineData(1, 3, false, true)]
-    public void Something_enters_a_view_with_one_of_its_sides(int first, int last, bool left, bool right)
+    public void An_intersection_test_tells_which_side_of_an_object_is_in_view(int first, int last, bool left, bool right)
     {
         Rect2D thing = new(2, 0, 5, 0), view = new(first, 0, last, 0);
 
@@ -95,7 +95,7 @@ public class TileTreeTests
     }
 
     [Fact]
-    public void A_cell_without_its_tile_is_a_broken_file()
+    public void A_cell_without_its_tile_makes_the_file_invalid()
     {
         byte[] file = new OptimizedTileFile { cells = [0] }.Save();
 

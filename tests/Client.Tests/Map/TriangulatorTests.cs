@@ -16,7 +16,7 @@ public sealed class TriangulatorTests
     }
 
     [Fact]
-    public void A_finer_net_fills_the_same_ground_and_keeps_its_outlines()
+    public void A_refined_mesh_covers_the_same_ground_and_keeps_its_outlines()
     {
         const float angle = 25, largest = 15;
         var field = Rectangle(6000, 6000, 60, 40);
@@ -32,7 +32,7 @@ public sealed class TriangulatorTests
             [.. SidesOf(field), .. SidesOf(pond)], side => Assert.True(sides.Contains(side) || sides.Contains((side.To, side.From))));
 
         Assert.All(triangles, triangle => Assert.InRange(AreaOf(triangle), .1f, largest));
-        Assert.All(triangles, triangle => Assert.InRange(SharpestOf(triangle), angle, 60.1f));
+        Assert.All(triangles, triangle => Assert.InRange(SmallestAngleOf(triangle), angle, 60.1f));
     }
 
     static IEnumerable<(Vector3 From, Vector3 To)> SidesOf(IReadOnlyList<Vector3> corners) =>
@@ -41,7 +41,7 @@ public sealed class TriangulatorTests
     /// <summary>Negative if the triangle is counter-clockwise, seen from above.</summary>
     static float AreaOf(Vector3[] triangle) => Vector3.Cross(triangle[1] - triangle[0], triangle[2] - triangle[0]).Y / 2;
 
-    static float SharpestOf(Vector3[] triangle) => Enumerable.Range(0, 3).Min(i =>
+    static float SmallestAngleOf(Vector3[] triangle) => Enumerable.Range(0, 3).Min(i =>
     {
         var one = triangle[(i + 1) % 3] - triangle[i];
         var other = triangle[(i + 2) % 3] - triangle[i];

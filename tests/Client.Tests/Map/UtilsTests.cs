@@ -10,7 +10,7 @@ public class UtilsTests
     [InlineData(1.0001f, true, true, false)]
     [InlineData(1.00005f, false, true, true)]
     [InlineData(.9998f, false, false, true)]
-    public void Comparisons_forgive_a_ten_thousandth(float value, bool greater, bool atLeast, bool atMost)
+    public void Comparisons_tolerate_a_difference_of_a_ten_thousandth(float value, bool greater, bool atLeast, bool atMost)
     {
         const float Epsilon = 1e-4f - 1e-7f; // the precision of floats near 1
         Assert.Equal(greater, Utils.GT(value, 1, Epsilon));
@@ -43,7 +43,7 @@ public class UtilsTests
     [Theory]
     [InlineData(0, 0, 1)]
     [InlineData(30, 90, 2)]
-    public void An_outline_lies_round_several_things_and_within_its_range(float place, float turn, float scale) => Stage.Run(() =>
+    public void An_outline_encloses_several_objects_and_can_be_clamped_to_its_range(float place, float turn, float scale) => Stage.Run(() =>
     {
         var world = new SceneObject("World");
         var holder = new SceneObject("Holder", world);
@@ -83,7 +83,7 @@ public class UtilsTests
     });
 
     [Fact]
-    public void A_river_that_takes_the_look_of_another_keeps_its_course()
+    public void Copying_the_material_of_a_river_keeps_the_course_of_the_target()
     {
         var shader = Shader.Find("Unlit/GroundBlend")!;
         Texture water = new(1, 1), course = new(1, 1), otherCourse = new(1, 1);
@@ -101,7 +101,7 @@ public class UtilsTests
     }
 
     [Fact]
-    public void Easing_out_starts_and_ends_where_it_should()
+    public void Easing_out_starts_and_ends_at_the_right_values()
     {
         Assert.Equal(.9990234375f, Utils.EaseOutExpo(0, 1, 1));
         Assert.Equal((2, 6), (Utils.EaseOutCubic(2, 6, 0), Utils.EaseOutCubic(2, 6, 1)));
@@ -115,7 +115,7 @@ public class UtilsTests
     [InlineData(.5f, .5f, true)]
     [InlineData(.25f, .25f, true)]
     [InlineData(.6f, .6f, false)]
-    public void A_triangle_owns_two_of_its_edges(float x, float y, bool inside) =>
+    public void A_triangle_includes_two_of_its_edges(float x, float y, bool inside) =>
         Assert.Equal(inside, Utils.PointInTriangle(new(x, y), new(0, 0), new(1, 0), new(0, 1)));
 
     [Theory]
@@ -124,11 +124,11 @@ public class UtilsTests
     [InlineData(-1, 5, 1.1f, true)]
     [InlineData(-1, -1, 1.3f, false)]
     [InlineData(-1, -1, 1.5f, true)]
-    public void A_circle_meets_a_triangle(float x, float z, float radius, bool meets) =>
+    public void A_circle_intersects_a_triangle(float x, float z, float radius, bool meets) =>
         Assert.Equal(meets, Utils.TriangleCircleIntersection2D(x, z, radius, [new(0, 0), new(10, 0), new(0, 10)]));
 
     [Fact]
-    public void Rectangles_meet_circles_lines_and_triangles()
+    public void Rectangles_intersect_circles_lines_and_triangles()
     {
         Assert.True(Utils.IsRectCircleIntersected(0, 0, 10, 10, 13, 5, 3));
         Assert.False(Utils.IsRectCircleIntersected(0, 0, 10, 10, 13, 5, 2.9f));
@@ -146,7 +146,7 @@ public class UtilsTests
     }
 
     [Fact]
-    public void Neighbours_touch_but_have_no_common_area()
+    public void Adjacent_rectangles_touch_but_share_no_area()
     {
         Rect left = new(0, 0, 5, 5), right = new(5, 0, 5, 5);
         Assert.True(Utils.RectOverlap(left, right));
@@ -157,7 +157,7 @@ public class UtilsTests
     }
 
     [Fact]
-    public void A_turned_rectangle_lies_in_its_frame()
+    public void Rotating_a_rectangle_returns_its_bounding_box()
     {
         var quarter = Quaternion.FromEuler(new(0, 90, 0));
         var turned = Utils.TransformRect(new(0, 0, 4, 2), new(10, 0, 10), Vector3.One, quarter);
@@ -183,7 +183,7 @@ public class UtilsTests
     [InlineData(-3, 1, false, 0)] // before the first corner of the open line
     [InlineData(5, 1, false, 1)]
     [InlineData(-4, 10, false, 4)] // beyond its last corner
-    public void A_new_corner_goes_into_the_nearest_edge(float x, float z, bool loop, int index)
+    public void A_new_corner_is_inserted_into_the_nearest_edge(float x, float z, bool loop, int index)
     {
         Vector3[] corners = [new(0, 0, 0), new(10, 0, 0), new(10, 0, 10), new(0, 0, 10)];
         Assert.Equal(index, Utils.FindNearestEdgeDistance(new(x, 0, z), corners, loop));
@@ -211,14 +211,14 @@ public class UtilsTests
     [InlineData(2, -1, new[] { 2, 3, 4 })]
     [InlineData(1, 3, new[] { 1, 2 })]
     [InlineData(5, 5, new int[0])]
-    public void A_slice_ends_before_its_last_number(int start, int end, int[] expected) =>
+    public void A_slice_excludes_its_end_index(int start, int end, int[] expected) =>
         Assert.Equal(expected, new[] { 0, 1, 2, 3, 4 }.Slice(start, end));
 
     [Theory]
     [InlineData(100, 200, 150, 1.0156f)]
     [InlineData(100, 200, 900, 1.5f)]
     [InlineData(100, 100, 100, 1)] // no range for growth
-    public void What_keeps_its_size_may_grow_towards_the_highest_place(float lowest, float highest, float height, float expected) =>
+    public void Objects_of_constant_size_can_grow_towards_the_maximum_camera_height(float lowest, float highest, float height, float expected) =>
         Assert.Equal(expected,
             new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
 }

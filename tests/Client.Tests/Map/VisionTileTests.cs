@@ -5,7 +5,7 @@ namespace Client.Tests;
 public sealed class VisionTileTests
 {
     [Fact]
-    public void Each_square_is_told_once_when_it_comes_and_once_when_it_goes()
+    public void Each_vision_tile_is_reported_once_when_it_enters_and_once_when_it_leaves()
     {
         HashSet<int> seen = [];
         int ends = 0;
@@ -38,7 +38,7 @@ public sealed class VisionTileTests
     }
 
     [Fact]
-    public void A_new_session_tells_nothing_to_the_listeners_of_the_last()
+    public void A_new_session_doesnt_notify_the_listeners_of_the_last_one()
     {
         int told = 0;
         MapVisionTile.Register((_, _) => told++, () => told++);

@@ -54,7 +54,7 @@ public class MemberTests
     });
 
     [Fact]
-    public void A_lock_outlasts_decoding_and_passes_to_the_next_record()
+    public void A_lock_survives_decoding_and_passes_to_the_next_record()
     {
         var older = new EntityInfo { IsLocked = true };
         older.Decode(new CodedInputStream([]));
@@ -123,7 +123,7 @@ public class MemberTests
         Assert.Equal(expected, new NpcTroopInfo { npcTroopID = id, level = level, dynamic = true }.LevelFor(trainLevel: 2)));
 
     [Fact]
-    public void Rallies_still_to_join_come_first_and_ones_own_last() => AsMember(() =>
+    public void Rallies_still_to_join_come_first_and_the_players_own_last() => AsMember(() =>
     {
         static Rally Rally(long begin, params long[] players) =>
             new()
@@ -146,7 +146,7 @@ public class MemberTests
     [InlineData(Mine, Theirs, MarchActAttack, Occupation.SelfOccupy)]
     [InlineData(Theirs, 0, MarchActAttack, Occupation.Battle)]
     [InlineData(Theirs, Mine, MarchActGather, Occupation.OtherOccupy)]
-    public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) =>
+    public void The_state_of_a_contested_building_depends_on_its_holder_and_its_attacker(long holder, long taker, MarchAct march, Occupation state) =>
         AsMember(() =>
     {
         var owner = new OwnerInfo { ID = holder };
@@ -166,7 +166,7 @@ public class MemberTests
     });
 
     [Fact]
-    public void A_central_citys_gold_is_counted_on_from_its_troops() => Stage.Run(() =>
+    public void The_gold_of_a_central_city_is_extrapolated_from_its_troops() => Stage.Run(() =>
     {
         static CCityTroop Troop(long from, long to) =>
             new() { gatherTime = GameTime.Time + from, endTime = GameTime.Time + to, load = 1100, asset = 100 };
@@ -181,7 +181,7 @@ public class MemberTests
     });
 
     [Fact]
-    public void Era_gifts_are_what_was_not_claimed() => Stage.Run(() =>
+    public void Only_unclaimed_era_gifts_are_offered() => Stage.Run(() =>
     {
         static CChapterReward Row(int id) =>
             new() { Id = id, GiftId = [11, 12], GiftName = ["free", "first", "second"], BG = ["a", "b"], OriginalPrice = ["1", "2"] };
@@ -201,7 +201,7 @@ public class MemberTests
     });
 
     [Fact]
-    public void Past_the_last_chapter_all_of_it_counts_as_claimed() => Stage.Run(() =>
+    public void After_the_last_chapter_everything_counts_as_claimed() => Stage.Run(() =>
     {
         TableSet.Current = TestTables.Of(
             new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 },
@@ -231,7 +231,7 @@ public class MemberTests
     [InlineData("""{"en":"Hi","de":"Hallo","x":[1]}""", 2)]
     [InlineData("null", 0)]
     [InlineData("", 0)]
-    public void A_posts_translations_are_the_texts_in_its_json(string json, int count) => Stage.Run(() =>
+    public void The_translations_of_a_post_are_read_from_its_json(string json, int count) => Stage.Run(() =>
         Assert.Equal(count, new UnionMessageBoard { expandData = json }.ContentTranslated.Count));
 
     static void AsMember(Action test) => Stage.Run(() =>

@@ -7,7 +7,7 @@ public class ConnectorTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void A_request_is_answered_and_the_end_comes_in_a_later_frame() => Stage.Run(() =>
+    public void A_request_is_answered_and_a_disconnect_is_reported_in_a_later_frame() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         var connector = Connect(entrance);
@@ -26,7 +26,7 @@ public class ConnectorTests
     });
 
     [Fact]
-    public void What_came_before_a_cut_is_still_delivered() => Stage.Run(() =>
+    public void Messages_received_before_a_disconnect_are_still_delivered() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         entrance.Server.World.Script.CutAfter<ServersAck>();
@@ -40,7 +40,7 @@ public class ConnectorTests
     });
 
     [Fact]
-    public void A_wrong_key_fails_the_attempt_with_a_result() => Stage.Run(() =>
+    public void A_wrong_key_makes_the_attempt_fail_with_a_result() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         Crypto.Rsa.Key(out _, out string otherKey);
@@ -53,7 +53,7 @@ public class ConnectorTests
     });
 
     [Fact]
-    public void An_attempt_that_cannot_start_says_so_before_it_returns() => Stage.Run(() =>
+    public void An_attempt_that_cannot_start_reports_it_before_returning() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
 
@@ -66,7 +66,7 @@ public class ConnectorTests
     [Theory]
     [InlineData("localhost", "Success")]
     [InlineData("nowhere.invalid", "NotConnected")]
-    public void The_game_goes_on_while_a_name_is_looked_up(string name, string result) => Stage.Run(() =>
+    public void Looking_up_a_host_name_doesnt_block_the_game(string name, string result) => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
 

@@ -63,7 +63,7 @@ public class DeveloperAidTests
     [InlineData("link", "text")]
     [InlineData("text", "content")]
     [InlineData("markdown", "text")]
-    public void A_notice_is_json_whatever_its_text(string kind, string member) => Stage.Run(() =>
+    public void A_notification_is_valid_json_for_any_text(string kind, string member) => Stage.Run(() =>
     {
         const string Awkward = "a \"quote\",\na line 打包";
         using var probe = new TcpListener(IPAddress.Loopback, 0);
@@ -105,14 +105,14 @@ public class DeveloperAidTests
     [InlineData(16, "[0A, FF]")]
     [InlineData(10, "[10, 255]")]
     [InlineData(2, "[00001010, 11111111]")]
-    public void Bytes_go_to_text_and_back(int numberBase, string text)
+    public void Bytes_convert_to_text_and_back(int numberBase, string text)
     {
         Assert.Equal(text, NetUtils.ByteArray2String([0x0A, 0xFF], numberBase));
         Assert.Equal([0x0A, 0xFF, 0], NetUtils.String2ByteArray(text.Trim('[', ']') + ",", numberBase));
     }
 
     [Fact]
-    public void A_pooled_stream_outlives_its_writer_and_comes_back_once_and_empty() => Stage.Run(() =>
+    public void A_pooled_stream_outlives_its_writer_and_is_reused_once_and_empty() => Stage.Run(() =>
     {
         var stream = MemoryStreamPool.Get();
         using (var writer = new BinaryWriter(stream)) writer.Write(7);

@@ -61,7 +61,7 @@ public class EntranceTests
     [InlineData(503, "{}", true)]
     [InlineData(200, "[1]", false)]
     [InlineData(200, "text", false)]
-    public void No_answer_asks_for_another_try_and_nonsense_cancels(int status, string body, bool tryAgain) => Stage.Run(() =>
+    public void A_missing_answer_is_retried_and_an_invalid_one_cancels(int status, string body, bool tryAgain) => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         entrance.Answer("/entrance", body, status);
@@ -76,7 +76,7 @@ public class EntranceTests
     });
 
     [Fact]
-    public void Neither_entrance_nor_cdn_may_be_plain_http_to_another_machine() => Stage.Run(() =>
+    public void Neither_entrance_nor_cdn_may_use_plain_http_to_another_machine() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         entrance.Answer("/entrance", """{ "cdn_url": "http://cdn.example/files" }""");
@@ -102,7 +102,7 @@ public class EntranceTests
         Assert.Equal(secure, NetUtils.IsSecureAddress(url));
 
     [Fact]
-    public void Discovery_asks_the_production_name_services_in_turn_and_keeps_what_it_finds() => Stage.Run(() =>
+    public void Discovery_tries_the_production_name_services_in_turn_and_keeps_the_result() => Stage.Run(() =>
     {
         using var entrance = new EntranceFixture();
         string url = entrance.Server.Url;
@@ -132,7 +132,7 @@ public class EntranceTests
     [InlineData(1, "beta")]
     [InlineData(2, "dev")]
     [InlineData(4, "gold")]
-    public void The_environment_chooses_among_the_settings(int number, string environment) => Stage.Run(() =>
+    public void The_environment_selects_the_settings(int number, string environment) => Stage.Run(() =>
     {
         var info = new AppInfos { otaEnvType = number };
 

@@ -5,7 +5,7 @@ namespace Plorn.Tests;
 public sealed class DeviceFileTests
 {
     [Fact]
-    public void Files_stand_below_the_storage_of_the_phone() => Testing.Stage.Run(() =>
+    public void Files_are_stored_below_the_external_storage_of_the_device() => Testing.Stage.Run(() =>
     {
         using var root = new Testing.TempFolder();
         Assert.Equal("", GetWritePath("/a/b"));
@@ -28,7 +28,7 @@ public sealed class DeviceFileTests
     [Theory]
     [InlineData("/abc/def/", "/abc")]
     [InlineData(@"C:\x\y", "C:/x")]
-    public void The_folder_above_is_found_in_either_spelling(string path, string expected) => Assert.Equal(expected, GetParentDir(path));
+    public void The_parent_folder_is_found_with_either_path_separator(string path, string expected) => Assert.Equal(expected, GetParentDir(path));
 
     [Theory]
     [InlineData("nb-NO", "no")]

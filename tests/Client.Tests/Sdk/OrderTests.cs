@@ -23,7 +23,7 @@ public sealed class OrderTests
     });
 
     [Fact]
-    public void The_log_collector_hears_at_which_step_a_purchase_failed() => Run(platform =>
+    public void The_log_collector_is_told_at_which_step_a_purchase_failed() => Run(platform =>
     {
         platform.Answer(Pay, "/clientorder/create", """{"order_id":"","error_msg":"The shop is closed."}""");
         GlobalUtil.sCharacterJwtToken = "character";

@@ -18,7 +18,7 @@ public sealed class OtherStoreTests
     [InlineData("flexion", BillingResponseCode.ITEM_UNAVAILABLE, true, "pack:order-1", SDKPayV3ErrorCode.IAS_ERROR_UNKNOWN_ERROR)]
     [InlineData("paypal", BillingResponseCode.OK, true, "store-pack:order-1 used:token", SDKPayV3ErrorCode.IAS_SUCCESS)]
     [InlineData("paypal without a secret", BillingResponseCode.OK, true, "", SDKPayV3ErrorCode.IAS_ERROR_UNKNOWN_ERROR)]
-    public void A_purchase_goes_the_whole_way(
+    public void A_purchase_runs_from_the_order_to_its_confirmation(
         string kind, BillingResponseCode answer, bool isConfirmed, string expected, SDKPayV3ErrorCode code) => Run(platform =>
     {
         string provider = kind.Split(' ')[0];
@@ -40,7 +40,7 @@ public sealed class OtherStoreTests
     });
 
     [Fact]
-    public void A_purchase_goes_on_though_its_order_cant_be_written_down() => Run(platform =>
+    public void A_purchase_continues_even_if_its_order_cant_be_saved() => Run(platform =>
     {
         platform.Answer(Pay, "/clientorder/create", """{"order_id":"order-1"}""");
         GlobalUtil.sCharacterJwtToken = "character";
@@ -76,7 +76,7 @@ public sealed class OtherStoreTests
     });
 
     [Fact]
-    public void Where_anything_can_be_paid_for_the_pay_service_names_the_prices() => Run(platform =>
+    public void Without_a_store_catalogue_the_pay_service_provides_the_prices() => Run(platform =>
     {
         platform.Answer(Pay, "/buylist", """{"buy_list":[{"cp_product":"pack","price":"0.50"},{"cp_product":"pack","price":"0.99"}]}""");
         GlobalUtil.sCharacterJwtToken = "character";
@@ -91,7 +91,7 @@ public sealed class OtherStoreTests
     });
 
     [Fact]
-    public void What_was_paid_elsewhere_is_handed_over_when_the_player_comes_back() => Run(platform =>
+    public void Purchases_made_elsewhere_are_delivered_when_the_game_returns_to_the_foreground() => Run(platform =>
     {
         platform.Answer(Pay, "/order/confirm", """{"confirmed":true}""");
         platform.Answer(Pay, "/order/payment/state/upload", "{}");

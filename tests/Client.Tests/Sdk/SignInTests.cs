@@ -23,7 +23,7 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void A_device_proves_itself_once_and_no_credential_is_logged() => Run(platform =>
+    public void A_device_registers_only_once_and_no_credentials_are_logged() => Run(platform =>
     {
         LogUtil.SetInternalLogEnable(true);
         Assert.Equal([AUTH_SUCCESS, AUTH_SUCCESS], [SignIn(platform).Code, SignIn(platform).Code]);
@@ -40,7 +40,7 @@ public sealed class SignInTests
     [InlineData(403, """{"error_code":"9006","forbid_type":1,"forbid_until":5}""", AUTH_DEVICE_BANNED_ERROR, -1)]
     [InlineData(200, """{"jwt":"x"}""", AUTH_UNKNOWN_ERROR, 0)]
     [InlineData(200, "<html>", AUTH_UNKNOWN_ERROR, 0)]
-    public void A_refusal_counts_although_an_older_token_is_held(
+    public void A_refused_sign_in_fails_even_if_an_older_token_exists(
         int status, string body, SDKAuth.AuthV3CallbackCode expected, long until) => Run(platform =>
     {
         SignIn(platform);
@@ -51,7 +51,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void A_failing_host_is_left_for_good() => Run(platform =>
+    public void A_failing_host_is_not_used_again() => Run(platform =>
     {
         platform.Answers["one/authorize/anonymous"] = (500, "");
         platform.Answers["two/authorize/anonymous"] = platform.Answers["two/authorize"] = (200, Account);
@@ -63,7 +63,7 @@ public sealed class SignInTests
     [Theory]
     [InlineData("http://elsewhere/list", 0)]
     [InlineData("https://elsewhere/list", 1)]
-    public void A_redirect_needs_https_and_takes_no_secret_along(string target, int followed) => Run(platform =>
+    public void A_redirect_requires_https_and_forwards_no_credentials(string target, int followed) => Run(platform =>
     {
         SignIn(platform);
         platform.Answers["one/account/find"] = platform.Answers["one/sign"] = (302, target);
@@ -78,7 +78,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void An_upload_tells_on_its_way_how_much_has_gone() => Run(platform =>
+    public void An_upload_reports_its_progress() => Run(platform =>
     {
         platform.Answers["one/file"] = (200, "");
         List<long> told = [];
@@ -90,7 +90,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void Whoever_names_a_picture_learns_nothing_of_those_who_look_at_it() => Run(platform =>
+    public void Downloading_a_shared_picture_sends_its_host_no_credentials() => Run(platform =>
     {
         SignIn(platform);
         platform.Answers["stranger/picture.png"] = (200, "");
@@ -103,7 +103,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void A_shared_picture_calls_no_program_on_the_readers_own_machine() => Run(platform =>
+    public void A_shared_picture_cant_call_services_on_the_readers_own_machine() => Run(platform =>
     {
         platform.Answers["127.0.0.1/batchlocate"] = (200, platform.Answers["127.0.0.1/batchlocate"].Body.Replace("auth2", "fileserver"));
         V3SDKManager.Instance.Init(V3SDKManager.Instance.appInfo, null);
@@ -119,7 +119,7 @@ public sealed class SignInTests
     [Theory]
     [InlineData(8 << 20, true)]
     [InlineData((8 << 20) + 1, false)]
-    public void A_shared_picture_takes_no_more_memory_than_a_picture_needs(int length, bool isTaken) => Run(platform =>
+    public void A_shared_picture_uses_no_more_memory_than_a_picture_needs(int length, bool isTaken) => Run(platform =>
     {
         platform.Answers["stranger/picture.png"] = (200, new string(' ', length));
 
@@ -151,7 +151,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void Whoever_was_asleep_for_longer_than_his_tokens_last_is_signed_in_again() => Run(platform =>
+    public void A_device_that_slept_past_the_expiry_of_its_tokens_is_signed_in_again() => Run(platform =>
     {
         SignIn(platform);
         platform.Answers["one/authorize/character"] = (200, """{"jwt":"character-token"}""");
@@ -240,7 +240,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void The_device_id_is_kept_where_only_its_user_can_read_it() => Stage.Run(() =>
+    public void The_device_id_is_stored_readable_only_by_its_user() => Stage.Run(() =>
     {
         string id = Foundation.GetUDID();
 

@@ -11,7 +11,7 @@ public sealed class TranslationTests
     [InlineData("""{"data":{"translations":[{"language":"de"},{"language":"de"}]}}""", "", "translate json error -> ")]
     [InlineData("""{"data":{}}""", "", "translate json error -> ")]
     [InlineData("Hallo", "", "translate json error -> ")]
-    public void One_language_is_answered_with_the_engines_name(string answer, string expected, string error) => Run(platform =>
+    public void A_translation_into_one_language_names_its_engine(string answer, string expected, string error) => Run(platform =>
     {
         platform.Answer(Names.ServerName.Translate, "/translate", answer);
         GlobalUtil.sCharacterJwtToken = "character";

@@ -19,7 +19,7 @@ public class BoxTests
     [InlineData(0, true)]
     [InlineData(100, true)]
     [InlineData(101, false)]
-    public void A_jump_above_level_100_is_closed_and_says_why(int level, bool isOpen) => WindowStage.Run(stage =>
+    public void A_jump_that_needs_a_level_above_100_is_refused_with_a_reason(int level, bool isOpen) => WindowStage.Run(stage =>
     {
         bool jumped = ClientJumpMgr.I.CheckJump(new CJump { PlayerLevel = level, HintsDesc = "ui_toast_undone" });
         stage.Seconds(.4f);

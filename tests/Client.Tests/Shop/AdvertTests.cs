@@ -18,7 +18,7 @@ public class AdvertTests
 
     /// <summary>The second gift's advert was watched a minute ago.</summary>
     [Fact]
-    public void The_window_of_the_cards_lists_free_gifts_where_there_are_any() => WindowStage.Run(stage =>
+    public void The_card_window_lists_free_gifts_if_there_are_any() => WindowStage.Run(stage =>
     {
         Prepare();
         AdShopGameData.I.AreAdvertsOn = true;
@@ -58,7 +58,7 @@ public class AdvertTests
     }, window: true);
 
     [Fact]
-    public void Every_offer_that_costs_an_advert_finds_none() => WindowStage.Run(_ =>
+    public void Without_adverts_no_advert_offer_is_available() => WindowStage.Run(_ =>
     {
         Prepare();
         Assert.True(AdShopGameData.I.CheckAdError(Group));
@@ -71,7 +71,7 @@ public class AdvertTests
     [InlineData(1, 0, true)]
     [InlineData(1, 100, false)] // the next one comes after 300 s
     [InlineData(1, 301, true)]
-    public void A_video_needs_one_left_and_a_pause_after_the_last(int seen, int secondsAgo, bool expected) => WindowStage.Run(_ =>
+    public void An_advert_needs_a_remaining_view_and_a_pause_after_the_last_one(int seen, int secondsAgo, bool expected) => WindowStage.Run(_ =>
     {
         var group = new AdShopData(new CADShopGroup { Id = Group, Limit = 5, Interval = 300 });
         group.SyncAdShopData(seen, secondsAgo == 0 ? 0 : GameTime.Time - secondsAgo * 1000);
@@ -83,7 +83,7 @@ public class AdvertTests
     [InlineData(AdEventEnum.SpeedGame, 3, 3)]
     [InlineData(AdEventEnum.SummonHero, 0, 1)]
     [InlineData(AdEventEnum.SummonCoinEnemy, 5, 1)] // its monsters come only once
-    public void What_an_offer_brings_ends_with_the_last_of_its_levels(AdEventEnum kind, int levels, int expected) => WindowStage.Run(_ =>
+    public void The_effect_of_an_advert_offer_ends_after_its_last_level(AdEventEnum kind, int levels, int expected) => WindowStage.Run(_ =>
     {
         var offer = AdEventGameData.I;
         offer.Cfg = new CEvents { Id = 1, Type = (int)kind, Duration = levels };
@@ -100,7 +100,7 @@ public class AdvertTests
     });
 
     [Fact]
-    public void An_offer_that_nobody_has_taken_ends_with_the_level() => WindowStage.Run(stage =>
+    public void An_offer_that_wasnt_accepted_ends_with_the_level() => WindowStage.Run(stage =>
     {
         const int speed = 106001;
         stage.OpenPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = speed });
@@ -115,7 +115,7 @@ public class AdvertTests
     });
 
     [Fact]
-    public void Guests_go_with_their_offer() => WindowStage.Run(_ =>
+    public void The_extra_monsters_of_an_offer_disappear_with_it() => WindowStage.Run(_ =>
     {
         var coins = CH<CEvents>.I(102001)!;
         var speed = CH<CEvents>.I(106001)!;

@@ -3,15 +3,15 @@ namespace Client.Tests;
 /// <summary>No screen opens this window yet, so it is tested with sample income.</summary>
 public class OfflineIncomeTests
 {
-    const int FirstRaise = 107001, SecondRaise = 107002;
+    const int FirstLimitPack = 107001, SecondLimitPack = 107002;
 
     [Fact]
-    public void Tour_of_the_income_of_an_absence() => WindowStage.Run(stage =>
+    public void Tour_of_the_offline_income() => WindowStage.Run(stage =>
     {
         UnLockGameData.I.RefreshData(60);
-        Offer(FirstRaise, SecondRaise);
+        Offer(FirstLimitPack, SecondLimitPack);
         Keep(
-            new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });
+            new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstLimitPack] });
         Open(stage);
         stage.Until(() => stage.Text("Root/Income/Rate") == "12.5K/h");
         Tour.Add("offline-income");
@@ -24,10 +24,10 @@ public class OfflineIncomeTests
     }, window: true);
 
     [Fact]
-    public void Without_income_and_without_steps_to_buy_there_is_nothing_to_press() => WindowStage.Run(stage =>
+    public void Without_income_and_steps_to_buy_the_buttons_are_hidden() => WindowStage.Run(stage =>
     {
-        Offer(FirstRaise);
-        Keep(new() { max = 1_500_000, maxBought = [FirstRaise, SecondRaise, 107003, 107004] });
+        Offer(FirstLimitPack);
+        Keep(new() { max = 1_500_000, maxBought = [FirstLimitPack, SecondLimitPack, 107003, 107004] });
         var window = Open(stage);
 
         Assert.False(window.SceneObject.Child("Root/Income/Limit/AddBtn").Active);

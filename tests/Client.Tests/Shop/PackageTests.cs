@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class PackageTests
 {
     [Fact]
-    public void Packages_stand_by_category_and_go_or_stay_when_they_are_sold_out() => WindowStage.Run(_ =>
+    public void Packages_are_sorted_by_category_and_disappear_or_stay_when_sold_out() => WindowStage.Run(_ =>
     {
         var shop = LIAPShopMgr.I;
         MessageMgr.Notify(typeof(GetIAPShopListAck), new GetIAPShopListAck
@@ -35,7 +35,7 @@ public class PackageTests
     [Theory]
     [InlineData("", "", "Plain")]
     [InlineData("title", "#ff0000", "<color=#ff0000>Plain</color>")]
-    public void A_text_wears_the_colour_that_its_package_names(string part, string color, string expected)
+    public void A_text_uses_the_colour_that_its_package_names(string part, string color, string expected)
     {
         var package = Package("a", "normal_pkg");
         package.PkgTitle = new() { Content = "Plain" };

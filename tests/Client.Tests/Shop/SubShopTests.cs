@@ -10,7 +10,7 @@ public class SubShopTests
         Assert.Equal(expected, TableSet.Discounted(price, factor));
 
     [Fact]
-    public void Shelves_hold_each_goods_once_and_stand_by_their_kind() => WindowStage.Run(_ =>
+    public void Shelves_hold_each_item_once_and_are_grouped_by_type() => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of(
             new CUnionStoreShelf { Id = 1, Type = 1 }, new CUnionStoreShelf { Id = 2, Type = 1, Condition = 101 },
@@ -45,7 +45,7 @@ public class SubShopTests
     });
 
     [Fact]
-    public void Benefits_that_are_new_to_a_vip_level_stand_first() => WindowStage.Run(_ =>
+    public void Benefits_that_are_new_to_a_vip_level_come_first() => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of(
             new CVipInfo { Id = 1, Level = 0, Property = [1] }, new CVipInfo { Id = 2, Level = 1, Exp = 10, Property = [1, 2] },
@@ -60,7 +60,7 @@ public class SubShopTests
     });
 
     [Fact]
-    public void A_reconnect_takes_nothing_from_the_vip_level_and_its_shop() => WindowStage.Run(_ =>
+    public void A_reconnect_keeps_the_vip_level_and_its_shop() => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of(new CVipInfo { Id = 1, Level = 0 }, new CVipStore { Id = 7, Level = 0, Limit = 5, Show = 1 });
         VipGameData.I.InitData();

@@ -11,7 +11,7 @@ public sealed class AudioTests
     });
 
     [Fact]
-    public void A_sound_plays_five_times_at_once_and_again_when_those_have_ended() => Run(audio =>
+    public void The_same_sound_plays_at_most_five_times_at_once() => Run(audio =>
     {
         int[] plays = [.. Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click))];
         Assert.Equal([5], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.Refused));
@@ -21,7 +21,7 @@ public sealed class AudioTests
     });
 
     [Fact]
-    public void Pausing_ends_the_latest_play_of_a_sound_and_stopping_all() => Run(audio =>
+    public void Pausing_stops_the_latest_instance_of_a_sound_and_stopping_stops_all() => Run(audio =>
     {
         int[] plays = [audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle)];
         audio.PlaySound(ui_button_click);
@@ -33,7 +33,7 @@ public sealed class AudioTests
     });
 
     [Fact]
-    public void One_track_plays_at_a_time_and_follows_the_stored_switch() => Run(audio =>
+    public void Only_one_music_track_plays_at_a_time_and_it_follows_the_stored_setting() => Run(audio =>
     {
         (int, int) Tracks() => (audio.GetPlayingSourceInsCount(music_bg_main), audio.GetPlayingSourceInsCount(music_bg_stage));
 

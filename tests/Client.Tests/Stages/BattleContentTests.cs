@@ -17,7 +17,7 @@ public class BattleContentTests
 
             var unit = row.HeroSkill > 0 ? field.Place<THero>(SpriteCampEnum.CAMP_SELF, row.Id, 0) : field.Own(row.Id, 0);
             Assert.True(row.Common > 0 && unit.EffectComp.GetSkillActionMgr(row.Common) != null, $"Army {row.Id} can't attack.");
-            field.Park();
+            field.EndFight();
         }
     });
 

@@ -28,7 +28,7 @@ public class BuffTests
     [Theory]
     [InlineData(Frozen)]
     [InlineData(Dizzy)]
-    public void A_held_unit_does_nothing_until_it_is_free(BuffEffectTypeEnum type) => Duel(Buff(type, 2), (striker, dummy) =>
+    public void A_disabled_unit_does_nothing_until_the_buff_ends(BuffEffectTypeEnum type) => Duel(Buff(type, 2), (striker, dummy) =>
     {
         BuffManager.I.AddBuff(dummy, striker, 1);
 
@@ -36,7 +36,7 @@ public class BuffTests
     });
 
     [Fact]
-    public void Attack_speed_shortens_the_wait() => Duel(Buff(AttackSpeed, 9, .5f), (striker, dummy) =>
+    public void Attack_speed_shortens_the_attack_interval() => Duel(Buff(AttackSpeed, 9, .5f), (striker, dummy) =>
     {
         BuffManager.I.AddBuff(striker, striker, 1);
         Battlefield.Until(() => dummy.Lost == 1000);
@@ -45,7 +45,7 @@ public class BuffTests
     });
 
     [Fact]
-    public void Haste_that_was_laid_before_the_first_step_carries_a_unit_ahead_of_the_others() => Battlefield.Run(field =>
+    public void Haste_applied_before_the_first_step_carries_a_unit_ahead_of_the_others() => Battlefield.Run(field =>
     {
         var hurried = field.Own(Striker, -8, -4);
         var other = field.Own(Striker, -8, 4);
@@ -72,7 +72,7 @@ public class BuffTests
     [Theory]
     [InlineData(0, 2)]
     [InlineData(1, 1)]
-    public void Buffs_of_different_senders_add_up_as_far_as_the_row_allows(int most, int carried)
+    public void Buffs_of_different_senders_stack_up_to_the_limit_of_the_row(int most, int carried)
     {
         var row = Buff(MoveSpeed, 1, .25f);
         (row.MaxSuperpose, row.RepeatAddFlushTime) = (most, 1);
@@ -89,7 +89,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void A_buff_ends_with_its_sender_if_its_row_says_so_and_takes_its_effect_along()
+    public void A_buff_can_end_with_its_sender_and_then_removes_its_effect()
     {
         var row = Buff(Frozen, 9);
         row.IsRemoveByCreatorDie = 1;
@@ -107,7 +107,7 @@ public class BuffTests
     }
 
     [Fact]
-    public void The_fallen_can_be_neither_frozen_nor_made_to_cheer() => Duel(Buff(Frozen, 9), (striker, dummy) =>
+    public void Fallen_units_can_neither_be_frozen_nor_made_to_cheer() => Duel(Buff(Frozen, 9), (striker, dummy) =>
     {
         striker.FightComp.Hurt(99999, dummy);
         Stage.Step();

@@ -16,7 +16,7 @@ public class EffectTests
     [InlineData(ANIMATIONCURVE)]
     [InlineData(BEZIER)]
     [InlineData(EJECTION)]
-    public void Every_flight_arrives_whatever_its_target_does(FlyEnum type) => WindowStage.Run(_ =>
+    public void Every_projectile_arrives_even_if_its_target_moves_or_is_destroyed(FlyEnum type) => WindowStage.Run(_ =>
     {
         var effect = Effect(type);
         effect.animationCurve = new(new(0, 0), new(1, 1));
@@ -39,7 +39,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void An_arch_is_highest_in_its_middle() => WindowStage.Run(_ =>
+    public void An_arc_is_highest_in_its_middle() => WindowStage.Run(_ =>
     {
         var effect = Effect(FIXHEITHTCURVE);
         effect.FixHeightCurve_Height = -3;
@@ -68,7 +68,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void A_rebounding_effect_tells_its_owner_at_the_target_and_ends_at_its_source() => WindowStage.Run(_ =>
+    public void A_rebounding_effect_notifies_its_owner_at_the_target_and_ends_at_its_source() => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);
         effect.IsRebound = true;
@@ -81,7 +81,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void Hops_show_a_follow_up_at_each_target() => WindowStage.Run(_ =>
+    public void A_bouncing_effect_shows_a_follow_up_at_each_target() => WindowStage.Run(_ =>
     {
         var effect = Effect(EJECTION);
         List<TSEffect1> followUps = [];
@@ -101,7 +101,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void A_beam_and_an_orbit_stay_with_those_they_belong_to() => WindowStage.Run(_ =>
+    public void Beams_and_orbiting_effects_stay_with_their_units() => WindowStage.Run(_ =>
     {
         var beam = Effect(Beam);
         var orbit = Effect(CIRCLE);
@@ -122,7 +122,7 @@ public class EffectTests
     [Theory]
     [InlineData(false)] // fades after its time
     [InlineData(true)] // fades after its hit
-    public void An_effect_fades_and_is_whole_again_at_its_next_use(bool flies) => WindowStage.Run(_ =>
+    public void An_effect_fades_out_and_is_fully_visible_when_reused(bool flies) => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);
         var particles = effect.SceneObject.Add<ParticleSystem>();
@@ -146,7 +146,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void An_effect_does_without_what_its_template_says_for_the_tier() => WindowStage.Run(_ =>
+    public void An_effect_hides_the_parts_that_its_template_lists_for_the_quality_tier() => WindowStage.Run(_ =>
     {
         var effect = Effect(LINE);
         var glow = new SceneObject("glow", effect.SceneObject);
@@ -163,7 +163,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void When_follow_ups_are_too_many_the_least_important_gives_way() => WindowStage.Run(_ =>
+    public void When_there_are_too_many_follow_ups_the_least_important_one_is_dropped() => WindowStage.Run(_ =>
     {
         var shown = Enumerable.Range(0, 20).Select(i => Shown(priority: i == 7 ? 1 : 5)).ToArray();
         Assert.All(shown, relation => Assert.True(EffectNumLimit.CheckShowRelationEffect(1, relation)));

@@ -5,8 +5,8 @@ namespace Dizi.Tests;
 
 public class FightRecordTests
 {
-    const int Shield = 101005, Archer = 102005, Rider = 107005, Surgeon = 111005, Deadly = 1_000_000;
-    const int FireThrowersKnown = 15;
+    const int Shield = 101005, Archer = 102005, Rider = 107005, Surgeon = 111005, LethalDamage = 1_000_000;
+    const int FireThrowerStage = 15;
 
     [Theory]
     [InlineData(3, 0, 0, "Riders got past your front and felled 3 soldiers behind it.")]
@@ -14,9 +14,9 @@ public class FightRecordTests
     [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
     [InlineData(3, 0, 40, "Surgeons healed 40% of the damage you did.")]
     [InlineData(0, 0, 0, "")]
-    public void Whoever_has_lost_reads_what_decided_it(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
+    public void The_report_of_a_defeat_names_what_decided_the_fight(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
     {
-        LevelGameData.I.CurrGameLevel = FireThrowersKnown;
+        LevelGameData.I.CurrGameLevel = FireThrowerStage;
         var front = Enumerable.Range(0, 5).Select(i => field.Own(Shield, -9, i)).ToList();
         var back = Enumerable.Range(0, 3).Select(i => field.Own(Archer, -12, i)).ToList();
         TActor rider = field.Foe(Rider, 12), surgeon = field.Foe(Surgeon, 13);
@@ -28,14 +28,14 @@ public class FightRecordTests
             rider.FightComp.Hurt(-cured, surgeon);
         }
 
-        Strike(front.Take(shields));
-        Strike(back.Take(shooters));
+        Kill(front.Take(shields));
+        Kill(back.Take(shooters));
 
         Assert.Equal(sentence, FightRecord.I.Tell(isWin: false));
 
-        void Strike(IEnumerable<TActor> victims)
+        void Kill(IEnumerable<TActor> victims)
         {
-            foreach (var victim in victims) victim.FightComp.Hurt(Deadly, rider);
+            foreach (var victim in victims) victim.FightComp.Hurt(LethalDamage, rider);
             Stage.Pass(.1f);
         }
     });
@@ -43,7 +43,7 @@ public class FightRecordTests
     [Theory]
     [InlineData(10, "Shieldbearers took 100% of the blows.")]
     [InlineData(0, "Bowmen did 75% of your damage.")]
-    public void Whoever_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
+    public void A_repeated_win_by_the_same_soldiers_names_those_who_protected_them(int blow, string second) => Battlefield.Run(field =>
     {
         var archer = field.Own(Archer, -12, 0);
         var shield = field.Own(Shield, -9, 0);
@@ -63,7 +63,7 @@ public class FightRecordTests
     });
 
     [Fact]
-    public void That_the_only_soldiers_did_all_is_no_news() => Battlefield.Run(field =>
+    public void A_win_with_a_single_kind_of_soldier_gets_no_report() => Battlefield.Run(field =>
     {
         TActor archer = field.Own(Archer, -12, 0), foe = field.Foe(Rider, 12);
         field.Start();

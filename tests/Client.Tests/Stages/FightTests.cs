@@ -11,7 +11,7 @@ public class FightTests
     static readonly int[] mix = [Shield, Shield, Archer, Archer, Surgeon, Fire, Catapult];
 
     [Fact]
-    public void The_same_seed_gives_the_same_fight_also_with_reused_units() => Battlefield.Run(field =>
+    public void The_same_seed_gives_the_same_fight_even_with_reused_units() => Battlefield.Run(field =>
     {
         string first = Fight(seed: 7), other = Fight(seed: 8);
 
@@ -20,7 +20,7 @@ public class FightTests
 
         string Fight(int seed)
         {
-            field.Park();
+            field.EndFight();
             Stage.Pass(seed * 1.3f);
             Dice.Seed(seed);
             field.Army(CAMP_SELF, 42, mix);
@@ -33,7 +33,7 @@ public class FightTests
     });
 
     [Fact]
-    public void Nobody_strikes_more_often_with_more_frames() => Battlefield.Run(field =>
+    public void The_attack_rate_doesnt_depend_on_the_frame_rate() => Battlefield.Run(field =>
     {
         float time = TimeToWin(30);
 
@@ -47,13 +47,13 @@ public class FightTests
             field.Foe(Dummy, 3);
             field.Start();
             float seconds = Battlefield.Until(() => field.IsOver);
-            field.Park();
+            field.EndFight();
             return seconds;
         }
     }, Army(Striker), Army(Dummy, row => row.MaxHp = 30_000), Skill(1), Hit(1));
 
     [Fact]
-    public void A_unit_walks_to_the_nearest_enemy_until_it_is_in_range_and_then_goes_on_to_the_next() => Battlefield.Run(field =>
+    public void A_unit_walks_until_the_nearest_enemy_is_in_range_and_then_on_to_the_next() => Battlefield.Run(field =>
     {
         var striker = field.Own(Striker, -6);
         var far = field.Foe(Dummy, 8);
@@ -68,7 +68,7 @@ public class FightTests
     }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
-    public void A_unit_gets_through_a_line_of_its_own_shooters() => Battlefield.Run(field =>
+    public void A_unit_can_pass_through_a_line_of_its_own_archers() => Battlefield.Run(field =>
     {
         field.Army(CAMP_SELF, 21, Archer);
         var (fighter, dummy) = (field.Own(Shield, -2.5f), field.Foe(Dummy, 2));
@@ -78,7 +78,7 @@ public class FightTests
     }, Army(Dummy, row => row.MaxHp = 1_000_000), Skill(1), Hit(1));
 
     [Fact]
-    public void The_search_for_a_near_enemy_reaches_from_beyond_one_rim_of_the_grid_to_the_other() => Battlefield.Run(field =>
+    public void The_nearest_enemy_is_found_across_the_whole_grid_and_beyond_its_edge() => Battlefield.Run(field =>
     {
         var seeker = field.Own(Shield, -14, -11);
         var dummy = field.Foe(Shield, 14, 11);
@@ -94,7 +94,7 @@ public class FightTests
     [InlineData(2, SOLIDER_AREA_2, 4)]
     [InlineData(4, SOLIDER_AREA_2, 1)] // nor in the middle of this wing
     [InlineData(5, SOLIDER_AREA_1, 0)] // so the nearest of all
-    public void An_opening_picks_its_first_target_on_the_own_wing(int opening, SoliderAreaEnum ownArea, int target) =>
+    public void An_opening_chooses_its_first_target_on_its_own_wing(int opening, SoliderAreaEnum ownArea, int target) =>
         Battlefield.Run(field =>
     {
         SoliderAreaEnum[] areas = [SOLIDER_AREA_1, SOLIDER_AREA_2, SOLIDER_AREA_3, SOLIDER_AREA_3, SOLIDER_AREA_6];
@@ -112,7 +112,7 @@ public class FightTests
     [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 0, false, false)] // doesn't move, so it gives up
     [InlineData(SpriteConfig.SPRITE_TYPE_ASSASSIN, 0, true, true)]
     [InlineData(SpriteConfig.SPRITE_TYPE_ICE_MASTER, 0, true, true)]
-    public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) =>
+    public void No_unit_gets_stuck_on_the_way_to_its_opening_point(int kind, int speed, bool untouchable, bool arrives) =>
         Battlefield.Run(field =>
     {
         var striker = field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE);
@@ -148,11 +148,11 @@ public class FightTests
     }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
-    public void A_unit_that_was_parked_twice_fills_one_place_and_has_one_model() => Battlefield.Run(field =>
+    public void A_unit_parked_twice_is_reused_once_and_has_one_model() => Battlefield.Run(field =>
     {
         var old = field.Foe(Archer, 0);
-        field.Park();
-        field.Park();
+        field.EndFight();
+        field.EndFight();
         var (reused, fresh) = (field.Foe(Archer + 11, 0), field.Foe(Archer, 1));
         Stage.Step();
 
@@ -176,7 +176,7 @@ public class FightTests
     });
 
     [Fact]
-    public void Rows_that_name_what_is_missing_are_logged_once_and_the_fight_still_ends() => Battlefield.Run(field =>
+    public void Rows_with_missing_references_are_logged_once_and_the_fight_still_ends() => Battlefield.Run(field =>
     {
         field.Army(CAMP_SELF, 4, Striker);
         field.Army(CAMP_ENEMY, 3, Dummy);

@@ -6,7 +6,7 @@ public sealed class KindsOfSoldiersTests
 {
     /// <summary>If this fails, measure the matches again as described in docs/balance.md.</summary>
     [Fact]
-    public void Each_kind_does_better_against_those_whom_its_card_calls_its_best() => Battlefield.Run(field =>
+    public void Each_kind_does_best_against_the_opponents_named_on_its_card() => Battlefield.Run(field =>
     {
         Assert.All(Duels.Kinds, kind =>
         {
@@ -18,7 +18,7 @@ public sealed class KindsOfSoldiersTests
     });
 
     [Fact]
-    public void Eight_squads_lose_to_the_four_that_come_of_them() => Battlefield.Run(field =>
+    public void Eight_squads_lose_to_the_four_they_merge_into() => Battlefield.Run(field =>
     {
         const int shield = 101001;
         Assert.All(Duels.Kinds, kind =>

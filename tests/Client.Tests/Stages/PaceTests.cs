@@ -5,7 +5,7 @@ namespace Dizi.Tests;
 public sealed class PaceTests
 {
     [Fact]
-    public void A_fight_that_stands_still_goes_on_at_the_pace_that_was_chosen_meanwhile() => Stage.Run(() =>
+    public void A_paused_fight_resumes_at_the_speed_chosen_meanwhile() => Stage.Run(() =>
     {
         GameLevelUtils.SetTimeScale(0);
         GameLevelUtils.SetTimeBaseRate(2);

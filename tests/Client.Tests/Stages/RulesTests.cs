@@ -78,7 +78,7 @@ public sealed class RulesTests
     [InlineData(7, 8)]
     [InlineData(54, 54)]
     [InlineData(55, 0)]
-    public void The_next_cells_to_open_are_known(int stage, int expected) => Stage.Run(() =>
+    public void The_next_stage_that_unlocks_cells_is_known(int stage, int expected) => Stage.Run(() =>
     {
         FormationGameData.I.InitFormation();
 
@@ -86,7 +86,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void Pairs_that_wait_for_an_era_are_named_but_not_pointed_at() => Stage.Run(() =>
+    public void Pairs_that_need_a_later_era_are_listed_but_not_hinted_at() => Stage.Run(() =>
     {
         var camp = FormationGameData.I;
         HeroGameData.I.InitHeroData();
@@ -119,7 +119,7 @@ public sealed class RulesTests
     [InlineData(102001, 2, true)] // merge them
     [InlineData(102004, 1, true)] // swap it for a weaker soldier
     [InlineData(102002, 1, false)]
-    public void A_camp_is_worth_a_look_after_a_defeat_when_it_holds_strength(int soldier, int count, bool expected) => Stage.Run(() =>
+    public void The_camp_is_suggested_after_a_defeat_if_it_holds_unused_strength(int soldier, int count, bool expected) => Stage.Run(() =>
     {
         var camp = FormationGameData.I;
         HeroGameData.I.InitHeroData();
@@ -132,7 +132,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void The_record_on_the_device_adds_up_and_takes_nothing_once_it_is_cleared() => Stage.Run(() =>
+    public void Locally_saved_progress_accumulates_and_accepts_nothing_once_it_is_cleared() => Stage.Run(() =>
     {
         var (first, second) = (new ServerGameData(), new ServerGameData());
         first.Init();
@@ -150,7 +150,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void A_special_chapter_stays_at_its_last_level() => Stage.Run(() =>
+    public void A_finished_special_chapter_stays_at_its_last_level() => Stage.Run(() =>
     {
         TableSet.Current =
             TestTables.Of(new CLevelSpecialCustom { Id = 3001, ChapterId = 3 }, new CLevelSpecialCustom { Id = 3002, ChapterId = 3 });
@@ -179,7 +179,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void Queued_calls_without_a_budget_go_one_by_one() => Stage.Run(() =>
+    public void Queued_calls_without_a_budget_run_one_per_update() => Stage.Run(() =>
     {
         List<int> done = [];
         Action<int> work = done.Add;
@@ -192,7 +192,7 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void A_stopwatch_can_begin_part_of_the_way() => Stage.Run(() =>
+    public void A_stopwatch_can_start_partway_through() => Stage.Run(() =>
     {
         var watch = new SafeTimer();
         watch.Start(1, .4f);
@@ -205,6 +205,6 @@ public sealed class RulesTests
     });
 
     [Fact]
-    public void A_curve_leaves_along_its_offset() =>
+    public void A_curve_starts_in_the_direction_of_its_offset() =>
         Assert.Equal(new Vector3(1, 1.125f, 0), Vector3Utils.BasselLineToos(Vector3.Zero, new(8, 0, 0), Vector3.UnitY)[50]);
 }

@@ -11,7 +11,7 @@ namespace Dizi.Tests;
 public class SkillTests
 {
     /// <summary>Seconds that are long enough for the first hit, but too short for the second.</summary>
-    const float OneBlow = .8f;
+    const float OneAttackSeconds = .8f;
 
     [Theory]
     [InlineData(0, 0, 10000, 0, 1000)]
@@ -22,14 +22,14 @@ public class SkillTests
     [InlineData(100, 0, 0, 0, 0)]
     [InlineData(0, 0, 10000, .8f, 1500)]
     [InlineData(0, 0, 10000, -.7f, 500)]
-    public void A_hit_is_the_attack_less_the_defence_times_the_camps_bonus(
+    public void Damage_is_attack_less_defence_times_the_bonus_of_the_camp(
         int defence, int armourBreak, int ratio, float bonus, int damage) =>
         Battlefield.Run(field =>
         {
             var dummy = field.Foe(Dummy, 1);
             field.Start(field.Own(Striker, 0));
             SceneBattleManager.I.DmgAdditive_My = bonus;
-            Stage.Pass(OneBlow);
+            Stage.Pass(OneAttackSeconds);
 
             Assert.Equal(damage, dummy.Lost);
         }, Army(Striker, row => row.ArmorBreak = armourBreak), Army(Dummy, row => row.Def = defence), Skill(1), Hit(1, ratio));
@@ -43,14 +43,14 @@ public class SkillTests
     [InlineData(SECTOR_AREA, 3, 60, 9, "abc")]
     [InlineData(SECTOR_AREA, 1.5f, 200, 9, "abd")]
     [InlineData(SURROUND_CIRCLE, 9, 0, 0, "")]
-    public void A_box_hits_the_enemies_in_its_shape(SkillAttackRangeStyleEnum shape, float length, float width, int limit, string hit) =>
+    public void A_hit_box_strikes_the_enemies_in_its_shape(SkillAttackRangeStyleEnum shape, float length, float width, int limit, string hit) =>
         Battlefield.Run(field =>
         {
             TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2), field.Foe(Dummy, 3), field.Foe(Dummy, 1, 1)];
             var friend = field.Own(Dummy, 1.5f);
             dummies[0].AnimComp.AnimDirection = SpriteDirectionEnum.N;
             field.Start(field.Own(Striker, 0));
-            Stage.Pass(OneBlow);
+            Stage.Pass(OneAttackSeconds);
 
             Assert.Equal(hit, string.Concat("abcd".Where((_, i) => dummies[i].Lost > 0)));
             Assert.Equal(0, friend.Lost);
@@ -58,7 +58,7 @@ public class SkillTests
         Hit(1, change: box => (box.RangeStyle, box.Length, box.Width, box.TargetLim) = ((int)shape, length, width, limit)));
 
     [Fact]
-    public void A_full_box_picks_fairly_among_those_in_reach() => Battlefield.Run(field =>
+    public void A_hit_box_with_a_target_limit_picks_its_targets_evenly() => Battlefield.Run(field =>
     {
         var dummies = Enumerable.Range(0, 4).Select(i => field.Foe(Dummy, 1 + i * .5f)).ToArray();
         var picks = Enumerable.Range(0, 1000).Select(_ => SpriteManager.I.EnemySpriteController.FindSurroundCircleTarget(dummies[0], 5, 2))
@@ -69,7 +69,7 @@ public class SkillTests
     }, Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
-    public void After_so_many_normal_attacks_comes_the_special_one() => Battlefield.Run(field =>
+    public void A_special_attack_follows_a_set_number_of_normal_ones() => Battlefield.Run(field =>
     {
         var dummy = field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
@@ -84,25 +84,25 @@ public class SkillTests
     }, Army(Striker, row => (row.Skill, row.PerSkill) = (2, 2)), Army(Dummy), Skill(1), Hit(1), Skill(2), Hit(2, 3000));
 
     [Fact]
-    public void A_heal_goes_to_the_weakest_and_ends_at_full_health() => Battlefield.Run(field =>
+    public void A_heal_goes_to_the_weakest_and_stops_at_full_health() => Battlefield.Run(field =>
     {
         var (scratched, wounded) = (field.Own(Dummy, -1), field.Own(Dummy, -2));
         scratched.FightComp.Hurt(100, null);
         wounded.FightComp.Hurt(700, null);
         field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
-        Stage.Pass(OneBlow);
+        Stage.Pass(OneAttackSeconds);
 
         Assert.Equal((100, 0), (scratched.Lost, wounded.Lost));
     }, Army(Striker), Army(Dummy), Skill(1, row => (row.TargetType, row.TargetNum) = (4, 1)), Box(1, HEAL, [10000]));
 
     [Fact]
-    public void Draining_gives_the_striker_a_share() => Battlefield.Run(field =>
+    public void Life_drain_heals_the_attacker_by_a_share_of_the_damage() => Battlefield.Run(field =>
     {
         var (striker, dummy) = (field.Own(Striker, 0), field.Foe(Dummy, 1));
         striker.FightComp.Hurt(5000, null);
         field.Start(striker);
-        Stage.Pass(OneBlow);
+        Stage.Pass(OneAttackSeconds);
 
         Assert.Equal((2000, 4500), (dummy.Lost, striker.Lost));
     }, Army(Striker), Army(Dummy), Skill(1), Box(1, SUCK_BLOOD, [20000, 2500]));
@@ -120,7 +120,7 @@ public class SkillTests
     }, Army(Striker), Army(Dummy), Skill(1), Box(1, REPEL, [2]));
 
     [Fact]
-    public void Boxes_follow_their_times_and_their_delay() => Battlefield.Run(field =>
+    public void Hit_boxes_strike_at_their_release_time_plus_delay() => Battlefield.Run(field =>
     {
         var dummy = field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
@@ -136,7 +136,7 @@ public class SkillTests
     [InlineData(SpeAtkTriggerCondTypeEnum.COMMON_ATK_TIMES, 2, 10000, 2)]
     [InlineData(SpeAtkTriggerCondTypeEnum.FIRST_FEW_ATK_TIMES, 3, 10000, 3)]
     [InlineData(SpeAtkTriggerCondTypeEnum.MAKE_KILL, 0, 10000, 0)]
-    public void A_special_effect_follows_under_its_condition(SpeAtkTriggerCondTypeEnum condition, int number, int chance, int times) =>
+    public void A_special_effect_triggers_only_under_its_condition(SpeAtkTriggerCondTypeEnum condition, int number, int chance, int times) =>
         Battlefield.Run(field =>
         {
             var dummy = field.Foe(Dummy, 1);
@@ -166,7 +166,7 @@ public class SkillTests
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1000)]
-    public void A_bullet_on_a_fixed_line_hits_each_once_if_it_passes_through(int penetrate, int behind) => Battlefield.Run(field =>
+    public void A_bullet_on_a_fixed_line_hits_each_target_once_if_it_penetrates(int penetrate, int behind) => Battlefield.Run(field =>
     {
         var effect = Content.Load<SceneObject>("Effects/bullet_bolt.template")!;
         effect.Add<BoxCollider>().Size = new(.2f);
@@ -174,13 +174,13 @@ public class SkillTests
         effect.Get<TSEffect1>().ignoreColliderBox = false;
         TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2.5f), field.Foe(Dummy, 2.5f, 1)];
         field.Start(field.Own(Striker, 0));
-        Stage.Pass(OneBlow);
+        Stage.Pass(OneAttackSeconds);
 
         Assert.Equal([1000, behind, 0], dummies.Select(dummy => dummy.Lost));
     }, Army(Striker), Army(Dummy), Shot(shootType: 2), Hit(1), Bullet("Effects/bullet_bolt.template", penetrate));
 
     [Fact]
-    public void A_hero_uses_the_skill_after_the_first_wait_and_then_after_each_cool_down() => Battlefield.Run(field =>
+    public void A_hero_uses_their_skill_after_the_initial_delay_and_then_after_each_cooldown() => Battlefield.Run(field =>
     {
         var dummy = field.Foe(Dummy, 1);
         var hero = field.Place<THero>(SpriteCampEnum.CAMP_SELF, Striker, 0);

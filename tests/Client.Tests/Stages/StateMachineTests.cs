@@ -10,7 +10,7 @@ public class StateMachineTests
     bool free = true;
 
     [Fact]
-    public void In_one_tick_a_transition_from_anywhere_and_then_one_of_the_new_state_fire()
+    public void One_tick_runs_a_global_transition_and_then_one_of_the_new_state()
     {
         Add(machine, 1, 2, 3);
         machine.Parameters.SetOrCreate("hp", 0);
@@ -26,7 +26,7 @@ public class StateMachineTests
     }
 
     [Fact]
-    public void A_refused_change_waits_until_the_innermost_state_lets_go()
+    public void A_refused_state_change_waits_until_the_innermost_state_can_exit()
     {
         var inner = new Machine(1);
         Add(inner, 10);
@@ -44,7 +44,7 @@ public class StateMachineTests
     }
 
     [Fact]
-    public void After_an_id_without_a_state_the_machine_rests_until_it_is_started_again()
+    public void An_id_without_a_state_stops_the_machine_until_it_is_started_again()
     {
         Add(machine, 1, 2);
         machine.SetStartState(2);

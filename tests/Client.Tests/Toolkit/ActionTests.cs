@@ -22,7 +22,7 @@ public class ActionTests
 
     [Theory]
     [MemberData(nameof(KindNames))]
-    public void A_timed_action_goes_evenly_and_ends_exactly(string kind) => WindowStage.Run(stage =>
+    public void A_timed_action_runs_evenly_and_ends_exactly(string kind) => WindowStage.Run(stage =>
     {
         var (make, read, half, end) = Kinds[kind];
         var target = Picture();
@@ -42,7 +42,7 @@ public class ActionTests
     [Theory]
     [InlineData("PopMoveIn", 75)]
     [InlineData("no such track", 50)]
-    public void A_track_sets_the_pace_of_an_action_each_time(string track, float half) => WindowStage.Run(stage =>
+    public void A_track_controls_the_pace_of_each_repetition_of_an_action(string track, float half) => WindowStage.Run(stage =>
     {
         TrackMgr.Init("Assets/Res/Track/track_assets.asset");
         var target = Picture();
@@ -76,7 +76,7 @@ public class ActionTests
     });
 
     [Fact]
-    public void An_imitator_repeats_changes_only_while_the_action_it_is_bound_to_runs() => WindowStage.Run(stage =>
+    public void An_imitator_copies_changes_only_while_its_bound_action_runs() => WindowStage.Run(stage =>
     {
         var model = Picture();
         var imitator = Picture();
@@ -124,7 +124,7 @@ public class ActionTests
     });
 
     [Fact]
-    public void Removing_all_of_a_target_spares_what_is_run_after_it() => WindowStage.Run(stage =>
+    public void Removing_all_actions_of_a_target_doesnt_affect_later_ones() => WindowStage.Run(stage =>
     {
         var target = Picture();
         UIActionMgr.RunAction(target, new MoveBy(new(100, 0), 1));
@@ -139,7 +139,7 @@ public class ActionTests
     });
 
     [Fact]
-    public void In_a_pause_only_real_time_moves_and_a_destroyed_target_ends_quietly() => WindowStage.Run(stage =>
+    public void While_paused_only_unscaled_actions_run_and_a_destroyed_target_ends_its_action() => WindowStage.Run(stage =>
     {
         var paused = new DelayAction(.1f);
         var moving = new DelayAction(.1f);
@@ -158,7 +158,7 @@ public class ActionTests
     });
 
     [Fact]
-    public void The_game_slows_to_a_stop_in_the_time_given_though_its_target_is_hidden() => WindowStage.Run(stage =>
+    public void The_game_slows_to_a_stop_on_time_even_if_the_actions_target_is_hidden() => WindowStage.Run(stage =>
     {
         var target = Picture();
         var action = new TimeScaleTo(0, 1);

@@ -48,7 +48,7 @@ public class GestureTests
     [InlineData(26, false, "")]
     [InlineData(27, false, "DragBegin Dragging DragEnd")]
     [InlineData(27, true, "DragBegin Dragging DragEnd")]
-    public void A_drag_begins_beyond_its_range(float distance, bool simulated, string states) => WindowStage.Run(stage =>
+    public void A_drag_begins_beyond_its_threshold(float distance, bool simulated, string states) => WindowStage.Run(stage =>
     {
         var recognised = Watch(new DragGesture(), simulated ? new InputSimulator() : null);
 
@@ -58,7 +58,7 @@ public class GestureTests
     });
 
     [Fact]
-    public void A_long_tap_holds_from_half_a_second_on_and_is_over_once_the_finger_drags() => WindowStage.Run(stage =>
+    public void A_long_tap_starts_after_half_a_second_and_ends_once_the_finger_drags() => WindowStage.Run(stage =>
     {
         var hold = new LongTapGesture();
         var recognised = Watch(hold);
@@ -97,7 +97,7 @@ public class GestureTests
     [InlineData(15, 5, false)]
     [InlineData(5, 0, true)]
     [InlineData(5, 10, false)]
-    public void A_polygon_owns_its_lower_edge(float x, float y, bool inside) =>
+    public void A_polygon_includes_its_lower_edge(float x, float y, bool inside) =>
         Assert.Equal(inside, PolygonResponseMgr.PosInPolygon(new(x, y), [new(0, 0), new(10, 0), new(10, 10), new(0, 10)]));
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Client.Tests;
 public sealed class ImageEffectTests
 {
     [Fact]
-    public void Rims_flashes_and_tints_change_how_a_picture_looks() => WindowStage.Run(stage =>
+    public void Outlines_flashes_and_tints_change_how_a_picture_looks() => WindowStage.Run(stage =>
     {
         var grid = stage.OpenTemplate("Samples/ImageEffects").Child("Root").Children[1];
         HashSet<string> moments = [];
@@ -35,7 +35,7 @@ public sealed class ImageEffectTests
     }, window: true);
 
     [Fact]
-    public void A_better_outline_lies_all_round_its_words_and_a_texture_runs_on() => WindowStage.Run(stage =>
+    public void A_text_outline_surrounds_its_letters_and_a_texture_keeps_scrolling() => WindowStage.Run(stage =>
     {
         var mesh = new QuadMesh();
         mesh.Add(new Rect(0, 0, 10, 10), new Rect(0, 0, 1, 1), Color.White);
@@ -56,7 +56,7 @@ public sealed class ImageEffectTests
     });
 
     [Fact]
-    public void A_running_picture_isnt_distorted_on_a_screen_of_another_shape() => WindowStage.Run(stage =>
+    public void A_scrolling_picture_isnt_distorted_at_other_aspect_ratios() => WindowStage.Run(stage =>
     {
         var picture = new SceneObject("Picture").Add<RawImage>();
         picture.SceneObject.Add<ScrollImageUV>();
@@ -69,7 +69,7 @@ public sealed class ImageEffectTests
     });
 
     [Fact]
-    public void A_light_runs_over_the_name_of_whoever_has_paid_for_the_battle_pass() => WindowStage.Run(stage =>
+    public void A_light_sweeps_over_the_names_of_battle_pass_owners() => WindowStage.Run(stage =>
     {
         var name = SampleBars.Open(stage).Child("Ranking").Children[0].Get<Text>("Item/FlagAndName/Name/Text");
         UIHelper.SetTextFlow(name);

@@ -3,13 +3,13 @@ namespace Client.Tests;
 /// <summary>The sample list with collapsible sections. Each letter has a link with its own number.</summary>
 static class LetterBox
 {
-    const int Sections = 6, LettersEach = 20;
+    const int Sections = 6, LettersPerSection = 20;
 
     public static SkelnLoopListView Open(WindowStage stage, Action<string>? onLink = null)
     {
         var list = stage.OpenTemplate("Samples/Letters").Get<SkelnLoopListView>("Root/List");
         var tree = new TreeViewItemCountMgr();
-        for (int i = 0; i < Sections; i++) tree.AddTreeItem(LettersEach, isExpand: true);
+        for (int i = 0; i < Sections; i++) tree.AddTreeItem(LettersPerSection, isExpand: true);
         Fill(resetPos: true);
         stage.Settle();
         return list;
@@ -20,7 +20,7 @@ static class LetterBox
         {
             var section = tree.QueryTreeItemByTotalIndex(index)!;
             if (section.IsChild(index))
-                return NewLetter(section.mTreeItemIndex * LettersEach + section.GetChildIndex(index));
+                return NewLetter(section.mTreeItemIndex * LettersPerSection + section.GetChildIndex(index));
 
             var row = list.NewListViewItem("Section")!;
             row.SceneObject.Get<Text>("Name").Value = $"{section.mTreeItemIndex + 1}";

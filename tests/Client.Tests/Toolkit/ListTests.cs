@@ -17,7 +17,7 @@ public class ListTests
         list.ViewPortHeight / 2 - list.GetItemCornerPosInViewPort(list.GetShownItemByItemIndex(index)!, ItemCornerEnum.LeftTop).Y;
 
     [Fact]
-    public void A_drag_that_begins_on_a_button_scrolls_the_list_and_clicks_nothing() => WindowStage.Run(stage =>
+    public void Dragging_from_a_button_scrolls_the_list_and_clicks_nothing() => WindowStage.Run(stage =>
     {
         List<string> chosen = [];
         var list = OpenRoster(stage, 100, chosen.Add);
@@ -32,7 +32,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_few_cards_fill_a_wide_window_and_keep_their_places_while_they_are_in_sight() => WindowStage.Run(stage =>
+    public void A_few_cards_are_enlarged_in_a_wide_window_and_keep_their_places_while_visible() => WindowStage.Run(stage =>
     {
         var sheet = new SceneObject("Sheet").Add<Image>().SceneObject;
         sheet.RectTransform.Size = new(900, 640);
@@ -64,7 +64,7 @@ public class ListTests
     [InlineData(100, 0, 300, 0, 0)] // no gap at the start
     [InlineData(100, 500, 0, 99, 1266 - 148)] // no gap at the end
     [InlineData(3, 2, 0, 0, 0)] // a list that fits doesn't scroll
-    public void A_jump_goes_as_far_as_the_ends_allow(int count, int index, float offset, int row, float expected) =>
+    public void A_jump_stops_at_the_ends_of_the_list(int count, int index, float offset, int row, float expected) =>
         WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, count);
@@ -83,18 +83,18 @@ public class ListTests
         list.MovePanelToItemIndex(500);
         stage.Settle();
         var row = list.GetShownItemByItemIndex(500)!.SceneObject;
-        var grip = stage.PlaceOf(row);
+        var grip = stage.PositionOf(row);
 
         stage.Press(grip);
         stage.MoveTo(grip - new Vector2(0, 30));
-        var slack = stage.PlaceOf(row) - (grip - new Vector2(0, 30));
+        var slack = stage.PositionOf(row) - (grip - new Vector2(0, 30));
         stage.MoveTo(grip - new Vector2(0, Screen.Height * .5f), frames: 30);
 
-        Assert.Equal(grip.Y - Screen.Height * .5f + slack.Y, stage.PlaceOf(row).Y, tolerance: 2);
+        Assert.Equal(grip.Y - Screen.Height * .5f + slack.Y, stage.PositionOf(row).Y, tolerance: 2);
     });
 
     [Fact]
-    public void A_list_keeps_its_place_while_its_window_is_hidden() => WindowStage.Run(stage =>
+    public void A_list_keeps_its_position_while_its_window_is_hidden() => WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, 100);
         stage.Drag("List", new Vector2(0, 900));
@@ -111,7 +111,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_new_count_keeps_the_place_while_it_can() => WindowStage.Run(stage =>
+    public void A_new_row_count_keeps_the_scroll_position_if_possible() => WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, 100);
         list.SetListItemCount(50);
@@ -131,7 +131,7 @@ public class ListTests
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
-    public void A_list_that_is_hardly_longer_than_its_view_stays_where_it_is_when_a_row_goes(float scroll) => WindowStage.Run(stage =>
+    public void A_list_barely_longer_than_its_view_stays_put_when_a_row_is_removed(float scroll) => WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, 10);
         list.ContainerTrans.AnchoredPosition += new Vector2(0, scroll);
@@ -163,7 +163,7 @@ public class ListTests
     });
 
     [Fact]
-    public void Rows_are_as_high_as_their_words_and_their_links_move_with_them() => WindowStage.Run(stage =>
+    public void Rows_are_as_high_as_their_text_and_their_links_move_with_them() => WindowStage.Run(stage =>
     {
         List<string> links = [];
         var list = LetterBox.Open(stage, links.Add);
@@ -182,7 +182,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_section_folds_where_it_stands() => WindowStage.Run(stage =>
+    public void A_section_expands_and_collapses_in_place() => WindowStage.Run(stage =>
     {
         var list = LetterBox.Open(stage);
 
@@ -195,20 +195,20 @@ public class ListTests
     });
 
     [Fact]
-    public void The_bar_reaches_both_ends_of_a_list_whose_rows_are_mostly_unmeasured() => WindowStage.Run(stage =>
+    public void The_scroll_bar_reaches_both_ends_of_a_list_with_mostly_unmeasured_rows() => WindowStage.Run(stage =>
     {
         var list = LetterBox.Open(stage);
-        var top = stage.PlaceOf("Bar/Handle");
+        var top = stage.PositionOf("Bar/Handle");
 
         stage.Drag(top, new Vector2(top.X, 100));
         Assert.Equal(list.ItemTotalCount - 1, list.ItemList[^1].ItemIndex);
-        stage.Drag(stage.PlaceOf("Bar/Handle"), top + new Vector2(0, 100));
+        stage.Drag(stage.PositionOf("Bar/Handle"), top + new Vector2(0, 100));
 
         Assert.Equal(0, OffsetOf(list, 0), tolerance: 1);
     });
 
     [Fact]
-    public void A_picture_that_arrives_late_never_lands_in_a_row_that_has_moved_on() => WindowStage.Run(stage =>
+    public void A_picture_that_arrives_late_never_appears_in_a_recycled_row() => WindowStage.Run(stage =>
     {
         string[] icons = [.. Content.Files("Art/icon/").Take(40)];
         var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
@@ -251,7 +251,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_snapping_list_comes_to_rest_on_a_row_and_glides_to_one_far_away() => WindowStage.Run(stage =>
+    public void A_snapping_list_comes_to_rest_on_a_row_and_glides_to_a_distant_one() => WindowStage.Run(stage =>
     {
         List<int> reached = [];
         var strip = WidgetSheet.OpenLists(stage).Get<SkelnLoopListView>("Strip");
@@ -264,7 +264,7 @@ public class ListTests
         stage.Seconds(5);
 
         Assert.Equal([3, 20], reached);
-        Assert.Equal(stage.PlaceOf("Strip").X, stage.PlaceOf(strip.GetShownItemByItemIndex(20)!.SceneObject).X, tolerance: 1);
+        Assert.Equal(stage.PositionOf("Strip").X, stage.PositionOf(strip.GetShownItemByItemIndex(20)!.SceneObject).X, tolerance: 1);
     });
 
     [Fact]
@@ -276,17 +276,17 @@ public class ListTests
 
         stage.Drag(stage.All("GoBtn")[0], new Vector2(0, -300));
         stage.Seconds(1.5f);
-        Assert.Equal("1", FirstOf(stage, carousel));
+        Assert.Equal("1", FirstItemOf(stage, carousel));
         stage.Drag(stage.All("GoBtn")[2], new Vector2(0, 250));
         stage.Seconds(1.5f);
 
-        Assert.Equal("3", FirstOf(stage, carousel));
+        Assert.Equal("3", FirstItemOf(stage, carousel));
         Assert.Equal(3, carousel.curIndex);
         Assert.Equal(3, stops[^1]);
     });
 
     [Fact]
-    public void A_carousel_stops_at_its_last_entry_and_stands_still_when_all_fit() => WindowStage.Run(stage =>
+    public void A_carousel_stops_at_its_last_entry_and_doesnt_move_when_all_fit() => WindowStage.Run(stage =>
     {
         var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
 
@@ -299,59 +299,59 @@ public class ListTests
 
         carousel.maxNum = 2;
         stage.Drag("Carousel", new Vector2(0, 200));
-        Assert.Equal("1", FirstOf(stage, carousel));
+        Assert.Equal("1", FirstItemOf(stage, carousel));
         Assert.Equal(2, stage.All("GoBtn").Length);
     });
 
     [Fact]
-    public void A_carousel_that_is_pulled_out_when_its_window_closes_is_back_in_place_when_it_opens() => WindowStage.Run(stage =>
+    public void A_carousel_dragged_out_when_its_window_closes_is_back_in_place_when_it_reopens() => WindowStage.Run(stage =>
     {
         var lists = WidgetSheet.OpenLists(stage);
         var first = lists.Get<ScrollViewPro>("Carousel").GetSVItemSceneObject(0)!;
-        var place = stage.PlaceOf(first);
+        var place = stage.PositionOf(first);
 
         stage.Press(place);
         stage.MoveTo(place - new Vector2(0, 200));
-        Assert.NotEqual(place, stage.PlaceOf(first));
+        Assert.NotEqual(place, stage.PositionOf(first));
         lists.Active = false;
         stage.Release();
         lists.Active = true;
         stage.Seconds(1);
 
-        Assert.Equal(place.Y, stage.PlaceOf(first).Y, tolerance: 1);
+        Assert.Equal(place.Y, stage.PositionOf(first).Y, tolerance: 1);
     });
 
     /// <summary>Otherwise the card in front wouldn't match the price shown below.</summary>
     [Fact]
-    public void Two_fingers_on_a_touchpad_leave_no_carousel_between_two_cards() => WindowStage.Run(stage =>
+    public void A_touchpad_swipe_never_leaves_a_carousel_between_two_cards() => WindowStage.Run(stage =>
     {
         WidgetSheet.OpenLists(stage);
-        float front = PlaceOf("4");
+        float front = PositionOf("4");
 
         for (int i = 0; i < 5; i++) stage.Wheel("Deep", -.25f);
-        Assert.Equal(front, PlaceOf("5"), tolerance: 1);
+        Assert.Equal(front, PositionOf("5"), tolerance: 1);
         stage.Wheel("Deep", 1);
-        Assert.Equal(front, PlaceOf("4"), tolerance: 1);
+        Assert.Equal(front, PositionOf("4"), tolerance: 1);
 
-        float PlaceOf(string card) => stage.PlaceOf(stage.All("Deep/Content/Item(Clone)").First(node => stage.Text(node) == card)).X;
+        float PositionOf(string card) => stage.PositionOf(stage.All("Deep/Content/Item(Clone)").First(node => stage.Text(node) == card)).X;
     });
 
     [Fact]
-    public void A_carousel_that_may_grow_keeps_its_place_and_shows_one_entry_more() => WindowStage.Run(stage =>
+    public void A_dynamic_carousel_keeps_its_position_and_shows_one_extra_entry() => WindowStage.Run(stage =>
     {
         var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
         carousel.index = 20;
 
         carousel.SetDynamic(true);
         stage.Seconds(1);
-        Assert.Equal("20", FirstOf(stage, carousel));
+        Assert.Equal("20", FirstItemOf(stage, carousel));
         stage.Wheel("Carousel", -20);
 
         Assert.Equal($"{WidgetSheet.Entries + 1}", stage.Text(stage.All("Carousel/Content/Item(Clone)")[^1]));
     });
 
     [Fact]
-    public void A_carousel_fills_each_row_once_and_stays_in_place_when_told() => WindowStage.Run(stage =>
+    public void A_carousel_fills_each_row_once_and_can_keep_its_position() => WindowStage.Run(stage =>
     {
         List<int> filled = [];
         var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
@@ -367,7 +367,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_ring_takes_the_short_way_round() => WindowStage.Run(stage =>
+    public void A_circular_carousel_takes_the_shorter_way_round() => WindowStage.Run(stage =>
     {
         List<int> filled = [];
         var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
@@ -378,7 +378,7 @@ public class ListTests
         carousel.tweenToIndex(WidgetSheet.Entries - 1);
         stage.Settle();
 
-        Assert.Equal($"{WidgetSheet.Entries - 1}", FirstOf(stage, carousel));
+        Assert.Equal($"{WidgetSheet.Entries - 1}", FirstItemOf(stage, carousel));
         Assert.InRange(filled.Count, 1, 3);
     });
 
@@ -397,7 +397,7 @@ public class ListTests
     });
 
     [Fact]
-    public void A_page_view_turns_to_a_page_before_its_first_frame() => WindowStage.Run(stage =>
+    public void A_page_view_can_change_pages_before_its_first_frame() => WindowStage.Run(stage =>
     {
         var lists = WidgetSheet.Open(stage).Child("Lists");
 
@@ -412,7 +412,7 @@ public class ListTests
     [Theory]
     [InlineData(0, 300, true)]
     [InlineData(300, 40, false)]
-    public void A_filter_gives_drags_along_the_list_to_it_and_others_to_the_row(float x, float y, bool scrolls) => WindowStage.Run(stage =>
+    public void A_filter_passes_drags_along_the_list_to_the_list_and_others_to_the_row(float x, float y, bool scrolls) => WindowStage.Run(stage =>
     {
         bool dragged = false;
         var list = OpenRoster(stage, 100);
@@ -451,7 +451,7 @@ public class ListTests
     }
 
     [Fact]
-    public void Sections_own_their_children_only_while_expanded()
+    public void Sections_include_their_children_only_while_expanded()
     {
         var tree = new TreeViewItemCountMgr();
         foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) })
@@ -468,6 +468,6 @@ public class ListTests
                 tree.QueryTreeItemByTotalIndex(row) is { } section ? $"{section.mTreeItemIndex}:{section.GetChildIndex(row)}" : "?"));
     }
 
-    static string FirstOf(WindowStage stage, ScrollViewPro carousel) =>
+    static string FirstItemOf(WindowStage stage, ScrollViewPro carousel) =>
         stage.Text(stage.All($"{carousel.SceneObject.Name}/Content/Item(Clone)")[0]);
 }

@@ -19,7 +19,7 @@ public class ListenerTests
     [Theory]
     [InlineData(false, "Down Up Click")]
     [InlineData(true, "Down Up")]
-    public void A_click_waits_for_the_end_of_its_frame_and_a_hidden_window_swallows_it(bool hides, string expected) =>
+    public void A_click_is_delivered_at_the_end_of_its_frame_unless_its_window_is_hidden(bool hides, string expected) =>
         WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Up, EventTriggerType.Click);
@@ -31,7 +31,7 @@ public class ListenerTests
     });
 
     [Fact]
-    public void A_portrait_leaves_clicks_to_its_row_until_it_has_something_to_do_itself() => WindowStage.Run(stage =>
+    public void A_portrait_passes_clicks_to_its_row_until_it_has_a_handler_of_its_own() => WindowStage.Run(stage =>
     {
         List<string> heard = [];
         var portrait = stage.OpenTemplate("Samples/SharedParts").Child("Root/Head");
@@ -45,7 +45,7 @@ public class ListenerTests
     });
 
     [Fact]
-    public void Of_two_clicks_in_one_frame_the_second_meets_a_window_that_is_closing() => WindowStage.Run(stage =>
+    public void The_second_of_two_clicks_in_one_frame_is_ignored_by_a_closing_window() => WindowStage.Run(stage =>
     {
         int clicks = 0;
         var (listener, _) = Button(stage);
@@ -68,7 +68,7 @@ public class ListenerTests
     [InlineData("tabs/2", true)]
     [InlineData("Check", true)]
     [InlineData("Button", false)]
-    public void Tabs_and_toggles_act_at_once_and_leave_nothing_to_swallow(string control, bool acts) => WindowStage.Run(stage =>
+    public void Tabs_and_toggles_react_at_once_even_if_their_window_closes(string control, bool acts) => WindowStage.Run(stage =>
     {
         bool acted = false;
         var root = WidgetSheet.Open(stage);
@@ -83,7 +83,7 @@ public class ListenerTests
     });
 
     [Fact]
-    public void A_paused_game_still_answers() => WindowStage.Run(stage =>
+    public void A_paused_game_still_responds_to_input() => WindowStage.Run(stage =>
     {
         int clicks = 0;
         var root = WidgetSheet.Open(stage);
@@ -110,7 +110,7 @@ public class ListenerTests
     [InlineData(1.3f, true, 1, "LongPressBegin LongPressEnd")]
     [InlineData(.6f, false, 1, "LongPressBegin LongPressEnd")]
     [InlineData(1.3f, true, 0, "Click")] // a long press is measured in game time
-    public void Holding_is_a_long_press_and_no_click(float seconds, bool endsItself, float timeScale, string expected) =>
+    public void Holding_is_a_long_press_and_not_a_click(float seconds, bool endsItself, float timeScale, string expected) =>
         WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(
@@ -129,7 +129,7 @@ public class ListenerTests
     {
         var (listener, heard) = Button(stage, EventTriggerType.Click);
         listener.clickCD = true;
-        var place = stage.PlaceOf("OKBtn");
+        var place = stage.PositionOf("OKBtn");
 
         for (int i = 0; i < 3; i++)
         {
@@ -141,18 +141,18 @@ public class ListenerTests
     });
 
     [Fact]
-    public void A_button_that_is_switched_off_hears_nothing() => WindowStage.Run(stage =>
+    public void A_disabled_button_receives_nothing() => WindowStage.Run(stage =>
     {
         var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Click);
         listener.SceneObject.Get<ButtonScale>().interactable = false;
 
-        stage.Tap(stage.PlaceOf("OKBtn"));
+        stage.Tap(stage.PositionOf("OKBtn"));
 
         Assert.Empty(heard);
     });
 
     [Fact]
-    public void A_drag_is_no_click() => WindowStage.Run(stage =>
+    public void A_drag_is_not_a_click() => WindowStage.Run(stage =>
     {
         var (_, heard) = Button(stage, EventTriggerType.Click, EventTriggerType.BeginDrag, EventTriggerType.EndDrag);
 
@@ -162,7 +162,7 @@ public class ListenerTests
     });
 
     [Fact]
-    public void A_pressed_button_shrinks_and_comes_back_to_its_own_scale() => WindowStage.Run(stage =>
+    public void A_pressed_button_shrinks_and_returns_to_its_own_scale() => WindowStage.Run(stage =>
     {
         var button = Button(stage).Listener.Transform;
         button.LocalScale = new(.8f);
@@ -172,7 +172,7 @@ public class ListenerTests
         stage.Seconds(.2f);
         Assert.Equal(.76f, button.LocalScale.X, tolerance: .001);
         stage.Release();
-        stage.Tap(stage.PlaceOf("OKBtn"));
+        stage.Tap(stage.PositionOf("OKBtn"));
         stage.Settle();
 
         Assert.Equal(.8f, button.LocalScale.X, tolerance: .001);

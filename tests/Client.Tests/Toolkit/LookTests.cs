@@ -6,7 +6,7 @@ public class LookTests
     static SceneObject Open(WindowStage stage) => stage.OpenTemplate("Samples/Looks").Child("Root");
 
     [Fact]
-    public void Dragging_a_form_by_a_field_scrolls_it_and_only_a_click_edits() => WindowStage.Run(stage =>
+    public void Dragging_a_field_scrolls_its_form_and_only_a_click_edits_it() => WindowStage.Run(stage =>
     {
         var fields = Open(stage).Get<ScrollArea>("Form").Content;
 
@@ -39,7 +39,7 @@ public class LookTests
     });
 
     [Fact]
-    public void A_field_takes_what_its_check_answers() => WindowStage.Run(stage =>
+    public void An_input_field_accepts_what_its_validator_returns() => WindowStage.Run(stage =>
     {
         Open(stage).Get<SkelninputField>("Form/Fields/Name").SetOnValidateInput(
             (text, place, typed) => char.IsDigit(typed[0]) ? null
@@ -52,7 +52,7 @@ public class LookTests
     });
 
     [Fact]
-    public void A_growing_field_fills_its_scroll_area_and_keeps_the_line_that_is_written_in_sight() => WindowStage.Run(stage =>
+    public void A_growing_field_fills_its_scroll_area_and_keeps_the_current_line_visible() => WindowStage.Run(stage =>
     {
         var form = Open(stage).Get<ScrollArea>("Form");
         var field = form.Content.SceneObject.Child("Town").Clone(form.SceneObject);
@@ -71,7 +71,7 @@ public class LookTests
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void A_growing_field_of_one_line_shrinks_to_its_text_unless_it_keeps_its_first_width(bool keeps, bool shrinks) =>
+    public void A_single_line_field_shrinks_to_its_text_unless_it_keeps_its_initial_width(bool keeps, bool shrinks) =>
         WindowStage.Run(stage =>
     {
         var field = WidgetSheet.Open(stage).Child("Controls/Input");
@@ -87,7 +87,7 @@ public class LookTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_row_takes_a_drag_only_while_it_may_and_has_a_use_for_it(bool respondsToDrags) => WindowStage.Run(stage =>
+    public void A_row_receives_drags_only_if_it_responds_to_them(bool respondsToDrags) => WindowStage.Run(stage =>
     {
         int drags = 0;
         var form = Open(stage).Get<ScrollArea>("Form");
@@ -102,7 +102,7 @@ public class LookTests
     });
 
     [Fact]
-    public void The_lean_listener_hears_clicks_and_leaves_drags_to_the_list() => WindowStage.Run(stage =>
+    public void The_listener_without_drag_receives_clicks_and_leaves_drags_to_the_list() => WindowStage.Run(stage =>
     {
         int clicks = 0;
         var form = Open(stage).Get<ScrollArea>("Form");
@@ -119,7 +119,7 @@ public class LookTests
     });
 
     [Fact]
-    public void A_switch_shows_one_set_of_nodes_or_the_other_and_the_selected_disc_has_its_colour() => WindowStage.Run(stage =>
+    public void A_switch_toggles_two_sets_of_nodes_and_the_selected_disc_is_coloured() => WindowStage.Run(stage =>
     {
         var root = Open(stage);
 
@@ -133,7 +133,7 @@ public class LookTests
     });
 
     [Fact]
-    public void What_ignores_touches_lets_them_through_to_what_lies_behind() => WindowStage.Run(stage =>
+    public void Elements_that_ignore_touches_let_them_through_to_those_behind() => WindowStage.Run(stage =>
     {
         List<string> clicked = [];
         var root = Open(stage);
@@ -141,7 +141,7 @@ public class LookTests
         var veil = new SceneObject("Veil", root.Child("First")).Add<HitArea>().SceneObject;
         veil.RectTransform.Size = new(96);
         veil.AddListener(EventTriggerType.Click, (_, _) => clicked.Add("veil"));
-        var place = stage.PlaceOf("First");
+        var place = stage.PositionOf("First");
 
         stage.Tap(place);
         veil.Add<TouchIgnore>();
@@ -152,7 +152,7 @@ public class LookTests
     });
 
     [Fact]
-    public void A_mask_spans_the_picture_wherever_that_lies_on_its_texture_and_grey_beats_it() => WindowStage.Run(stage =>
+    public void A_mask_spans_the_picture_wherever_it_lies_in_its_texture_and_grey_overrides_it() => WindowStage.Run(stage =>
     {
         var root = Open(stage);
         var image = root.Get<SkelnImage>("Multiplied");
@@ -163,7 +163,7 @@ public class LookTests
         image.MaskColor = Color.White;
         image.MaskSprite = new Picture(halves);
         stage.Frames();
-        Vector2 middle = stage.PlaceOf(image.SceneObject), side = new(20, 0);
+        Vector2 middle = stage.PositionOf(image.SceneObject), side = new(20, 0);
 
         var screen = Snapshot.OfScreen();
         Assert.Equal(("FFFFFF", "0000FF"), (screen[middle - side], screen[middle + side]));

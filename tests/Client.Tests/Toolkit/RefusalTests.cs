@@ -5,7 +5,7 @@ public class RefusalTests
     const string Rank = "UNION_no_jurisdiction";
 
     [Fact]
-    public void While_there_is_a_reason_a_button_is_grey_and_whatever_would_use_it_says_why() => WindowStage.Run(stage =>
+    public void A_button_with_a_refusal_reason_is_grey_and_shows_the_reason_on_any_use() => WindowStage.Run(stage =>
     {
         int used = 0, held = 0;
         string? reason = Rank;
@@ -46,7 +46,7 @@ public class RefusalTests
     });
 
     [Fact]
-    public void A_reason_may_lead_on() => WindowStage.Run(stage =>
+    public void A_refusal_reason_can_lead_to_another_action() => WindowStage.Run(stage =>
     {
         List<string> done = [];
         var button = stage.OpenTemplate("Samples/Note").Child("Root/OKBtn");
@@ -60,7 +60,7 @@ public class RefusalTests
 
     /// <summary>Rows of a list are copied, and refilled again and again.</summary>
     [Fact]
-    public void A_copy_and_a_row_that_is_filled_anew_look_as_their_own_reasons_say() => WindowStage.Run(stage =>
+    public void Copied_and_refilled_rows_look_as_their_own_refusal_reasons_say() => WindowStage.Run(stage =>
     {
         var row = stage.OpenTemplate("Samples/Note").Child("Root/OKBtn");
         row.OnClick(() => { }, unless: () => Rank);

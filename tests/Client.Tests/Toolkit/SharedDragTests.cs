@@ -12,22 +12,22 @@ public class SharedDragTests
         stage.Settle();
 
         Assert.Equal(2, root.Get<ScrollViewPro>("Ring").curIndex);
-        Assert.InRange(PlaceOf(root, "Outer").Y, 100, 200);
+        Assert.InRange(PositionOf(root, "Outer").Y, 100, 200);
     });
 
     [Fact]
-    public void Of_two_areas_that_share_a_drag_each_goes_its_own_way() => WindowStage.Run(stage =>
+    public void Two_areas_that_share_a_drag_each_follow_their_own_axis() => WindowStage.Run(stage =>
     {
         var root = ScrollingSheet.Open(stage);
 
         stage.Drag("Inner", new Vector2(-200, 120));
         stage.Settle();
-        var inner = PlaceOf(root, "Outer/Content/Inner");
+        var inner = PositionOf(root, "Outer/Content/Inner");
         Assert.InRange(inner.X, -200, -100);
-        Assert.InRange(PlaceOf(root, "Outer").Y, 60, 120);
+        Assert.InRange(PositionOf(root, "Outer").Y, 60, 120);
 
         stage.Wheel("Inner", 2);
-        Assert.Equal((inner, 0), (PlaceOf(root, "Outer/Content/Inner"), (int)PlaceOf(root, "Outer").Y));
+        Assert.Equal((inner, 0), (PositionOf(root, "Outer/Content/Inner"), (int)PositionOf(root, "Outer").Y));
     });
 
     [Fact]
@@ -40,7 +40,7 @@ public class SharedDragTests
         foreach (string held in new[] { "Inner", "Slider" })
         {
             stage.Press(held);
-            stage.MoveTo(stage.PlaceOf(held) - new Vector2(0, 100));
+            stage.MoveTo(stage.PositionOf(held) - new Vector2(0, 100));
             Assert.True(outer.isDrag || slider.isDrag);
             root.Active = false;
             stage.Release();
@@ -49,11 +49,11 @@ public class SharedDragTests
         }
 
         stage.Settle();
-        Assert.Equal(0, PlaceOf(root, "Outer").Y, tolerance: 1);
+        Assert.Equal(0, PositionOf(root, "Outer").Y, tolerance: 1);
     });
 
     [Fact]
-    public void In_every_window_a_list_moves_also_by_the_strips_in_its_rows() => WindowStage.Run(_ =>
+    public void In_every_window_a_list_can_also_be_dragged_by_the_strips_in_its_rows() => WindowStage.Run(_ =>
     {
         string windows = Path.Combine(Repo.Content, "Assets/q5/Q5R7/Res/UI/Panel");
         var stubborn = from file in Directory.EnumerateFiles(windows, "*.xml", SearchOption.AllDirectories)
@@ -68,5 +68,5 @@ public class SharedDragTests
         Assert.Empty(stubborn);
     });
 
-    static Vector2 PlaceOf(SceneObject root, string area) => root.Get<ScrollArea>(area).Content.AnchoredPosition;
+    static Vector2 PositionOf(SceneObject root, string area) => root.Get<ScrollArea>(area).Content.AnchoredPosition;
 }

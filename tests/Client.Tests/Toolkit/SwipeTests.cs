@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class SwipeTests
 {
     [Fact]
-    public void Pages_within_a_page_hand_on_what_they_have_no_page_for() => WindowStage.Run(stage =>
+    public void Nested_pages_pass_on_a_swipe_when_they_have_no_further_page() => WindowStage.Run(stage =>
     {
         var offers = stage.OpenTemplate("Shop/UIGiftBag").Child("Root/Pages");
         int outer = 0, inner = 0;

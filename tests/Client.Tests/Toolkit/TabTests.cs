@@ -5,7 +5,7 @@ public class TabTests
     static string? Current(SkelnTabGroup tabs) => tabs.CurTab.Alive?.TabTag;
 
     [Fact]
-    public void A_tab_is_current_at_once_and_its_pages_follow_before_the_callback() => WindowStage.Run(stage =>
+    public void A_tab_is_selected_at_once_and_its_page_changes_before_the_callback() => WindowStage.Run(stage =>
     {
         List<string> seen = [];
         var root = WidgetSheet.Open(stage);
@@ -23,7 +23,7 @@ public class TabTests
     });
 
     [Fact]
-    public void Waking_tabs_can_be_switched_in_the_next_line_until_the_first_frame_brings_the_default() => WindowStage.Run(stage =>
+    public void Activated_tabs_can_be_switched_until_the_first_frame_selects_the_default() => WindowStage.Run(stage =>
     {
         var sample = WidgetSheet.Open(stage).Child("tabs");
         sample.Active = false;
@@ -40,7 +40,7 @@ public class TabTests
     });
 
     [Fact]
-    public void A_tab_that_is_chosen_out_of_sight_comes_back_with_its_page() => WindowStage.Run(stage =>
+    public void A_tab_selected_while_hidden_reappears_with_its_page() => WindowStage.Run(stage =>
     {
         var root = WidgetSheet.Open(stage);
         var tabs = root.Get<SkelnTabGroup>("tabs");
@@ -57,7 +57,7 @@ public class TabTests
     });
 
     [Fact]
-    public void A_tab_that_is_taken_away_takes_its_page_along_and_brings_it_back() => WindowStage.Run(stage =>
+    public void Hiding_a_tab_also_hides_its_page_and_showing_it_brings_both_back() => WindowStage.Run(stage =>
     {
         var root = WidgetSheet.Open(stage);
         var tab = root.Get<SkelnTab>("tabs/2");
@@ -78,7 +78,7 @@ public class TabTests
     });
 
     [Fact]
-    public void Hidden_tabs_are_passed_by_and_an_unknown_one_is_none() => WindowStage.Run(stage =>
+    public void Hidden_tabs_are_skipped_and_an_unknown_one_selects_none() => WindowStage.Run(stage =>
     {
         int calls = 0;
         var tabs = WidgetSheet.Open(stage).Get<SkelnTabGroup>("tabs");

@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class UIMgrTests
 {
     [Fact]
-    public void A_handler_goes_only_to_a_listener_that_the_template_has_put_there() => WindowStage.Run(stage =>
+    public void A_handler_can_only_be_added_to_a_listener_of_the_template() => WindowStage.Run(stage =>
     {
         int clicks = 0;
         var root = WidgetSheet.Open(stage);
@@ -22,7 +22,7 @@ public class UIMgrTests
     });
 
     [Fact]
-    public void An_element_has_its_rectangle_in_an_overlay_canvas() => WindowStage.Run(stage =>
+    public void The_rectangle_of_an_element_is_known_in_an_overlay_canvas() => WindowStage.Run(stage =>
     {
         var window = new SceneObject("Window").Add<Canvas>().SceneObject;
         window.Get<Canvas>().Mode = CanvasMode.Overlay;
@@ -39,6 +39,6 @@ public class UIMgrTests
     [InlineData(1920, 1080, 1920, 1080)]
     [InlineData(1440, 1080, 1920, 1440)]
     [InlineData(1080, 1920, 1920, 3413)]
-    public void The_sheet_behind_a_window_covers_a_screen_of_any_shape(float width, float height, float sheetWidth, float sheetHeight) =>
+    public void The_backdrop_of_a_window_covers_a_screen_of_any_shape(float width, float height, float sheetWidth, float sheetHeight) =>
         Assert.Equal(new Vector2(sheetWidth, sheetHeight), SkelnUIMaskLayer.CoverSize(width / height));
 }

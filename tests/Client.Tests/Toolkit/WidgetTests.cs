@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class WidgetTests
 {
     [Fact]
-    public void A_keyed_text_follows_the_language_until_code_gives_it_a_value() => WindowStage.Run(stage =>
+    public void A_localized_text_follows_the_language_until_code_sets_its_value() => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<SkelnText>("tabs/1/On/Text");
         string english = text.Value;
@@ -18,7 +18,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void An_ellipsis_takes_the_place_of_the_last_character_that_fits() => WindowStage.Run(stage =>
+    public void An_ellipsis_replaces_the_last_character_that_fits() => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<Text>("Controls/Choice/Caption");
         text.BestFit = false;
@@ -45,7 +45,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_link_that_wraps_is_clicked_on_each_of_its_lines_and_nowhere_else() => WindowStage.Run(stage =>
+    public void A_wrapped_link_is_clickable_on_each_of_its_lines_and_nowhere_else() => WindowStage.Run(stage =>
     {
         List<string> clicked = [];
         var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
@@ -61,7 +61,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void Whoever_holds_a_line_follows_no_link_in_it() => WindowStage.Run(stage =>
+    public void Holding_a_message_opens_no_link_in_it() => WindowStage.Run(stage =>
     {
         List<string> heard = [];
         var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
@@ -91,7 +91,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_slider_knows_while_it_is_held() => WindowStage.Run(stage =>
+    public void A_slider_knows_whether_it_is_being_dragged() => WindowStage.Run(stage =>
     {
         List<string> events = [];
         var slider = WidgetSheet.Open(stage).Get<SkelnSlider>("Controls/Slider");
@@ -121,7 +121,7 @@ public class WidgetTests
     [InlineData("chat", 192)]
     [InlineData("moved", 192)]
     [InlineData("lowered", 0)]
-    public void A_panel_keeps_clear_of_the_keyboard_and_comes_back(string way, float topRises) => WindowStage.Run(stage =>
+    public void A_panel_moves_clear_of_the_keyboard_and_returns(string way, float topRises) => WindowStage.Run(stage =>
     {
         var panel = WidgetSheet.Open(stage).RectTransform;
         var field = panel.SceneObject.Get<InputField>("Controls/Input");
@@ -149,7 +149,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_drop_down_shows_the_choice_and_folds_in_after_it_or_a_click_elsewhere() => WindowStage.Run(stage =>
+    public void A_drop_down_shows_the_choice_and_closes_after_it_or_a_click_elsewhere() => WindowStage.Run(stage =>
     {
         int? chosen = null;
         WidgetSheet.Open(stage).Get<SkelnDropdown>("Controls/Choice").Changed = index => chosen = index;
@@ -170,7 +170,7 @@ public class WidgetTests
     [InlineData("ShutA", "SectionBody")]
     [InlineData("Section", "A")]
     [InlineData("Gifts", "A SectionBody GiftList")]
-    public void A_click_folds_lists_in_and_out(string button, string open) => WindowStage.Run(stage =>
+    public void A_click_expands_and_collapses_lists(string button, string open) => WindowStage.Run(stage =>
     {
         string[] lists = ["A", "B", "SectionBody", "GiftList"];
         WidgetSheet.Open(stage);
@@ -187,7 +187,7 @@ public class WidgetTests
         var dial = WidgetSheet.Open(stage).Child("Controls/Dial");
         Assert.True(stage.IsShown("Views/B"));
 
-        stage.Drag(stage.PlaceOf("Plate/A"), stage.PlaceOf("Plate/B"));
+        stage.Drag(stage.PositionOf("Plate/A"), stage.PositionOf("Plate/B"));
 
         Assert.False(stage.IsShown("Views/B"));
         Assert.True(stage.IsShown("Views/C"));
@@ -200,14 +200,14 @@ public class WidgetTests
         stage.Resize(1080, 1920);
         WidgetSheet.Open(stage);
 
-        stage.Drag(stage.PlaceOf("Loose"), new Vector2(2, Screen.Height / 2f));
+        stage.Drag(stage.PositionOf("Loose"), new Vector2(2, Screen.Height / 2f));
 
-        Assert.Equal(48 * Screen.Width / 1080f, stage.PlaceOf("Loose").X, tolerance: 1);
-        Assert.Equal(Screen.Height / 2f, stage.PlaceOf("Loose").Y, tolerance: 1);
+        Assert.Equal(48 * Screen.Width / 1080f, stage.PositionOf("Loose").X, tolerance: 1);
+        Assert.Equal(Screen.Height / 2f, stage.PositionOf("Loose").Y, tolerance: 1);
     });
 
     [Fact]
-    public void A_safe_area_takes_the_inset_of_one_side_on_both() => WindowStage.Run(stage =>
+    public void A_safe_area_applies_the_inset_of_one_side_to_both() => WindowStage.Run(stage =>
     {
         var panel = WidgetSheet.Open(stage).Add<UISafeArea>();
 
@@ -220,7 +220,7 @@ public class WidgetTests
     [Theory]
     [InlineData("opening.mp4")]
     [InlineData("Art/story/1.svg")]
-    public void A_video_that_is_missing_or_broken_finishes_at_once_with_a_line_in_the_log(string url) => Stage.Run(() =>
+    public void A_missing_or_broken_video_finishes_at_once_and_logs_a_line(string url) => Stage.Run(() =>
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
@@ -235,7 +235,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_video_plays_with_its_sound_in_step_tells_each_change_once_and_keeps_its_last_picture() => Stage.Run(() =>
+    public void A_video_stays_in_sync_with_its_sound_reports_each_change_once_and_keeps_its_last_frame() => Stage.Run(() =>
     {
         List<string> events = [];
         var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
@@ -296,7 +296,7 @@ public class WidgetTests
     [Theory]
     [InlineData(100, false)]
     [InlineData(300, true)]
-    public void A_slider_shows_an_object_from_a_value_on(float drag, bool shown) => WindowStage.Run(stage =>
+    public void A_slider_shows_an_object_above_a_given_value(float drag, bool shown) => WindowStage.Run(stage =>
     {
         ScrollingSheet.Open(stage);
 

@@ -23,7 +23,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void A_price_that_has_become_affordable_gives_the_button_its_action_back() => WindowStage.Run(stage =>
+    public void A_price_that_becomes_affordable_restores_the_buttons_action() => WindowStage.Run(stage =>
     {
         int bought = 0;
         var node = stage.OpenTemplate(Parts).Child("Root/Cost");
@@ -76,7 +76,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void Tabs_report_their_number_and_have_one_dot_at_most() => WindowStage.Run(stage =>
+    public void Tabs_report_their_number_and_only_one_shows_a_red_dot() => WindowStage.Run(stage =>
     {
         List<object> chosen = [];
         var tabs = new UITabWidget(stage.OpenTemplate(Parts).Child("Root"));
@@ -95,7 +95,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void The_resource_bar_follows_the_purse_until_it_is_cleared() => WindowStage.Run(stage =>
+    public void The_resource_bar_follows_the_players_resources_until_it_is_cleared() => WindowStage.Run(stage =>
     {
         var bar = new TopResourceWidget(stage.OpenTemplate(Parts).Child("TopResource"));
         bar.SetData(new VMData(Gold, 5));
@@ -122,7 +122,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void A_counting_label_takes_a_new_target_without_starting_again() => WindowStage.Run(stage =>
+    public void A_counting_label_accepts_a_new_target_without_starting_over() => WindowStage.Run(stage =>
     {
         var label = stage.OpenTemplate(Parts).Get<Text>("Root/Time/Text");
         UIHelper.AddNum(label, 100, 200);
@@ -139,7 +139,7 @@ public class ButtonTests
     [InlineData(500, "Confirm", true)]
     [InlineData(500, "Cancel", false)]
     [InlineData(50, "Confirm", false)]
-    public void Asking_for_diamonds_answers_once(int owned, string caption, bool expected) => WindowStage.Run(stage =>
+    public void The_question_about_spending_diamonds_is_answered_exactly_once(int owned, string caption, bool expected) => WindowStage.Run(stage =>
     {
         List<bool> answers = [];
         Own(Of("vm", Diamonds, owned));
@@ -155,7 +155,7 @@ public class ButtonTests
     [Theory]
     [InlineData(500, "Buy the pass?")]
     [InlineData(50, "This costs 100 diamonds, but you only have 50. Get more?")]
-    public void A_question_about_a_purchase_is_only_for_whoever_can_pay(int owned, string expected) => WindowStage.Run(stage =>
+    public void A_purchase_is_only_offered_to_players_who_can_afford_it(int owned, string expected) => WindowStage.Run(stage =>
     {
         Own(Of("vm", Diamonds, owned));
         UIHelper.CostGoldToDo(_ => { }, 100, "Pass", "Buy the pass?");
@@ -165,7 +165,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void Whoever_always_wants_to_go_for_diamonds_is_still_asked_before_he_spends_some() => WindowStage.Run(stage =>
+    public void Remembering_the_way_to_the_diamond_shop_doesnt_skip_the_question_before_spending() => WindowStage.Run(stage =>
     {
         Own(Of("vm", Diamonds, 50));
         UIHelper.CostGoldToDo(_ => { }, 100, openComfirmBtn: true);
@@ -181,7 +181,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void A_task_of_an_unknown_type_is_reported_and_one_of_a_later_area_toasts() => WindowStage.Run(stage =>
+    public void A_task_of_an_unknown_type_is_reported_and_one_of_a_closed_event_shows_a_toast() => WindowStage.Run(stage =>
     {
         TaskUtils.GoTo(210);
         Assert.Contains("210", Assert.Single(Stage.TakeErrors()));

@@ -8,7 +8,7 @@ public class CellTests
         [.. Enumerable.Range(1, count).Select(amount => new CommonItem.ItemData(Of("item", GoldPack, amount)))];
 
     [Fact]
-    public void Filling_a_grid_of_200_cells_again_creates_no_objects() => WindowStage.Run(stage =>
+    public void Refilling_a_grid_of_200_cells_creates_no_objects() => WindowStage.Run(stage =>
     {
         var grid = stage.OpenTemplate(Parts).Get<UIGrid>("Root/Items");
         var items = Items(20);
@@ -27,7 +27,7 @@ public class CellTests
     });
 
     [Fact]
-    public void A_grid_that_is_hidden_while_it_fills_goes_on_when_it_is_back() => WindowStage.Run(stage =>
+    public void A_grid_hidden_while_it_fills_continues_when_it_is_shown_again() => WindowStage.Run(stage =>
     {
         var grid = stage.OpenTemplate(Parts).Get<UIGrid>("Root/Needs");
         grid.addItemCD = .06f;
@@ -49,7 +49,7 @@ public class CellTests
     [InlineData("formasoldier", "formasoldier 404")]
     [InlineData("hero", "hero 404")]
     [InlineData("key", "404")]
-    public void What_is_unknown_shows_the_placeholder_and_its_id_until_the_cell_is_filled_again(string kind, string label) =>
+    public void An_unknown_id_shows_the_placeholder_and_the_id_until_the_cell_is_refilled(string kind, string label) =>
         WindowStage.Run(stage =>
     {
         var root = stage.OpenTemplate(Parts).Child("Root");
@@ -72,7 +72,7 @@ public class CellTests
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void A_cost_cell_offers_more_only_while_there_is_too_little(int needed, bool offers) => WindowStage.Run(stage =>
+    public void A_cost_cell_offers_to_get_more_only_if_there_is_too_little(int needed, bool offers) => WindowStage.Run(stage =>
     {
         Own(Of("item", GoldPack, 2));
         var grid = stage.OpenTemplate(Parts).Get<UIGrid>("Root/Needs");
@@ -89,7 +89,7 @@ public class CellTests
     [InlineData(5, "Star1", 5)]
     [InlineData(6, "Star2", 1)]
     [InlineData(15, "Star3", 5)]
-    public void A_heros_stars_come_in_rows_of_five(int stars, string row, int shown) => WindowStage.Run(stage =>
+    public void The_stars_of_a_hero_come_in_rows_of_five(int stars, string row, int shown) => WindowStage.Run(stage =>
     {
         var cell = stage.OpenTemplate(Parts).Get<UIGrid>("Root/Items").AddItem();
         var widget = new ItemNewWidget(cell);
@@ -102,7 +102,7 @@ public class CellTests
     });
 
     [Fact]
-    public void A_small_window_shows_an_item_under_its_parent_and_reports_clicks() => WindowStage.Run(stage =>
+    public void An_item_widget_appears_under_its_parent_and_reports_clicks() => WindowStage.Run(stage =>
     {
         Public.UIItem? clicked = null;
         var place = stage.OpenTemplate(Parts).Child("Root/Row");

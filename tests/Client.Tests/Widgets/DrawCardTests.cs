@@ -9,27 +9,27 @@ public class DrawCardTests
     static bool IsOpen => PopupManager.I.IsOnTop<UIDrawCard>();
 
     [Fact]
-    public void A_tap_settles_a_flying_card_and_only_the_next_goes_on() => WindowStage.Run(stage =>
+    public void A_tap_lands_a_flying_card_and_only_the_next_one_continues() => WindowStage.Run(stage =>
     {
         UIHelper.ShowReward(Items(3));
         var popup = stage.WaitFor<UIDrawCard>();
         stage.Until(() => stage.IsShown("Card/Icon"));
         var first = popup.GetReward();
 
-        stage.Tap(stage.PlaceOf("Click"));
+        stage.Tap(stage.PositionOf("Click"));
         stage.Frames(2);
         Assert.Equal(first, popup.GetReward());
         Assert.Equal("2", stage.Text("ChestCard/ChestNum"));
         Assert.True(stage.IsShown("Card/SkillCard"));
-        var rest = stage.PlaceOf("Card/Icon");
+        var rest = stage.PositionOf("Card/Icon");
 
         stage.Click("Click");
         stage.Seconds(1);
-        Assert.Equal(("1", rest), (stage.Text("ChestCard/ChestNum"), stage.PlaceOf("Card/Icon")));
+        Assert.Equal(("1", rest), (stage.Text("ChestCard/ChestNum"), stage.PositionOf("Card/Icon")));
     });
 
     [Fact]
-    public void The_cards_turn_up_one_by_one_and_five_seconds_later_the_window_closes() => WindowStage.Run(stage =>
+    public void The_cards_turn_over_one_by_one_and_the_window_closes_five_seconds_later() => WindowStage.Run(stage =>
     {
         int closed = 0;
         UIHelper.ShowReward(Items(7), hideCallBack: () => closed++);
@@ -48,7 +48,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void The_window_waits_for_whoever_reads_another_on_top_of_it() => WindowStage.Run(stage =>
+    public void The_countdown_to_close_pauses_while_another_window_is_on_top() => WindowStage.Run(stage =>
     {
         Summary(stage, 3, again: null);
         stage.OpenPanel<UIPlaces>();
@@ -62,7 +62,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void Escape_closes_the_chest_also_before_its_last_card() => WindowStage.Run(stage =>
+    public void Escape_closes_the_chest_even_before_its_last_card() => WindowStage.Run(stage =>
     {
         UIHelper.ShowReward(Items(3));
         stage.WaitFor<UIDrawCard>();
@@ -75,7 +75,7 @@ public class DrawCardTests
     [Theory]
     [InlineData(25, false)]
     [InlineData(26, true)]
-    public void More_than_twenty_five_rewards_stand_in_a_list(int count, bool listed) => WindowStage.Run(stage =>
+    public void More_than_twenty_five_rewards_are_shown_as_a_list(int count, bool listed) => WindowStage.Run(stage =>
     {
         Summary(stage, count, again: null);
 
@@ -87,7 +87,7 @@ public class DrawCardTests
     [Theory]
     [InlineData(3, true)]
     [InlineData(2, false)]
-    public void Again_is_offered_to_whoever_has_the_items(int owned, bool offered) => WindowStage.Run(stage =>
+    public void Drawing_again_is_only_offered_to_players_who_have_the_items(int owned, bool offered) => WindowStage.Run(stage =>
     {
         Own(Of("item", 1001, owned));
         Summary(stage, 2, new() { itemData = new(1001, 3), count = 3 });
@@ -96,7 +96,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void Again_stops_the_countdown_and_its_result_is_listed_without_a_tap() => WindowStage.Run(stage =>
+    public void Drawing_again_stops_the_countdown_and_lists_the_result_without_a_tap() => WindowStage.Run(stage =>
     {
         bool asked = false;
         Own(Of("vm", Diamonds, 300));
@@ -121,12 +121,12 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void A_card_stays_until_the_chest_gives_the_next_which_starts_face_down() => WindowStage.Run(stage =>
+    public void A_card_stays_until_the_chest_gives_the_next_one_which_starts_face_down() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("formasoldier", Archer), Of("vm", Gold, 500)] });
         stage.Seconds(1);
 
-        stage.Tap(stage.PlaceOf("Click"));
+        stage.Tap(stage.PositionOf("Click"));
         Assert.True(stage.IsShown("HeroCard"));
         stage.Until(() => !stage.IsShown("HeroCard"));
         Assert.True(stage.IsShown("Card_add"));
@@ -154,7 +154,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void Every_chest_is_drawn_closed_and_open() => WindowStage.Run(stage =>
+    public void Every_chest_type_has_a_closed_and_an_open_picture() => WindowStage.Run(stage =>
     {
         for (int chest = 1; chest <= 11; chest++)
         {
@@ -174,7 +174,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void A_hero_is_named_below_his_card() => WindowStage.Run(stage =>
+    public void The_name_of_a_hero_is_shown_below_the_card() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("hero_reward", Lamplighter), .. Items(1)] });
         stage.Until(() => stage.IsShown("Card/HeroCard"));

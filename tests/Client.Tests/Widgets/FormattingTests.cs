@@ -68,7 +68,7 @@ public class FormattingTests
         Assert.Equal(expected, UIInputUtils.CheckTextLegal(name, 3, 6, UIInputUtils.AllianceNameRegular));
 
     [Fact]
-    public void Merging_rewards_leaves_the_given_ones_as_they_are()
+    public void Merging_rewards_doesnt_modify_the_given_ones()
     {
         cspb.TypIDVal[] given = [Of("item", 1, 2), Of("vm", 5, 10), Of("item", 1, 3), Of("hero_reward", 7, 2), Of("dragonexp", 3)];
 

@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 public class MainHeadTests
 {
-    static SceneObject OwnHead(WindowStage stage)
+    static SceneObject OpenOwnAvatar(WindowStage stage)
     {
         var head = stage.OpenTemplate("MainCity/UIMainCityOld").FindBelow<Text>()!.SceneObject;
         while (head.Name != "Head") head = head.Parent!;
@@ -10,21 +10,21 @@ public class MainHeadTests
     }
 
     [Fact]
-    public void The_lasting_card_frames_the_own_picture_at_once() => WindowStage.Run(stage =>
+    public void A_lasting_month_card_frames_the_players_portrait_at_once() => WindowStage.Run(stage =>
     {
         MonthCardMgr.I.InitData();
-        var head = OwnHead(stage);
+        var head = OpenOwnAvatar(stage);
         new MainHeadWidget(head).ShowPlayer();
         var frame = head.Get<Image>("Bg/Mask/Head_q5/Frame");
         Assert.False(frame.Enabled);
 
-        Holders.Hear(new MonthCardNtf { cards = [new() { id = 2, invalidTime = GameTime.Time / 1000 + 60 }] });
+        TestClient.Hear(new MonthCardNtf { cards = [new() { id = 2, invalidTime = GameTime.Time / 1000 + 60 }] });
 
         Assert.True(frame.Enabled);
     });
 
     [Fact]
-    public void Nobody_wears_a_strangers_face_until_his_own_is_there() => WindowStage.Run(stage =>
+    public void A_portrait_stays_empty_until_its_own_picture_is_loaded() => WindowStage.Run(stage =>
     {
         var head = stage.OpenTemplate("Alliance/UI5023AllianceApprovalsList_q5").Child("Animation/Cont1/ScrollRect/Grid/ItemList/Head_q5");
         var face = head.Get<Image>("Mask/Icon");
@@ -39,10 +39,10 @@ public class MainHeadTests
     });
 
     [Fact]
-    public void A_tap_on_the_picture_or_on_its_rim_is_one_click() => WindowStage.Run(stage =>
+    public void A_tap_on_the_portrait_or_its_frame_counts_as_one_click() => WindowStage.Run(stage =>
     {
         int clicks = 0;
-        new MainHeadWidget(OwnHead(stage)).SetClickHead(_ => clicks++);
+        new MainHeadWidget(OpenOwnAvatar(stage)).SetClickHead(_ => clicks++);
 
         stage.Click("Head/Bg/Mask/Head_q5");
         Assert.Equal(1, clicks);

@@ -18,7 +18,7 @@ public sealed class MotionTests
     });
 
     [Fact]
-    public void Frame_jobs_run_in_order_and_one_that_throws_holds_nobody_up() => Stage.Run(() =>
+    public void Frame_jobs_run_in_order_and_one_that_throws_doesnt_block_the_others() => Stage.Run(() =>
     {
         List<string> steps = [];
         IEnumerator Job(string name)
@@ -36,7 +36,7 @@ public sealed class MotionTests
     });
 
     [Fact]
-    public void The_scatter_is_the_same_in_every_run()
+    public void The_random_generator_yields_the_same_sequence_in_every_run()
     {
         var random = new CongruentialRandom();
         Assert.Equal<ulong>([1082130546, 4177539667, 2845193892], [random.RandomUInt(), random.RandomUInt(), random.RandomUInt()]);

@@ -22,7 +22,7 @@ public class RewardTests
     static int ShownBelow(SceneObject node) => node.Children.Count(child => child.Active);
 
     [Fact]
-    public void A_longer_list_of_rewards_after_a_short_one_is_whole_in_sight() => WindowStage.Run(stage =>
+    public void A_longer_reward_list_is_fully_visible_after_a_short_one() => WindowStage.Run(stage =>
     {
         int closed = 0;
         stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(12), callBack = () => closed++ });
@@ -36,7 +36,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_list_of_tiers_scrolls_from_its_rewards_too() => WindowStage.Run(stage =>
+    public void A_list_of_tiers_can_also_be_scrolled_by_dragging_its_rewards() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIRewardPop>(new UIRewardPopData
         {
@@ -76,7 +76,7 @@ public class RewardTests
     [InlineData("Root/button/right", "confirm")]
     [InlineData("Root/button/left", "cancel")]
     [InlineData("Root/Title/CloseBtn", "cancel")]
-    public void A_deal_has_one_answer(string button, string expected) => WindowStage.Run(stage =>
+    public void A_deal_is_answered_exactly_once(string button, string expected) => WindowStage.Run(stage =>
     {
         List<string> answers = [];
         stage.OpenWindow<UIResBox>(new UIResBoxData { OnConfirm = () => answers.Add("confirm"), OnCancel = () => answers.Add("cancel") });
@@ -88,7 +88,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_bubble_outlasts_a_press_on_its_button_but_not_one_beside_it() => WindowStage.Run(stage =>
+    public void A_bubble_survives_a_press_on_its_button_but_not_one_beside_it() => WindowStage.Run(stage =>
     {
         UIBubbleTipsMgr.I.ShowTip(new() { title = "Write", jumpType = "send_mail" });
         stage.Settle();
@@ -106,7 +106,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_bubble_on_one_line_is_as_wide_as_its_words() => WindowStage.Run(stage =>
+    public void A_single_line_bubble_is_as_wide_as_its_text() => WindowStage.Run(stage =>
     {
         float[] widths = [.. new[] { "Fallen", "Wounded, and soon back", string.Join(' ', Enumerable.Repeat("long", 50)) }.Select(words =>
         {
@@ -120,7 +120,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_bubble_goes_with_the_window_that_it_was_opened_in_and_under_the_next_one() => WindowStage.Run(stage =>
+    public void A_bubble_closes_with_its_window_and_stays_below_the_next_one() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UINote>(new UINoteData());
         UIBubbleTipsMgr.I.ShowTip(new() { title = "Write" });
@@ -137,7 +137,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void Heroes_have_the_stage_alone_in_their_order_before_the_list_of_all_rewards() => WindowStage.Run(stage =>
+    public void Heroes_are_shown_alone_and_in_order_before_the_list_of_all_rewards() => WindowStage.Run(stage =>
     {
         const int ferrywoman = 1005007, fowler = 1005002;
         TypIDVal[] rewards = [new() { typ = "hero_reward", ID = ferrywoman, val = 1 }, new() { typ = "hero_reward", ID = fowler, val = 1 }];
@@ -181,7 +181,7 @@ public class RewardTests
     [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 999, 1, 9)]
     [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 3, 1, 3)]
     [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 1, 8, 5)] // at most five flights at a time
-    public void Money_flies_in_copies_that_are_used_again(GameCurrencyEnum currency, int amount, int flights, int copies) =>
+    public void Flying_money_reuses_pooled_copies(GameCurrencyEnum currency, int amount, int flights, int copies) =>
         WindowStage.Run(stage =>
     {
         var window = WndMgr.AddProxy<UIObjectFly>();
@@ -259,7 +259,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_batch_that_may_be_replaced_gives_way_at_once() => WindowStage.Run(stage =>
+    public void A_replaceable_batch_of_rewards_gives_way_at_once() => WindowStage.Run(stage =>
     {
         UIRewardsShow.ShowRewards(Items(5), canBePreempt: true);
         stage.Settle();
@@ -274,7 +274,7 @@ public class RewardTests
     [InlineData(4, -9, "arrow_right")]
     [InlineData(0, -5, "arrow_bottom")]
     [InlineData(1, 0, "arrow_top")]
-    public void The_consolation_tip_takes_the_side_with_room(float x, float y, string arrow) => WindowStage.Run(stage =>
+    public void The_consolation_tip_opens_on_the_side_with_room(float x, float y, string arrow) => WindowStage.Run(stage =>
     {
         stage.Resize(1080, 1920);
         UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(new(x, y, 0));
@@ -303,7 +303,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void Picking_a_flag_takes_the_mark_from_the_one_that_had_it() => WindowStage.Run(stage =>
+    public void Picking_a_flag_removes_the_mark_from_the_previous_one() => WindowStage.Run(stage =>
     {
         var data = Flags(7);
         int chosen = 0;
@@ -318,7 +318,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void Thirty_damage_numbers_show_at_most_and_all_go_again() => WindowStage.Run(stage =>
+    public void At_most_thirty_damage_numbers_are_shown_and_all_disappear_again() => WindowStage.Run(stage =>
     {
         var window = stage.OpenWindow<HurtFlyText>();
         var sheet = window.sceneObject.Child("Root/Active");
@@ -331,7 +331,7 @@ public class RewardTests
     });
 
     [Fact]
-    public void A_flying_coin_books_its_amount_once() => WindowStage.Run(stage =>
+    public void A_flying_coin_adds_its_amount_exactly_once() => WindowStage.Run(stage =>
     {
         var purse = CurrencyGameData.I;
         long before = purse.TotalGold;

@@ -38,7 +38,7 @@ public sealed class ScrollingTests
         [.. area.Content.SceneObject.Children.Where(child => child.Active).Select(child => child.Name).Order()];
 
     [Fact]
-    public void A_long_list_hands_its_few_cells_on_as_it_scrolls() => Stage.Run(() =>
+    public void A_long_list_reuses_a_few_cells_as_it_scrolls() => Stage.Run(() =>
     {
         var area = NewArea(new(300, 250), sideways: false, cells: 1, new(300, 100));
         var list = area.SceneObject.Add<UICircularScrollView>();
@@ -60,7 +60,7 @@ public sealed class ScrollingTests
     });
 
     [Fact]
-    public void A_group_opens_and_pushes_the_next_one_down() => Stage.Run(() =>
+    public void An_expanded_group_pushes_the_next_one_down() => Stage.Run(() =>
     {
         var area = NewArea(new(300, 1000), sideways: false, cells: 2, new(300, 100));
         var list = AddGroups(area, areOpen: false);
@@ -88,7 +88,7 @@ public sealed class ScrollingTests
 
     /// <summary>As in a window that is reopened, whose lists are reset to their start while it is hidden.</summary>
     [Fact]
-    public void A_list_that_is_filled_anew_shows_the_same_row_again() => Stage.Run(() =>
+    public void A_refilled_list_shows_the_same_row_again() => Stage.Run(() =>
     {
         var area = NewArea(new(300, 250), sideways: false, cells: 2, new(300, 100));
         var list = AddGroups(area, areOpen: true);

@@ -4,7 +4,7 @@ namespace Client.Tests;
 public sealed class SmallComponentTests
 {
     [Fact]
-    public void Things_of_the_world_move_by_themselves() => Stage.Run(() =>
+    public void World_objects_animate_by_themselves() => Stage.Run(() =>
     {
         var root = Load("""
             <node>
@@ -68,7 +68,7 @@ public sealed class SmallComponentTests
     [InlineData(0, 300, 180, 250)]
     [InlineData(300, 0, 90, 250)]
     [InlineData(-300, 0, 270, 250)]
-    public void An_arrow_reaches_the_rim_of_its_target(float x, float y, float turn, float length) => WindowStage.Run(_ =>
+    public void An_arrow_reaches_the_edge_of_its_target(float x, float y, float turn, float length) => WindowStage.Run(_ =>
     {
         var root = Load($"""
             <window><node name="Ring">
@@ -84,7 +84,7 @@ public sealed class SmallComponentTests
     });
 
     [Fact]
-    public void A_star_is_won_or_not() => WindowStage.Run(_ =>
+    public void A_toggle_shows_either_the_won_or_the_open_star() => WindowStage.Run(_ =>
     {
         var root = Load("""
             <window>
@@ -102,7 +102,7 @@ public sealed class SmallComponentTests
     [Theory]
     [InlineData(1080, 5)]
     [InlineData(886, 0)]
-    public void On_a_long_phone_the_merge_field_stands_in_the_middle(int width, float x) => WindowStage.Run(stage =>
+    public void On_a_tall_phone_the_merge_area_is_centred(int width, float x) => WindowStage.Run(stage =>
     {
         stage.Resize(width, 1920);
         var area = Load("""<node><node name="Area" pos="5 0 0"/><MergeAreaOffset _mergeAreaTran="Area"/></node>""").Child("Area");
@@ -111,7 +111,7 @@ public sealed class SmallComponentTests
 
     /// <summary>The texture has red and green above blue and yellow. The clip uses the lower half.</summary>
     [Fact]
-    public void A_baked_clip_runs_by_the_clock() => Stage.Run(() =>
+    public void A_baked_clip_advances_with_the_clock() => Stage.Run(() =>
     {
         var sheet = new Texture(2, 2) { Smooth = false };
         sheet.SetPixels([0, 0, 255, 255, 255, 255, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255]);
@@ -139,7 +139,7 @@ public sealed class SmallComponentTests
 
     /// <summary>Two sheets stand side by side, at a quarter and at half of the camera's far distance.</summary>
     [Fact]
-    public void Image_effects_can_ask_how_far_away_things_are() => Stage.Run(() =>
+    public void Image_effects_can_read_the_depth_of_the_scene() => Stage.Run(() =>
     {
         var depths = new Material(Shader.Find("Shaders/SwitchShader")!);
         depths.Values.Set("_Strength", 1);
@@ -160,7 +160,7 @@ public sealed class SmallComponentTests
     }, window: true);
 
     [Fact]
-    public void A_component_of_a_patch_gets_the_values_of_its_template() => Stage.Run(() =>
+    public void A_patched_component_receives_the_values_of_its_template() => Stage.Run(() =>
     {
         var root = Load("""
             <node>

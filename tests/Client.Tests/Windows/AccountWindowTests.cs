@@ -28,7 +28,7 @@ public class AccountWindowTests
     });
 
     [Fact]
-    public void The_sheet_takes_the_keyboard_each_time_it_opens() => WindowStage.Run(stage =>
+    public void The_account_sheet_takes_the_keyboard_focus_each_time_it_opens() => WindowStage.Run(stage =>
     {
         foreach (string name in (string[])["Marigold", "Tamsin"])
         {
@@ -70,7 +70,7 @@ public class AccountWindowTests
     });
 
     [Fact]
-    public void Whoever_has_marked_the_terms_can_agree_to_them() => WindowStage.Run(stage =>
+    public void The_terms_can_be_accepted_once_they_are_ticked() => WindowStage.Run(stage =>
     {
         int agreed = 0;
         stage.OpenWindow<UILoginProtocol>(new UILoginProtocolData { callback = _ => agreed++ });

@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class BattleRecordTests
 {
     [Fact]
-    public void Attacks_that_go_on_look_alike_whether_on_people_or_on_an_area() => WindowStage.Run(stage =>
+    public void Ongoing_attacks_on_players_and_on_areas_look_alike() => WindowStage.Run(stage =>
     {
         stage.OpenLayer<UIRallyList>();
         MessageMgr.Notify(typeof(PvpInfoAck), new PvpInfoAck

@@ -38,7 +38,7 @@ public sealed class CityHouseWindowTests
 
     /// <summary>In the shipped table, every level takes time.</summary>
     [Fact]
-    public void Levels_of_the_castle_that_take_no_time_are_bought_together_while_the_button_is_held() => WindowStage.Run(stage =>
+    public void Holding_the_button_buys_instant_castle_levels_together() => WindowStage.Run(stage =>
     {
         SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Enumerable.Range(1, 4).Select(level => new CR8Tech
@@ -88,7 +88,7 @@ public sealed class CityHouseWindowTests
     }, window: true);
 
     [Fact]
-    public void The_barracks_offer_their_largest_batch_however_little_food_there_is() => WindowStage.Run(stage =>
+    public void The_barracks_offer_their_largest_batch_even_if_there_is_too_little_food() => WindowStage.Run(stage =>
     {
         PlayerAssetsMgr.I.Init();
         LEvolution.I.Init();
@@ -98,7 +98,7 @@ public sealed class CityHouseWindowTests
     });
 
     [Fact]
-    public void Evolution_goes_from_point_to_step_to_new_look() => WindowStage.Run(stage =>
+    public void Evolution_proceeds_from_points_to_a_step_to_a_new_look() => WindowStage.Run(stage =>
     {
         LEvolution.I.Init();
         LEvolution.I.InitData([new EvoInfo { soldierType = 1, evoLv = 3, exp = 52 }, new EvoInfo { soldierType = 2, evoLv = 3, exp = 60 }]);

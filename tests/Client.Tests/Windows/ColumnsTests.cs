@@ -7,7 +7,7 @@ public sealed class ColumnsTests
 
     static PopupManager Popups => PopupManager.I;
 
-    static float PlaceOf(BasePopup popup) => GameInstance.UICamera!.WorldToScreen(popup.Transform.Position).X;
+    static float PositionOf(BasePopup popup) => GameInstance.UICamera!.WorldToScreen(popup.Transform.Position).X;
 
     static UIRosterData Names(Action<string> onChosen) => new() { names = ["Marigold", "Tamsin"], onChosen = onChosen };
 
@@ -21,12 +21,12 @@ public sealed class ColumnsTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_row_opens_beside_its_list_and_the_next_takes_its_place(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    public void A_row_opens_its_detail_beside_the_list_and_the_next_row_replaces_it(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
-        Assert.Equal(Middle, PlaceOf(list), 1f);
+        Assert.Equal(Middle, PositionOf(list), 1f);
         stage.Click(stage.All("GoBtn")[0]);
         var person = stage.WaitFor<UIPerson>();
-        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+        Assert.Equal((Left, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(person))));
 
         stage.Click(stage.All("GoBtn")[1]);
         stage.Settle();
@@ -36,13 +36,13 @@ public sealed class ColumnsTests
         stage.Back();
         stage.Settle();
         Assert.Null(Popups.FindPopup<UIPerson>());
-        Assert.Equal(Middle, PlaceOf(list), 1f);
+        Assert.Equal(Middle, PositionOf(list), 1f);
         stage.Back();
         Assert.False(Popups.AnyPopup);
     });
 
     [Fact]
-    public void Whoever_was_shown_on_another_level_before_stands_beside_the_list_too() => WindowStage.Run(stage =>
+    public void A_detail_that_was_shown_on_another_level_before_still_opens_beside_the_list() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
         stage.OpenDialog<UIPerson>("Marigold");
@@ -52,11 +52,11 @@ public sealed class ColumnsTests
         stage.OpenLayer<UIRoster>(Names(name => Popups.ShowPanel<UIPerson>(name)));
         stage.Click(stage.All("GoBtn")[0]);
 
-        Assert.Equal(Right, PlaceOf(stage.WaitFor<UIPerson>()), 1f);
+        Assert.Equal(Right, PositionOf(stage.WaitFor<UIPerson>()), 1f);
     });
 
     [Fact]
-    public void What_opens_only_when_the_server_has_answered_takes_the_place_of_the_last_row_too() => WindowStage.Run(stage =>
+    public void A_detail_opened_after_a_server_answer_also_replaces_the_previous_one() => WindowStage.Run(stage =>
     {
         string asked = "";
         stage.Resize(1920, 1080);
@@ -80,7 +80,7 @@ public sealed class ColumnsTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_click_beside_both_closes_the_detail_and_the_lists_cross_both(bool listIsLayer) => Run(listIsLayer, (stage, _) =>
+    public void A_click_outside_closes_the_detail_and_closing_the_list_closes_both(bool listIsLayer) => Run(listIsLayer, (stage, _) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
         stage.WaitFor<UIPerson>();
@@ -99,52 +99,52 @@ public sealed class ColumnsTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_that_turns_its_page_stays_under_the_hand(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    public void A_list_that_turns_its_page_closes_the_detail_but_stays_in_place(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
         stage.WaitFor<UIPerson>();
         Columns.CloseDetails(list.sceneObject);
         stage.Settle();
         Assert.Null(Popups.FindPopup<UIPerson>());
-        Assert.Equal(Left, PlaceOf(list), 1f);
+        Assert.Equal(Left, PositionOf(list), 1f);
 
         stage.Click(stage.All("GoBtn")[1]);
-        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(stage.WaitFor<UIPerson>()))));
+        Assert.Equal((Left, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(stage.WaitFor<UIPerson>()))));
         stage.Back();
         stage.Settle();
-        Assert.Equal(Middle, PlaceOf(list), 1f);
+        Assert.Equal(Middle, PositionOf(list), 1f);
     });
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Both_rearrange_with_the_screen(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    public void List_and_detail_rearrange_when_the_screen_changes_shape(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
         var person = stage.WaitFor<UIPerson>();
 
         stage.Resize(1080, 1920);
         stage.Settle();
-        Assert.Equal(540, PlaceOf(person), 1f);
+        Assert.Equal(540, PositionOf(person), 1f);
         Assert.Equal(listIsLayer, list.SceneObject.Active);
 
         stage.Resize(1920, 1080);
         stage.Settle();
-        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+        Assert.Equal((Left, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(person))));
         stage.Click(stage.All("GoBtn")[1]);
         Assert.Equal("Tamsin", stage.WaitFor<UIPerson>().Data);
     });
 
     /// <summary>Both windows have about the same size, so the edge of the lower one would show behind the upper one.</summary>
     [Fact]
-    public void Beside_a_main_tab_only_the_last_sheet_is_in_sight_whatever_their_levels() => WindowStage.Run(stage =>
+    public void Beside_a_main_tab_only_the_latest_sheet_is_visible_regardless_of_its_level() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
         stage.OpenWindow<UIChat>(new UIChatData { CurrChatTab = ChatTabs.World });
         var rallies = stage.OpenLayer<UIRallyList>();
         var rally = stage.OpenPanel<UIRallyTroop>(new UIRallyTroopData { rally = new() });
         stage.Settle();
-        Assert.Equal(PlaceOf(rallies), PlaceOf(rally), 1f);
+        Assert.Equal(PositionOf(rallies), PositionOf(rally), 1f);
         Assert.False(rallies.canvas.Enabled);
         Assert.True(rally.canvas.Enabled);
 
@@ -157,7 +157,7 @@ public sealed class ColumnsTests
     /// As when a player without an alliance opens the page for founding one from the welcome window above the list of alliances.
     /// </summary>
     [Fact]
-    public void What_a_third_window_opens_beside_the_list_hides_the_sheet_that_stood_there() => Run(listIsLayer: true, (stage, _) =>
+    public void A_window_opened_from_a_third_one_hides_the_detail_beside_the_list() => Run(listIsLayer: true, (stage, _) =>
     {
         var person = stage.OpenPanel<UIPerson>("Marigold");
         stage.OpenPanel<UINote>(new UINoteData());
@@ -165,7 +165,7 @@ public sealed class ColumnsTests
 
         var letter = stage.OpenPanel<UILetter>();
         stage.Settle();
-        Assert.Equal(PlaceOf(person), PlaceOf(letter), 1f);
+        Assert.Equal(PositionOf(person), PositionOf(letter), 1f);
         Assert.False(person.canvas.Enabled);
 
         stage.Back();
@@ -174,7 +174,7 @@ public sealed class ColumnsTests
     });
 
     [Fact]
-    public void A_page_that_lay_over_both_gives_both_back() => WindowStage.Run(stage =>
+    public void Closing_a_page_that_covered_list_and_detail_shows_both_again() => WindowStage.Run(stage =>
     {
         stage.Resize(1080, 1920);
         var list = stage.OpenLayer<UIRoster>(Names(_ => { }));
@@ -186,11 +186,11 @@ public sealed class ColumnsTests
         stage.Settle();
 
         Assert.True(list.SceneObject.Active);
-        Assert.Equal((Left, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(person))));
+        Assert.Equal((Left, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(person))));
     });
 
     [Fact]
-    public void A_list_that_was_opened_again_over_its_detail_stays_in_sight_when_the_screen_gets_wider() => WindowStage.Run(stage =>
+    public void A_list_reopened_over_its_detail_stays_visible_when_the_screen_gets_wider() => WindowStage.Run(stage =>
     {
         var list = stage.OpenPanel<UIRoster>(Names(_ => { }));
         stage.OpenPanel<UIPerson>("Marigold");
@@ -200,19 +200,19 @@ public sealed class ColumnsTests
         stage.Settle();
 
         Assert.True(list.SceneObject.Active);
-        Assert.Equal(Middle, PlaceOf(list), 1f);
+        Assert.Equal(Middle, PositionOf(list), 1f);
     });
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_third_window_stands_in_the_middle_over_both(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
+    public void A_third_window_is_centred_above_list_and_detail(bool listIsLayer) => Run(listIsLayer, (stage, list) =>
     {
         stage.Click(stage.All("GoBtn")[0]);
         var person = stage.WaitFor<UIPerson>();
 
         var note = stage.OpenPanel<UINote>(new UINoteData { words = "Over both" });
-        Assert.Equal((Left, Middle, Right), (MathF.Round(PlaceOf(list)), MathF.Round(PlaceOf(note)), MathF.Round(PlaceOf(person))));
+        Assert.Equal((Left, Middle, Right), (MathF.Round(PositionOf(list)), MathF.Round(PositionOf(note)), MathF.Round(PositionOf(person))));
         Assert.True(list.SceneObject.Active && person.SceneObject.Active);
         Tour.Add($"columns-third-{listIsLayer}");
 
@@ -222,13 +222,13 @@ public sealed class ColumnsTests
         stage.Settle();
         Tour.Add($"columns-fourth-{listIsLayer}");
         List<SceneObject> hits = [];
-        UIInput.Hits(new(Right + 100, stage.PlaceOf(person.SceneObject.Child("Root")).Y), hits);
+        UIInput.Hits(new(Right + 100, stage.PositionOf(person.SceneObject.Child("Root")).Y), hits);
         Assert.NotEqual(person.SceneObject, hits[0].FindAbove<Canvas>()!.Root.SceneObject);
         Popups.ClosePopup<UIPlaces>();
         stage.Settle();
 
         // The shade covers the pair, so this click is outside the note.
-        stage.Tap(stage.PlaceOf(stage.All("GoBtn")[1]));
+        stage.Tap(stage.PositionOf(stage.All("GoBtn")[1]));
         stage.Settle();
         Assert.Null(Popups.FindPopup<UINote>());
         Assert.Equal("Marigold", stage.WaitFor<UIPerson>().Data);

@@ -13,7 +13,7 @@ public class EffectTests
         Assert.True(Vector2.Distance(expected, place.XY) <= within, $"{place} is not at {expected}");
 
     [Fact]
-    public void A_burst_of_icons_takes_the_idle_ones_first_and_a_large_pool_is_flushed() => WindowStage.Run(stage =>
+    public void A_burst_of_icons_reuses_idle_ones_and_an_oversized_pool_is_trimmed() => WindowStage.Run(stage =>
     {
         List<int> kept = [];
         foreach (int icons in new[] { 3, 8, 51, 2 })
@@ -31,7 +31,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void What_flies_arrives_although_its_window_was_hidden() => WindowStage.Run(stage =>
+    public void Flying_items_arrive_even_if_their_window_was_hidden() => WindowStage.Run(stage =>
     {
         var sheet = stage.OpenTemplate("Samples/Loot");
         List<string> arrived = [];
@@ -48,7 +48,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void A_light_is_half_way_after_half_its_time() => WindowStage.Run(stage =>
+    public void A_flying_light_is_halfway_after_half_its_time() => WindowStage.Run(stage =>
     {
         UIIconEffectMgr.CreateUIParticleEffect(new(-4, -4, 0), new(4, 8, 0));
         var light = Assert.Single(UIMgr.UIRoot2.Children).Child("reward_light_01");
@@ -60,7 +60,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void A_collect_note_stays_a_second_and_the_next_one_brings_its_own_lines() => WindowStage.Run(stage =>
+    public void A_collect_note_lasts_a_second_and_the_next_one_shows_its_own_lines() => WindowStage.Run(stage =>
     {
         UIIconEffectMgr.CreateIconTxtEffect([GoldIcon, DiamondIcon], ["+40", "+2"], new(1, 2));
         stage.Seconds(.9f);
@@ -77,7 +77,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void Each_showing_flies_one_copy_and_the_sheet_goes_with_the_last() => WindowStage.Run(stage =>
+    public void Each_call_flies_one_copy_and_the_window_closes_with_the_last() => WindowStage.Run(stage =>
     {
         var model = stage.OpenTemplate("Samples/Loot").Child("Chest");
         var flight = new UICommonFlyData { template = model, startpos = new(-3, -3, 0), endpos = new(3, 6, 0) };
@@ -100,7 +100,7 @@ public class EffectTests
     [Theory]
     [InlineData(WorldTypeEnum.CITY, MapLandStatusType.OPEN)]
     [InlineData(WorldTypeEnum.WORLD, MapLandStatusType.LOCK)]
-    public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) =>
+    public void A_tower_unlocks_when_its_icon_lands_and_no_icon_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) =>
         WindowStage.Run(stage =>
     {
         var window = stage.OpenWindow<FlyTowerPanel>();
@@ -124,7 +124,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void An_item_won_on_the_map_is_shown_there_and_goes_to_the_bag() => WindowStage.Run(stage =>
+    public void An_item_won_on_the_map_is_shown_there_and_flies_to_the_bag() => WindowStage.Run(stage =>
     {
         GameLevelDrop.OnSkillDrop(GoldPack, default);
         Assert.Empty(Flying());
@@ -143,7 +143,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void A_chest_lies_for_a_second_then_flies_and_its_amount_follows() => WindowStage.Run(stage =>
+    public void A_chest_lies_still_for_a_second_then_flies_and_its_amount_follows() => WindowStage.Run(stage =>
     {
         var sheet = stage.OpenTemplate("Samples/Loot");
         var chest = sheet.Get<TreasureChestInfo>("Chest");
@@ -169,7 +169,7 @@ public class EffectTests
     [InlineData(1, 1)]
     [InlineData(3, 3)]
     [InlineData(6, 4)]
-    public void A_draw_shows_four_rewards_at_most_and_fades(int rewards, int slots) => WindowStage.Run(stage =>
+    public void A_draw_shows_at_most_four_rewards_and_fades_out(int rewards, int slots) => WindowStage.Run(stage =>
     {
         UIShowRewardMgr.I.Init();
         UIShowRewardMgr.I.ShowReward(Items(4));
@@ -183,7 +183,7 @@ public class EffectTests
     });
 
     [Fact]
-    public void The_back_key_passes_the_sheets_of_effects_by() => WindowStage.Run(stage =>
+    public void The_back_key_ignores_effect_windows() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData());
         UIBase[] sheets = [stage.OpenWindow<FlyTowerPanel>(), stage.OpenWindow<GoldFly>(), stage.OpenWindow<HurtFlyText>()];

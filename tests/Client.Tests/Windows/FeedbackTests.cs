@@ -14,7 +14,7 @@ public class FeedbackTests
         UIMsgBox.Push(type, "Title", "Words", new("First"), new("Second"), colors);
         var group = stage.WaitFor<UIMsgBox>().GetChild("CentreOther/Board/Content/ButtonGroup")!;
 
-        var shown = group.Children.Where(button => stage.IsShown(button)).OrderBy(button => stage.PlaceOf(button).X).ToArray();
+        var shown = group.Children.Where(button => stage.IsShown(button)).OrderBy(button => stage.PositionOf(button).X).ToArray();
 
         Assert.Equal(buttons, string.Join(' ', shown.Select(button => button.Name)));
         Assert.Equal(new[] { "First", "Second" }.Take(shown.Length), shown.Select(button => stage.Text(button)));
@@ -22,7 +22,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void A_box_that_an_answer_pushes_stays_and_the_answered_one_goes() => WindowStage.Run(stage =>
+    public void A_box_opened_by_an_answer_stays_while_the_answered_one_closes() => WindowStage.Run(stage =>
     {
         UIMsgBox.Push(EMsgBoxType.one, "", "Leave?", new("Yes", () => UIMsgBox.Push(EMsgBoxType.one, "", "Really?", new("Yes"))));
 
@@ -39,7 +39,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void The_second_button_stores_the_wish_not_to_be_asked_again() => WindowStage.Run(stage =>
+    public void The_confirm_button_saves_the_choice_not_to_be_asked_again() => WindowStage.Run(stage =>
     {
         int closed = 0;
         MaskGameData.I.SecondConfirm.Clear();
@@ -57,7 +57,7 @@ public class FeedbackTests
     [InlineData(EMsgBoxType.one_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, false, "open")]
     [InlineData(EMsgBoxType.two_nc, true, true, "agreed")]
-    public void Enter_presses_the_main_button_only_where_it_is_said_to_cost_nothing(
+    public void Enter_presses_the_main_button_only_if_it_is_marked_as_free_of_charge(
         EMsgBoxType type, bool acts, bool takesEnter, string outcome) => WindowStage.Run(stage =>
     {
         string agreed = "";
@@ -85,7 +85,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void The_disconnect_box_outlasts_the_back_key_and_replaces_its_forerunner() => WindowStage.Run(stage =>
+    public void The_disconnect_box_ignores_the_back_key_and_replaces_the_previous_one() => WindowStage.Run(stage =>
     {
         string pressed = "";
         stage.OpenPanel<UINote>(new UINoteData());
@@ -106,7 +106,7 @@ public class FeedbackTests
     [InlineData(false, false)]
     [InlineData(false, true)] // still loading
     [InlineData(true, false)] // covered
-    public void Clearing_the_screen_leaves_the_disconnect_box_to_the_player(bool covered, bool atOnce) => WindowStage.Run(stage =>
+    public void Clearing_the_screen_doesnt_close_the_disconnect_box(bool covered, bool atOnce) => WindowStage.Run(stage =>
     {
         bool pressed = false;
         stage.OpenPanel<UINote>(new UINoteData());
@@ -126,7 +126,7 @@ public class FeedbackTests
     [Theory]
     [InlineData(false, "a1b")]
     [InlineData(true, "AB")]
-    public void The_input_popup_hands_over_what_its_validator_lets_through(bool validates, string expected) => WindowStage.Run(stage =>
+    public void The_input_popup_returns_what_its_validator_accepts(bool validates, string expected) => WindowStage.Run(stage =>
     {
         string? given = null;
         stage.OpenDialog<UIPopInput>(new UIPopInputData
@@ -143,7 +143,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void Enter_leads_from_the_first_field_to_the_second_and_from_there_hands_over_both() => WindowStage.Run(stage =>
+    public void Enter_moves_from_the_first_field_to_the_second_and_then_submits_both() => WindowStage.Run(stage =>
     {
         (string, string)? given = null;
         stage.OpenDialog<UIPopInput>(new UIPopInputData { isAllianceName = true, configCallBack2 = (tag, name) => given = (tag, name) });
@@ -159,7 +159,7 @@ public class FeedbackTests
     [Theory]
     [InlineData("DiamondBtn", "bought")]
     [InlineData("CloseBtn", "declined")]
-    public void A_purchase_box_is_closed_by_the_time_it_calls_back(string button, string expected) => WindowStage.Run(stage =>
+    public void A_purchase_box_is_already_closed_when_it_calls_back(string button, string expected) => WindowStage.Run(stage =>
     {
         List<string> heard = [];
         stage.OpenPanel<UIMsgPop>(new UIMsgPopData
@@ -204,7 +204,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void A_dialogue_points_late_goes_on_at_any_click_and_shows_a_speaker_only_if_it_has_one() => WindowStage.Run(stage =>
+    public void A_dialogue_points_after_a_delay_closes_on_any_click_and_may_have_no_speaker() => WindowStage.Run(stage =>
     {
         var dialog = stage.OpenPanel<UIDialog>(new UIDialogData { DialogRoleID = 1, content = "MENU_buy_cap", showHelpAni = true });
         Assert.Equal("Buy", stage.Text("Desc"));
@@ -214,7 +214,7 @@ public class FeedbackTests
         var hand = dialog.GetChild("Root/help/handTr")!.Transform;
         Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, hand.Position), 0, .01f);
 
-        stage.Tap(stage.PlaceOf("Desc"));
+        stage.Tap(stage.PositionOf("Desc"));
         Assert.False(PopupManager.I.AnyPopup);
         stage.OpenPanel<UIDialog>(new UIDialogData { content = "MENU_reconnect_cap" });
 
@@ -224,7 +224,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void Waiting_ends_by_itself_five_seconds_after_its_last_opening() => WindowStage.Run(stage =>
+    public void The_waiting_screen_closes_five_seconds_after_it_was_last_opened() => WindowStage.Run(stage =>
     {
         Clock.Scale = 0;
         stage.OpenDialog<UIWaiting>().Close();
@@ -238,7 +238,7 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void A_toast_pushes_the_last_away_and_goes_by_itself_even_in_a_pause() => WindowStage.Run(stage =>
+    public void A_toast_replaces_the_last_one_and_disappears_by_itself_even_while_paused() => WindowStage.Run(stage =>
     {
         Clock.Scale = 0;
         FloatTips.FloatMsg("First");
@@ -255,7 +255,7 @@ public class FeedbackTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_toast_comes_to_rest_where_it_covers_no_words(bool isThereFirst) => WindowStage.Run(stage =>
+    public void A_toast_settles_where_it_covers_no_text(bool isThereFirst) => WindowStage.Run(stage =>
     {
         if (isThereFirst) FloatTips.FloatMsg("Saved");
         stage.Seconds(1);
@@ -266,13 +266,13 @@ public class FeedbackTests
         stage.Seconds(1);
 
         float pixels = Screen.Height / Screen.Units.Y;
-        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        float away = Math.Abs(stage.PositionOf("Txt").Y - stage.PositionOf("TxtInfo").Y);
         Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
         Assert.True(stage.IsShown("Txt"));
     });
 
     [Fact]
-    public void A_toast_makes_way_for_the_words_that_come_back_when_a_window_closes() => WindowStage.Run(stage =>
+    public void A_toast_makes_room_for_text_that_reappears_when_a_window_closes() => WindowStage.Run(stage =>
     {
         UIMsgBox.Push(EMsgBoxType.one, "Title", string.Join('\n', Enumerable.Repeat("A long story", 20)), new("First"));
         var cover = stage.OpenDialog<UIRoster>(new UIRosterData());
@@ -283,12 +283,12 @@ public class FeedbackTests
         stage.Seconds(1);
 
         float pixels = Screen.Height / Screen.Units.Y;
-        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("TxtInfo").Y);
+        float away = Math.Abs(stage.PositionOf("Txt").Y - stage.PositionOf("TxtInfo").Y);
         Assert.True(away > stage.Node("TxtInfo").RectTransform.Size.Y / 2 * pixels);
     });
 
     [Fact]
-    public void A_toast_leaves_the_banner_of_a_reminder_free() => WindowStage.Run(stage =>
+    public void A_toast_doesnt_cover_a_reminder_banner() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
         stage.OpenWindow<UIPlayerProgress>();
@@ -300,14 +300,14 @@ public class FeedbackTests
         stage.Seconds(1);
 
         float pixels = Screen.Height / Screen.Units.Y;
-        var onBanner = (stage.PlaceOf("Root/Bg/Count/Bar/Text") - new Vector2(Screen.Width, Screen.Height) / 2) / pixels;
+        var onBanner = (stage.PositionOf("Root/Bg/Count/Bar/Text") - new Vector2(Screen.Width, Screen.Height) / 2) / pixels;
         Assert.NotEqual(onBanner, ToastPlacement.Find(onBanner, new(300, 92)));
         var overItsEnd = onBanner + new Vector2(600, 0);
         Assert.NotEqual(overItsEnd, ToastPlacement.Find(overItsEnd, new(300, 92)));
     });
 
     [Fact]
-    public void A_toast_leaves_the_new_power_free() => WindowStage.Run(stage =>
+    public void A_toast_doesnt_cover_the_new_power() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." });
         FloatTips.FloatKey("Formation_Text_34");
@@ -315,43 +315,43 @@ public class FeedbackTests
         stage.Seconds(.6f);
 
         float pixels = Screen.Height / Screen.Units.Y;
-        float away = Math.Abs(stage.PlaceOf("Txt").Y - stage.PlaceOf("PowerText").Y);
+        float away = Math.Abs(stage.PositionOf("Txt").Y - stage.PositionOf("PowerText").Y);
         Assert.True(away > 92 * pixels);
     });
 
     [Fact]
-    public void A_toast_leaves_the_title_of_a_sheet_free() => WindowStage.Run(stage =>
+    public void A_toast_doesnt_cover_the_title_of_a_window() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
         stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." });
         stage.Settle();
 
-        var title = (stage.PlaceOf("Root/TitleText") - new Vector2(Screen.Width, Screen.Height) / 2) / (Screen.Height / Screen.Units.Y);
+        var title = (stage.PositionOf("Root/TitleText") - new Vector2(Screen.Width, Screen.Height) / 2) / (Screen.Height / Screen.Units.Y);
         Assert.NotEqual(title, ToastPlacement.Find(title, new(300, 92)));
     });
 
     [Fact]
-    public void A_refusal_becomes_a_toast_unless_a_listener_wants_it_silent() => WindowStage.Run(stage =>
+    public void A_refusal_shows_a_toast_unless_a_listener_handles_it_silently() => WindowStage.Run(stage =>
     {
-        void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
+        void SendRefusal<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
         stage.OpenWindow<UINotice>(new UINoticeData());
 
-        Refuse(new ResearchCityTechAck { errCode = ErrCodeTechIsUpgrading });
+        SendRefusal(new ResearchCityTechAck { errCode = ErrCodeTechIsUpgrading });
         Assert.Equal("This research is already under way", stage.Toast);
-        Refuse(new ClickTechAck { err = ErrCodeTechNotExist });
+        SendRefusal(new ClickTechAck { err = ErrCodeTechNotExist });
         Assert.Equal("There's no such technology", stage.Toast);
 
         MessageMgr.RegisterMsg<ClickTechAck>(this, _ => { }, silentRefusal: true);
-        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
+        SendRefusal(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("There's no such technology", stage.Toast);
 
         MessageMgr.UnregisterMsg(this);
-        Refuse(new ClickTechAck { err = ErrCodeTechHasLocked });
+        SendRefusal(new ClickTechAck { err = ErrCodeTechHasLocked });
         Assert.Equal("This technology isn't open yet", stage.Toast);
     });
 
     [Fact]
-    public void Events_become_toasts() => WindowStage.Run(stage =>
+    public void Events_show_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxTypeSent });

@@ -11,7 +11,7 @@ public sealed class HeroCellTests
     [InlineData(0, new[] { 5, 10, 20 })]
     [InlineData(2, new[] { 20 })]
     [InlineData(3, new int[0])]
-    public void The_bubble_names_the_hero_level_of_each_skill_level_still_ahead(int reached, int[] ahead) => WindowStage.Run(stage =>
+    public void The_skill_bubble_names_the_hero_level_required_for_each_further_skill_level(int reached, int[] ahead) => WindowStage.Run(stage =>
     {
         TableSet.Current = Skills();
 
@@ -27,7 +27,7 @@ public sealed class HeroCellTests
     });
 
     [Fact]
-    public void A_skill_cell_rises_only_with_its_level_and_explains_itself() => WindowStage.Run(stage =>
+    public void A_skill_cell_shows_a_level_up_only_when_its_level_rose_and_explains_itself() => WindowStage.Run(stage =>
     {
         TableSet.Current = Skills();
         var cell = stage.OpenTemplate("Samples/HeroCells").Get<UIHeroSkillUpItem>("Skill");
@@ -48,7 +48,7 @@ public sealed class HeroCellTests
     });
 
     [Fact]
-    public void A_gathering_place_is_locked_or_empty_and_survives_a_lost_line_up() => Holders.Run(_ =>
+    public void A_gathering_slot_is_locked_or_empty_and_survives_a_missing_line_up() => TestClient.Run(_ =>
     {
         var place = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone()
             .Get<UIOfflineRevenueTroopItem>("Place");
@@ -66,16 +66,16 @@ public sealed class HeroCellTests
     });
 
     [Fact]
-    public void The_offline_income_outlives_answers_without_one() => Holders.Run(_ =>
+    public void The_offline_income_is_kept_when_an_answer_contains_none() => TestClient.Run(_ =>
     {
         LOfflineRevenue.I.Init();
         int refreshes = 0;
         EventMgr.RegisterEvent(TEventType.OfflineRevenueRefresh, () => refreshes++, this);
 
-        Holders.Hear(new AdventureOfflineIncomePanelAck { offlineIncome = new() { current = 40 } });
-        Holders.Hear(new AdventureOfflineIncomeNtf());
-        Holders.Hear(new AdventureOfflineBuySlotAck());
-        Holders.Hear(new AdventureOfflineReceiveAck());
+        TestClient.Hear(new AdventureOfflineIncomePanelAck { offlineIncome = new() { current = 40 } });
+        TestClient.Hear(new AdventureOfflineIncomeNtf());
+        TestClient.Hear(new AdventureOfflineBuySlotAck());
+        TestClient.Hear(new AdventureOfflineReceiveAck());
 
         Assert.Equal(40, LOfflineRevenue.I.offlineData.current);
         Assert.Equal(1, refreshes);

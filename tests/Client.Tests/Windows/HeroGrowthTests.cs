@@ -6,7 +6,7 @@ public sealed class HeroGrowthTests
     const int Ferrywoman = 1005007, Fowler = 1005002, PassiveSkill = 500, Boost = 9;
 
     [Fact]
-    public void Each_line_up_shows_its_leader_and_what_it_can_do() => WindowStage.Run(stage =>
+    public void Each_line_up_shows_its_leader_and_the_available_actions() => WindowStage.Run(stage =>
     {
         Prepare();
         stage.OpenWindow<UIHero_Upgrade>();
@@ -30,7 +30,7 @@ public sealed class HeroGrowthTests
     }, window: true);
 
     [Fact]
-    public void Full_experience_asks_for_the_next_level_once_and_the_answer_shows_it() => WindowStage.Run(stage =>
+    public void Enough_experience_requests_the_next_level_once_and_the_answer_shows_it() => WindowStage.Run(stage =>
     {
         Prepare();
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = Hero(star: 1, step: 2, exp: 60) });
@@ -78,7 +78,7 @@ public sealed class HeroGrowthTests
     });
 
     [Fact]
-    public void A_rebirth_is_bought_on_the_heros_page_never_by_a_press_here() => WindowStage.Run(stage =>
+    public void A_rebirth_can_only_be_bought_on_the_heros_own_page() => WindowStage.Run(stage =>
     {
         const int firstRebirth = 40;
         Prepare();

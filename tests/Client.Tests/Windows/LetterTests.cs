@@ -3,7 +3,7 @@ namespace Client.Tests;
 public class LetterTests
 {
     [Fact]
-    public void A_fight_opens_its_report_from_any_box() => WindowStage.Run(stage =>
+    public void A_letter_about_a_fight_opens_its_report_from_any_mailbox() => WindowStage.Run(stage =>
     {
         MCBITroopInfo troop = new() { owner = new() { typ = OwnerTypePlayerOwner, playerName = "Corin" } };
 
@@ -22,7 +22,7 @@ public class LetterTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void Whoever_was_not_there_reads_a_report_as_it_was_written(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
+    public void A_report_reads_as_written_for_players_who_were_not_in_the_fight(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
     {
         LPlayer.I.PlayerID = 1;
         MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerTypePlayerOwner, playerID = owner } };
@@ -41,7 +41,7 @@ public class LetterTests
     });
 
     [Fact]
-    public void A_letter_introduces_whoever_was_scouted() => WindowStage.Run(stage =>
+    public void A_scout_report_introduces_the_scouted_player() => WindowStage.Run(stage =>
     {
         Open(stage, new MailModule
         {
@@ -58,7 +58,7 @@ public class LetterTests
 
     /// <summary>If it has text of its own, it is shown as a letter that contains the fight.</summary>
     [Fact]
-    public void A_letter_with_words_tells_of_a_fight() => WindowStage.Run(stage =>
+    public void A_letter_with_its_own_text_shows_the_fight_as_a_part_of_it() => WindowStage.Run(stage =>
     {
         MCBIPlayerInfo corin = new()
         {
@@ -110,7 +110,7 @@ public class LetterTests
     [InlineData(17111301)]
     [InlineData(17111302)]
     [InlineData(17111303)]
-    public void A_report_about_gathering_says_how_it_ended(int template) => WindowStage.Run(stage =>
+    public void A_gathering_report_says_how_the_gathering_ended(int template) => WindowStage.Run(stage =>
     {
         var report = LetterWith(new MailModule { mailModuleCfgID = 17131021, gather = new() });
         report.title.mailCfgID = template;
@@ -122,7 +122,7 @@ public class LetterTests
     });
 
     [Fact]
-    public void What_somebody_writes_shows_as_it_was_written() => WindowStage.Run(_ =>
+    public void Text_written_by_players_is_shown_literally() => WindowStage.Run(_ =>
     {
         const int personal = 17111201;
         MailTextArg giant = new() { type = MailTextArgTypeString, strv = "<size=900>I" };
@@ -141,7 +141,7 @@ public class LetterTests
     });
 
     [Fact]
-    public void A_letter_comes_back_from_the_device_but_not_from_a_damaged_file() => WindowStage.Run(_ =>
+    public void A_letter_is_restored_from_the_device_but_not_from_a_damaged_file() => WindowStage.Run(_ =>
     {
         LPlayer.I.PlayerID = 42;
         LMailHelper.SaveMail(LetterWith(new MailModule { mailModuleCfgID = 17131003 }));

@@ -7,7 +7,7 @@ public sealed class OlderCityTests
     public void Tour_of_the_older_city() => WindowStage.Picture("city-older", stage => stage.OpenWindow<UIMainCityOld>());
 
     [Fact]
-    public void The_wheel_on_trial_turns_five_times_and_stays_open_meanwhile() => WindowStage.Run(stage =>
+    public void The_trial_wheel_spins_five_times_and_cant_be_closed_meanwhile() => WindowStage.Run(stage =>
     {
         const string content = "Root/Animation/content/";
         var trial = stage.OpenLayer<UIActivityLuckyWheelTest>();
@@ -37,7 +37,7 @@ public sealed class OlderCityTests
     }, window: true);
 
     [Fact]
-    public void The_weaker_side_stands_first() => WindowStage.Run(stage =>
+    public void The_weaker_side_is_listed_first() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIPowerUpgrade>();
         Tour.Add("power-upgrade");
@@ -61,7 +61,7 @@ public sealed class OlderCityTests
     }
 
     [Fact]
-    public void A_smooth_way_passes_through_its_points()
+    public void A_smoothed_path_passes_through_its_points()
     {
         Vector3 first = default, turn = new(100, 50, 0), last = new(200, 0, 0);
         var way = CatmullRom.Through(first, turn, last);
@@ -76,7 +76,7 @@ public sealed class OlderCityTests
     [InlineData(0, 2, 2, 0, "0:Down,Next 1:Previous,Next 2:Up,Previous", "0:Up,Down", "")]
     [InlineData(0, 1, 2, 1, "1:Up,Down", "1:Up,Down", "")]
     [InlineData(1, 0, 2, 1, "", "0:Up,Next 1:Previous,Down", "")]
-    public void A_connector_goes_across_under_its_start_and_then_down(int row, int slot, int endRow, int endSlot, params string[] rows)
+    public void A_connector_runs_sideways_below_its_start_and_then_down(int row, int slot, int endRow, int endSlot, params string[] rows)
     {
         var connector = new TechLineCorner.LineDrawPoint(new(row, slot), new(endRow, endSlot), 0);
 

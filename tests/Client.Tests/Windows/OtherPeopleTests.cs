@@ -31,7 +31,7 @@ public class OtherPeopleTests
     });
 
     [Fact]
-    public void In_a_chat_the_menu_offers_no_friendship_and_a_stranger_from_the_list_only_his_profile() => WindowStage.Run(stage =>
+    public void The_menu_offers_no_friendship_in_a_chat_and_only_the_profile_of_a_stranger_in_a_list() => WindowStage.Run(stage =>
     {
         foreach (var (isChat, hasOwnPicture, rows) in new[] { (true, true, 3), (true, false, 2), (false, true, 1) })
         {

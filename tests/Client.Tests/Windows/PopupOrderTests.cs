@@ -8,7 +8,7 @@ namespace Client.Tests;
 public class PopupOrderTests
 {
     const int Rounds = 12;
-    const float LongestChain = 6;
+    const float MaxChainSeconds = 6;
 
     static readonly string[] Levels = ["DialogUI", "PanelUI", "LayerUI"];
 
@@ -23,7 +23,7 @@ public class PopupOrderTests
         public override bool DisposeOnClose => true;
     }
 
-    sealed class Firm : Plain, IRequiresAnswer;
+    sealed class Mandatory : Plain, IRequiresAnswer;
 
     sealed class Slow : Plain
     {
@@ -46,7 +46,7 @@ public class PopupOrderTests
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Each_level_shows_its_top_and_only_the_highest_dims(int seed) => WindowStage.Run(stage =>
+    public void Each_level_shows_its_topmost_popup_and_only_the_highest_one_dims(int seed) => WindowStage.Run(stage =>
     {
         var dice = new Random(seed);
         for (int round = 0; round < Rounds; round++)
@@ -57,13 +57,13 @@ public class PopupOrderTests
                 stage.Frames(dice.Next(3) == 0 ? 0 : dice.Next(25));
             }
 
-            stage.Seconds(LongestChain);
+            stage.Seconds(MaxChainSeconds);
             CheckScreen();
         }
     });
 
     [Fact]
-    public void A_clearing_that_was_overtaken_drops_nothing_that_opens_later() => WindowStage.Run(stage =>
+    public void An_overtaken_clear_request_closes_nothing_that_opens_later() => WindowStage.Run(stage =>
     {
         stage.OpenLayer<Slow>();
         Popups.ClearAllDeepUI();
@@ -73,7 +73,7 @@ public class PopupOrderTests
         stage.OpenLayer<Plain>();
         stage.OpenLayer<Curtain>();
         Popups.ClearLayer<Curtain>();
-        stage.Seconds(LongestChain);
+        stage.Seconds(MaxChainSeconds);
 
         Assert.NotNull(Popups.FindPopup<Plain>());
     });
@@ -85,7 +85,7 @@ public class PopupOrderTests
             case 0: Step<Plain>(dice); break;
             case 1: Step<Once>(dice); break;
             case 2: Step<Slow>(dice); break;
-            case 3: Step<Firm>(dice); break;
+            case 3: Step<Mandatory>(dice); break;
             default: Step<Curtain>(dice); break;
         }
     }

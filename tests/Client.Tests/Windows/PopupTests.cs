@@ -52,9 +52,9 @@ public class PopupTests
         [PopupField("Root/Nowhere")] public Text Missing = null!;
     }
 
-    sealed class Stillborn : A
+    sealed class ThrowsOnCreation : A
     {
-        public Stillborn() => throw new InvalidOperationException("no luck");
+        public ThrowsOnCreation() => throw new InvalidOperationException("no luck");
     }
 
     static void Run(Action<WindowStage> test) => WindowStage.Run(stage =>
@@ -66,7 +66,7 @@ public class PopupTests
     static bool IsMasked(string level) => Scenes.FindTagged("UICamera")!.Parent!.Child($"{level}/Mask").Active;
 
     [Fact]
-    public void A_second_opening_loads_nothing_and_looks_nothing_up() => WindowStage.Run(stage =>
+    public void Opening_a_popup_again_loads_nothing_and_searches_no_nodes() => WindowStage.Run(stage =>
     {
         var note = stage.OpenPanel<UINote>(new UINoteData());
         var words = stage.Node("Root/Words");
@@ -83,7 +83,7 @@ public class PopupTests
     [InlineData(Priority.High, "A.open A.hide B.open B.close A.show")]
     [InlineData(Priority.Normal, "A.open A.close B.open")]
     [InlineData(Priority.Low, "A.open A.close B.open")]
-    public void The_priority_decides_who_waits(Priority priority, string hooks) => Run(stage =>
+    public void The_priority_decides_which_popup_waits(Priority priority, string hooks) => Run(stage =>
     {
         stage.OpenPanel<A>();
         Popups.ShowPanel<B>(priority: priority);
@@ -96,7 +96,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void What_ends_with_an_event_ends_also_where_it_waits_a_second_time() => Run(stage =>
+    public void A_popup_that_closes_on_an_event_also_closes_where_it_waits_a_second_time() => Run(stage =>
     {
         stage.OpenPanel<Member>();
         stage.OpenPanel<B>();
@@ -112,7 +112,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void A_popup_that_closes_itself_under_another_does_not_come_back() => Run(stage =>
+    public void A_popup_that_closes_itself_below_another_doesnt_reappear() => Run(stage =>
     {
         var covered = stage.OpenPanel<A>();
         stage.OpenPanel<B>();
@@ -128,7 +128,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void Two_requests_share_one_popup_which_outlives_the_first_close() => Run(stage =>
+    public void Two_requests_share_one_popup_which_survives_the_first_close() => Run(stage =>
     {
         var first = stage.OpenDialog<Disposable>(1);
         Assert.Same(first, stage.OpenDialog<Disposable>(2));
@@ -218,11 +218,11 @@ public class PopupTests
     });
 
     [Fact]
-    public void A_closing_popup_stays_in_sight_but_takes_no_second_click() => Run(stage =>
+    public void A_closing_popup_stays_visible_but_accepts_no_second_click() => Run(stage =>
     {
         int agreed = 0;
         stage.OpenPanel<UINote>(new UINoteData { onAgreed = () => agreed++ });
-        var button = stage.PlaceOf("Root/OKBtn");
+        var button = stage.PositionOf("Root/OKBtn");
 
         stage.Tap(button);
         Assert.True(stage.IsShown("Root/OKBtn"));
@@ -234,7 +234,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void A_template_without_a_mandatory_node_is_named_in_one_line_and_the_game_goes_on() => Run(stage =>
+    public void A_template_that_lacks_a_mandatory_node_is_reported_in_one_line_and_the_game_continues() => Run(stage =>
     {
         bool? displayed = null;
         stage.OpenPanel<UINote>(new UINoteData());
@@ -253,7 +253,7 @@ public class PopupTests
     {
         bool? displayed = null;
 
-        Popups.ShowPanel<Stillborn>(onComplete: result => displayed = result);
+        Popups.ShowPanel<ThrowsOnCreation>(onComplete: result => displayed = result);
 
         Assert.Contains("no luck", Assert.Single(Stage.TakeErrors()));
         Assert.False(displayed);
@@ -274,7 +274,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void The_second_half_of_a_double_click_leaves_open_what_the_first_has_opened() => Run(stage =>
+    public void The_second_half_of_a_double_click_doesnt_close_what_the_first_opened() => Run(stage =>
     {
         stage.Tap(new(20, 20));
         Popups.ShowDialog<UINote>(new UINoteData());
@@ -289,7 +289,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void A_click_beside_a_popup_closes_it_only_if_it_allows_that() => Run(stage =>
+    public void A_click_outside_a_popup_closes_it_only_if_it_allows_that() => Run(stage =>
     {
         stage.OpenPanel<A>();
         stage.OpenDialog<UINote>(new UINoteData());
@@ -303,7 +303,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void Declared_events_are_heard_by_every_request_of_the_class() => Run(stage =>
+    public void A_declared_event_closes_every_request_of_its_popup() => Run(stage =>
     {
         stage.OpenPanel<UINote>(new UINoteData());
         stage.OpenPanel<UINote>(new UINoteData());
@@ -315,7 +315,7 @@ public class PopupTests
     });
 
     [Fact]
-    public void A_pipeline_that_is_put_away_comes_back_as_it_was() => Run(stage =>
+    public void A_pipeline_that_was_put_away_is_restored_unchanged() => Run(stage =>
     {
         Popups.RegistryPipelines("battle");
         stage.OpenPanel<A>();

@@ -10,7 +10,7 @@ public class RankingTests
     ];
 
     [Fact]
-    public void Names_of_any_kind_break_no_row() => WindowStage.Picture("ranking-names", stage =>
+    public void Names_of_any_length_fit_into_their_row() => WindowStage.Picture("ranking-names", stage =>
     {
         LPlayer.I.PlayerName = "Marigold";
         RankNewMgr.I.InitData();
@@ -22,7 +22,7 @@ public class RankingTests
     });
 
     [Fact]
-    public void Whoever_has_no_alliance_has_no_place_among_alliances() => WindowStage.Run(stage =>
+    public void A_player_without_an_alliance_has_no_rank_among_alliances() => WindowStage.Run(stage =>
     {
         RankNewMgr.I.InitData();
         MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankTypeUnionPower, rankList = [Entry("Ann", 0)] });
@@ -33,7 +33,7 @@ public class RankingTests
     });
 
     [Fact]
-    public void A_further_page_is_asked_for_once_and_again_when_it_was_lost_with_the_connection() => WindowStage.Run(_ =>
+    public void The_next_page_is_requested_once_and_again_after_a_lost_connection() => WindowStage.Run(_ =>
     {
         const int held = 200;
         List<int> asked = [];
@@ -60,7 +60,7 @@ public class RankingTests
     });
 
     [Fact]
-    public void A_ranking_goes_on_behind_somebody_who_has_moved_from_one_page_to_the_next() => WindowStage.Run(_ =>
+    public void A_ranking_continues_after_an_entry_that_moved_to_the_next_page() => WindowStage.Run(_ =>
     {
         const int first = 200, next = 100;
         RankNewMgr.I.InitData();
@@ -88,7 +88,7 @@ public class RankingTests
     };
 
     [Fact]
-    public void A_list_that_rolls_on_while_its_window_closes_still_knows_its_rows() => WindowStage.Run(stage =>
+    public void A_list_still_scrolling_while_its_window_closes_keeps_its_rows() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIMainWorldSituationRank>(new UIMainWorldSituationRankData
         {

@@ -44,7 +44,7 @@ public class RecipeTests
     [InlineData("Disappear", 0, 1.05f, 0)]
     [InlineData("Press", .88f, 1, .88f)]
     [InlineData("Release", .95f, 1.1f, 1)]
-    public void A_scaling_recipe_passes_its_extremes_and_ends(string name, float least, float most, float last) => WindowStage.Run(stage =>
+    public void A_scaling_animation_reaches_its_extremes_and_ends(string name, float least, float most, float last) => WindowStage.Run(stage =>
     {
         var (sizes, action) = Watch(stage, name, figure => figure.LocalScale.X);
 
@@ -57,7 +57,7 @@ public class RecipeTests
     [Theory]
     [InlineData("Rock", -10, 10)]
     [InlineData("Advance", -8, 12.5f)]
-    public void An_endless_recipe_swings_again_without_drifting(string name, float least, float most) => WindowStage.Run(stage =>
+    public void An_endless_animation_keeps_swinging_without_drifting(string name, float least, float most) => WindowStage.Run(stage =>
     {
         var (swings, action) =
             Watch(stage, name, figure => name == "Rock" ? (figure.LocalEuler.Z + 540) % 360 - 180 : figure.AnchoredPosition.Y);

@@ -28,7 +28,7 @@ public class ReopeningTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_cached_window_finds_its_nodes_without_their_names(string name) => WindowStage.Run(stage =>
+    public void A_cached_window_finds_its_nodes_without_searching_by_name(string name) => WindowStage.Run(stage =>
     {
         var (expected, other) = (Read(2), Read(1));
         foreach (var node in Roots.SelectMany(root => root.AllBelow<Transform>(inactive: true)).Select(place => place.SceneObject))
@@ -53,20 +53,20 @@ public class ReopeningTests
     });
 
     [Fact]
-    public void A_picture_from_a_message_fits_the_shape_that_the_window_has_by_then() => WindowStage.Run(stage =>
+    public void A_picture_from_a_message_fits_the_current_shape_of_the_window() => WindowStage.Run(stage =>
     {
         stage.Reshape(1920, 1080);
-        float inWide = WidthOfPicture();
+        float inWide = MeasurePicture();
         stage.Back();
         stage.Reshape(1080, 1920);
-        float inTall = WidthOfPicture();
+        float inTall = MeasurePicture();
         stage.Reshape(1920, 1080);
 
         Assert.InRange(inTall, 900, WindowTemplates.StandardResolution.X);
         Assert.InRange(inWide, 1.5f * inTall, float.MaxValue);
         Assert.Equal(inWide, stage.Node("animation/imageToShow").RectTransform.Size.X);
 
-        float WidthOfPicture()
+        float MeasurePicture()
         {
             stage.OpenWindow<UIFeedImageDetailPopup>(new UIFeedImageDetailPopupData { Picture = new Texture(800, 450) });
             return stage.Node("animation/imageToShow").RectTransform.Size.X;
@@ -74,7 +74,7 @@ public class ReopeningTests
     });
 
     [Fact]
-    public void What_was_scrolled_keeps_its_place_under_another_window_and_begins_anew_for_other_contents() => WindowStage.Run(stage =>
+    public void A_scroll_position_is_kept_below_another_window_and_reset_for_new_contents() => WindowStage.Run(stage =>
     {
         var area = Open().Get<ScrollArea>("Root/ScrollView");
         float start = area.Content.AnchoredPosition.Y;

@@ -15,9 +15,9 @@ public sealed class ResearchPageTests : IDisposable
     ];
 
     [Fact]
-    public void Each_page_shows_its_rows_and_what_a_higher_castle_opens() => WindowStage.Run(stage =>
+    public void Each_page_shows_its_rows_and_what_a_higher_castle_unlocks() => WindowStage.Run(stage =>
     {
-        Learn(castle: 4);
+        SetUpTechs(castle: 4);
         stage.OpenLayer<UIBuildingTechMain>();
         Tour.Add("research-pages");
 
@@ -38,18 +38,18 @@ public sealed class ResearchPageTests : IDisposable
     [InlineData(1, "Smithy")] // a page number
     [InlineData(ShieldDrill, "Castle")] // a technology opens its page
     [InlineData(99, "Castle")]
-    public void It_opens_at_the_page_that_was_asked_for(int asked, string first) => WindowStage.Run(stage =>
+    public void The_research_window_opens_at_the_requested_page(int asked, string first) => WindowStage.Run(stage =>
     {
-        Learn(castle: 4);
+        SetUpTechs(castle: 4);
         stage.OpenLayer<UIBuildingTechMain>(new UIBuildingTechMain.CreateData { enterIndex = asked });
 
         Assert.Equal(first, NamesOf(stage)[0]);
     });
 
     [Fact]
-    public void A_running_research_shows_its_time_in_place_of_its_name() => WindowStage.Run(stage =>
+    public void A_running_research_shows_its_time_instead_of_its_name() => WindowStage.Run(stage =>
     {
-        Learn(castle: 4, new TechLevelUp { techTp = WeaponDrill, endStamp = (ulong)(GameTime.Time / 1000 + SecondsLeft) });
+        SetUpTechs(castle: 4, new TechLevelUp { techTp = WeaponDrill, endStamp = (ulong)(GameTime.Time / 1000 + SecondsLeft) });
         stage.OpenLayer<UIBuildingTechMain>();
 
         Assert.Equal(["Castle", "Shield drill"], NamesOf(stage));
@@ -67,7 +67,7 @@ public sealed class ResearchPageTests : IDisposable
     static CR8Tech Tech(int type, string icon, string name) =>
         new() { Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = icon, Name = name, TimeCost = 100, Tab = 1 };
 
-    static void Learn(int castle, params TechLevelUp[] running)
+    static void SetUpTechs(int castle, params TechLevelUp[] running)
     {
         SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);

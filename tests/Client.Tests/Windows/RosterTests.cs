@@ -6,7 +6,7 @@ public sealed class RosterTests
     const int Ferrywoman = 1005007;
 
     [Fact]
-    public void The_tabs_of_the_line_ups_are_numbered_and_tell_which_was_clicked() => WindowStage.Run(stage =>
+    public void The_line_up_tabs_are_numbered_and_report_which_one_was_clicked() => WindowStage.Run(stage =>
     {
         var grid = stage.OpenTemplate("Samples/LineUpTabs").Get<UIGrid>("Tabs");
         for (int place = 0; place < 3; place++) grid.AddItem().Get<TabItem>().InitData(place);
@@ -28,7 +28,7 @@ public sealed class RosterTests
     });
 
     [Fact]
-    public void Another_players_hero_is_shown_with_the_level_and_power_it_has_there() => WindowStage.Run(stage =>
+    public void Another_players_hero_is_shown_with_its_own_level_and_power() => WindowStage.Run(stage =>
     {
         stage.OpenLayer<HeroShowView>(new UIHeroInfoPopData
         {

@@ -21,7 +21,7 @@ public class SampleTests
     public void Tour() => WindowStage.Picture("note", stage => stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." }));
 
     [Fact]
-    public void A_row_hands_over_its_name() => WindowStage.Run(stage =>
+    public void A_row_passes_its_name_to_the_callback() => WindowStage.Run(stage =>
     {
         string? chosen = null;
         stage.OpenPanel<UIRoster>(new UIRosterData { names = ["Marigold", "Tamsin"], onChosen = name => chosen = name });
@@ -32,13 +32,13 @@ public class SampleTests
     });
 
     [Fact]
-    public void A_list_says_that_it_is_empty_until_the_answer_comes() => WindowStage.Run(stage =>
+    public void A_list_shows_that_it_is_empty_until_the_answer_arrives() => WindowStage.Run(stage =>
     {
         LFavorites.I.Init();
         stage.OpenPanel<UIPlaces>();
         Assert.True(stage.IsShown("Root/Empty"));
 
-        Holders.Hear(new CoordsFavoritesAck { coords = [new() { id = 1, coord = new(), desc = "A rich mine" }] });
+        TestClient.Hear(new CoordsFavoritesAck { coords = [new() { id = 1, coord = new(), desc = "A rich mine" }] });
         stage.Frames(2);
 
         Assert.Equal("1. A rich mine", stage.Text("Item(Clone)/Name"));
@@ -46,7 +46,7 @@ public class SampleTests
     });
 
     [Fact]
-    public void A_part_begins_anew_at_each_opening() => WindowStage.Run(stage =>
+    public void A_part_starts_over_each_time_its_window_opens() => WindowStage.Run(stage =>
     {
         foreach (int seconds in (int[])[3, 1])
         {
@@ -64,14 +64,14 @@ public class SampleTests
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });
 
-        stage.Tap(stage.PlaceOf("Root/Words"));
+        stage.Tap(stage.PositionOf("Root/Words"));
         Assert.True(notice.IsShow);
         stage.Tap(new(20, 20));
         Assert.False(notice.IsShow);
     });
 
     [Fact]
-    public void A_broad_page_shows_the_goods_of_two_days_as_cards() => WindowStage.Run(stage =>
+    public void On_a_wide_screen_the_goods_of_two_days_are_shown_as_cards() => WindowStage.Run(stage =>
     {
         stage.Resize(1080, 1920);
         stage.OpenLayer<UIMarket>(new UIMarketData { today = ["Barley", "Honey"], tomorrow = ["Wool"] });
@@ -81,15 +81,15 @@ public class SampleTests
         stage.Seconds(1);
         Assert.Equal((true, true), Look());
 
-        (bool AreBeside, bool ShowsTomorrow) Look()
+        (bool AreSideBySide, bool ShowsTomorrow) Look()
         {
             var goods = stage.All("Today/Content/Item(Clone)");
-            return (stage.PlaceOf(goods[0]).Y == stage.PlaceOf(goods[1]).Y, stage.IsShown("Tomorrow"));
+            return (stage.PositionOf(goods[0]).Y == stage.PositionOf(goods[1]).Y, stage.IsShown("Tomorrow"));
         }
     });
 
     [Fact]
-    public void Every_example_of_the_pages_stands_in_a_file_that_is_built()
+    public void Every_code_example_of_the_documentation_is_in_a_compiled_file()
     {
         string[] files =
         [

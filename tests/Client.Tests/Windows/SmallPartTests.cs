@@ -6,7 +6,7 @@ namespace Client.Tests;
 public class SmallPartTests
 {
     [Fact]
-    public void What_spins_in_a_template_turns_around_its_middle()
+    public void Spinning_parts_of_templates_turn_around_their_centre()
     {
         var wandering = from file in Directory.EnumerateFiles(Repo.Content, "*.xml", SearchOption.AllDirectories)
                         from Match node in Regex.Matches(File.ReadAllText(file), """<[a-z][^>]* clips="[^"]*\b(slow_)?spin\b[^>]*>""")
@@ -20,7 +20,7 @@ public class SmallPartTests
     [InlineData(0, 12, 3, true, 270)]
     [InlineData(350, 12, 0, true, 0)]
     [InlineData(350, 7, 2, false, 102)]
-    public void A_spinning_wheel_stops_at_its_field_and_tells_so_before_it_rests(float from, int fields, int field, bool cw, float end) =>
+    public void A_spinning_wheel_stops_at_its_field_and_reports_it_before_it_comes_to_rest(float from, int fields, int field, bool cw, float end) =>
         WindowStage.Run(stage =>
         {
             List<string> told = [];
@@ -39,7 +39,7 @@ public class SmallPartTests
         });
 
     [Fact]
-    public void The_top_bar_reads_the_purse_each_time_it_appears() => WindowStage.Run(stage =>
+    public void The_top_bar_reads_the_current_amounts_each_time_it_appears() => WindowStage.Run(stage =>
     {
         SampleBars.Open(stage);
         var bar = stage.Node("TopBar");
@@ -66,7 +66,7 @@ public class SmallPartTests
     });
 
     [Fact]
-    public void A_menu_button_has_its_title_and_mark_only_while_it_is_chosen() => WindowStage.Run(stage =>
+    public void A_menu_button_shows_its_title_and_mark_only_while_selected() => WindowStage.Run(stage =>
     {
         var buttons = SampleBars.Open(stage).Child("Menu").Children;
 
@@ -75,7 +75,7 @@ public class SmallPartTests
     });
 
     [Fact]
-    public void A_ranking_row_shows_the_sign_of_what_is_counted() => WindowStage.Run(stage =>
+    public void A_ranking_row_shows_the_icon_of_what_it_counts() => WindowStage.Run(stage =>
     {
         string[] parts = ["Head_q5", "IconAllianceSymbol_q5", "Power", "Level/BG/LevelText/Icon", "Level/BG/LevelText/PointIcon"];
         var rows = SampleBars.Open(stage).Child("Ranking").Children;
@@ -86,7 +86,7 @@ public class SmallPartTests
     });
 
     [Fact]
-    public void A_slot_explains_itself_only_once_it_knows_its_item() => WindowStage.Run(stage =>
+    public void A_slot_explains_its_item_only_once_it_has_one() => WindowStage.Run(stage =>
     {
         var slot = SampleBars.Open(stage).Get<UI.UIItem>("Slots/Hero");
         stage.Click("Slots/Hero");
@@ -102,7 +102,7 @@ public class SmallPartTests
     [Theory]
     [InlineData(80, 20)]
     [InlineData(100, 0)]
-    public void Spending_resources_goes_on_or_names_what_is_missing(int owned, int missing) => WindowStage.Run(stage =>
+    public void Spending_resources_either_proceeds_or_names_what_is_missing(int owned, int missing) => WindowStage.Run(stage =>
     {
         var (food, wood) = (1, 2);
         Own(Of("rss", food, owned), Of("rss", wood, 60));
@@ -121,7 +121,7 @@ public class SmallPartTests
     [InlineData("city_skin", true, true)]
     [InlineData("item_random_transmission", true, false)] // the bag closes to show the map
     [InlineData("item_hero", false, true)]
-    public void The_class_of_an_item_decides_what_using_it_does(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
+    public void The_class_of_an_item_decides_what_happens_when_it_is_used(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
     {
         var bag = stage.OpenWindow<UINotice>(new UINoticeData());
         TableSet.Current = TestTables.Of(new CItem { Id = 7, Class = itemClass });
@@ -135,10 +135,10 @@ public class SmallPartTests
     });
 
     [Fact]
-    public void The_screen_mask_takes_every_touch_until_it_is_hidden() => WindowStage.Run(stage =>
+    public void The_screen_mask_blocks_every_touch_until_it_is_hidden() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData());
-        var button = stage.PlaceOf("Root/CloseBtn");
+        var button = stage.PositionOf("Root/CloseBtn");
         stage.OpenWindow<UIGlobalScreenMask>();
 
         stage.Tap(button);
@@ -150,7 +150,7 @@ public class SmallPartTests
     });
 
     [Fact]
-    public void A_kind_of_soldiers_shows_its_level_and_on_request_its_number() => WindowStage.Run(stage =>
+    public void A_soldier_cell_shows_its_level_and_optionally_its_number() => WindowStage.Run(stage =>
     {
         const int archers = 10007, surgeons = 30012, shields = 40003;
         var row = stage.OpenTemplate("Samples/Curtain").Child("Root");
@@ -185,7 +185,7 @@ public class SmallPartTests
     }, window: true);
 
     [Fact]
-    public void Whoever_is_chosen_among_the_found_stands_out_until_another_is() => WindowStage.Run(stage =>
+    public void The_selected_search_result_stands_out_until_another_one_is_selected() => WindowStage.Run(stage =>
     {
         var row = new SceneObject("Found", stage.OpenTemplate("Samples/Curtain").Child("Root"));
         var frame = new SceneObject("Selected", row);

@@ -34,7 +34,7 @@ public sealed class StarStepTests
     });
 
     [Fact]
-    public void A_step_still_filling_ends_with_its_hero_and_a_bar_without_segments_is_built_at_once() => WindowStage.Run(stage =>
+    public void A_filling_step_stops_when_the_hero_changes_and_a_bar_without_segments_is_built_at_once() => WindowStage.Run(stage =>
     {
         var bar = Open(stage).Get<UIHeroStarStep>("Root/Left/NewSlider");
         bar.InitData(Hero(0, 0), playEffect: false);
@@ -50,7 +50,7 @@ public sealed class StarStepTests
     });
 
     [Fact]
-    public void The_comparison_shows_both_states_and_closes_beside_it() => WindowStage.Run(stage =>
+    public void The_comparison_shows_both_states_and_closes_on_a_click_outside() => WindowStage.Run(stage =>
     {
         TableSet.Current = Steps();
         stage.OpenPanel<UIHeroUpStar>(new UIHeroUpStarData { preHeroData = Hero(2, 1), nextHeroData = Hero(3, 0) });

@@ -20,7 +20,7 @@ public class TabWindowTests
     [InlineData("cover", "World", "", false, true)]
     [InlineData("cover", "World", "Alliance", true, true)]
     [InlineData("click", "World", "", true, false)]
-    public void A_tab_takes_its_windows_along(string step, string tab, string next, bool keepsSheet, bool keepsSlip) =>
+    public void Leaving_a_tab_closes_the_windows_that_belong_to_it(string step, string tab, string next, bool keepsSheet, bool keepsSlip) =>
         WindowStage.Run(stage =>
     {
         var sheet = stage.OpenWindow<Sheet>();

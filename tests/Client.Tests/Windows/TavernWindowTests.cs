@@ -6,7 +6,7 @@ public sealed class TavernWindowTests
     const string Card = "Card/back", Close = "Buttom/BtnSure", StageClose = "UIHero_RareCard_Show/Root/BtnClose";
 
     [Fact]
-    public void A_rare_hero_has_the_stage_before_the_card_settles() => WindowStage.Run(stage =>
+    public void A_rare_hero_is_presented_before_the_card_settles() => WindowStage.Run(stage =>
     {
         Draw(stage, Stargazer);
         stage.Click(Card);
@@ -30,7 +30,7 @@ public sealed class TavernWindowTests
     }, window: true);
 
     [Fact]
-    public void Skipping_shows_the_hero_at_once_and_the_next_card_lies_face_down() => WindowStage.Run(stage =>
+    public void Skipping_shows_the_hero_at_once_and_the_next_card_starts_face_down() => WindowStage.Run(stage =>
     {
         Draw(stage, Clockmaker);
         stage.Click(Card);
@@ -45,7 +45,7 @@ public sealed class TavernWindowTests
     });
 
     [Fact]
-    public void Without_the_tavern_ten_cards_lie_there_at_once() => WindowStage.Run(stage =>
+    public void Outside_the_tavern_all_ten_cards_appear_at_once() => WindowStage.Run(stage =>
     {
         List<TypIDVal> rewards = [.. Enumerable.Range(0, 10).Select(i => new TypIDVal { ID = i < 4 ? Stargazer : Lamplighter })];
         stage.OpenPanel<UIHero_CardTen>(new HeroCardData { data = new() { Times = 10, rewards = rewards } });
@@ -75,7 +75,7 @@ public sealed class TavernWindowTests
     });
 
     [Fact]
-    public void Luck_is_not_spent_on_a_hero_without_a_place() => WindowStage.Run(stage =>
+    public void Luck_points_cant_be_spent_on_a_hero_without_a_free_slot() => WindowStage.Run(stage =>
     {
         HeroGameData.I.CurHeroBagCapacity = 0;
         LPlayer.I.HeroLeftSocre = 310;
@@ -86,7 +86,7 @@ public sealed class TavernWindowTests
     });
 
     [Fact]
-    public void Timed_chests_count_down_or_wait_to_be_opened() => WindowStage.Run(stage =>
+    public void Timed_chests_show_a_countdown_or_can_be_opened() => WindowStage.Run(stage =>
     {
         stage.OpenWindow<UIHeroChest>();
         MessageMgr.Notify(typeof(TreasureBoxInfoAck), new TreasureBoxInfoAck

@@ -25,7 +25,7 @@ public sealed class TechTreeTests
     [Theory]
     [InlineData(3, 0, "Get gold")]
     [InlineData(11, 1_000_000, "")]
-    public void Nothing_is_asked_for_without_the_price_or_beyond_the_last_level(int level, long gold, string button) =>
+    public void No_request_is_sent_without_the_price_or_beyond_the_last_level(int level, long gold, string button) =>
         WindowStage.Run(stage =>
     {
         Research(WeaponDrill, level, gold);
@@ -39,7 +39,7 @@ public sealed class TechTreeTests
     });
 
     [Fact]
-    public void Lines_lead_to_what_builds_on_a_technology_and_light_up_with_its_level() => WindowStage.Run(stage =>
+    public void Lines_lead_to_dependent_technologies_and_light_up_with_the_level() => WindowStage.Run(stage =>
     {
         const int far = 4, near = 5;
         SessionManagers.LogOut();

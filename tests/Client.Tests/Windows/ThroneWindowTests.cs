@@ -16,7 +16,7 @@ public class ThroneWindowTests
     [InlineData(SelectRoleTypeEnum.KING, 2)]
     [InlineData(SelectRoleTypeEnum.OFFICAL, 1)] // the king can't give their own position away
     [InlineData(SelectRoleTypeEnum.GIFT, 2)]
-    public void The_player_may_choose_himself_for_some_things(SelectRoleTypeEnum type, int listed) => WithThrone(stage =>
+    public void The_player_is_listed_for_some_selections_but_not_for_positions(SelectRoleTypeEnum type, int listed) => WithThrone(stage =>
     {
         Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = type });
@@ -46,7 +46,7 @@ public class ThroneWindowTests
     }, window: true);
 
     [Fact]
-    public void Whoever_ticks_more_players_than_are_wanted_goes_on_choosing() => WithThrone(stage =>
+    public void Ticking_more_players_than_allowed_keeps_the_selection_open() => WithThrone(stage =>
     {
         Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING, maxCount = 1 });
@@ -76,7 +76,7 @@ public class ThroneWindowTests
     });
 
     [Fact]
-    public void A_king_gives_away_all_positions_but_his_own() => WithThrone(stage =>
+    public void A_king_can_assign_all_positions_but_their_own() => WithThrone(stage =>
     {
         Tell(Me);
         MessageMgr.Notify(typeof(KingWarOfficersAck), new KingWarOfficersAck
@@ -95,7 +95,7 @@ public class ThroneWindowTests
     [InlineData("16", "16")]
     [InlineData("17", "15")] // refused
     [InlineData("07", "15")]
-    public void The_hour_goes_from_0_to_16(string typed, string shown) => WithThrone(stage =>
+    public void The_hour_can_be_set_from_0_to_16(string typed, string shown) => WithThrone(stage =>
     {
         Tell(Me);
         stage.OpenPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData { startime = GameTime.Time, offsetTime = 15 });
@@ -109,7 +109,7 @@ public class ThroneWindowTests
 
     /// <summary>The client must check this itself, since the server's refusal can't name the level and so shows no toast.</summary>
     [Fact]
-    public void Whoever_is_too_small_to_defend_the_throne_reads_so_at_once() => WithThrone(stage =>
+    public void A_player_below_the_required_castle_level_is_told_so_at_once() => WithThrone(stage =>
     {
         LPlayer.I.UnionID = OwnAlliance;
         stage.OpenPanel<UIThroneWarTroopList>(new ThroneCityInfo

@@ -39,7 +39,7 @@ public class TransitionTests
     static PopupManager Popups => PopupManager.I;
 
     [Fact]
-    public void An_animator_opens_and_closes_its_popup_which_takes_no_click_meanwhile() => WindowStage.Run(stage =>
+    public void An_animator_opens_and_closes_its_popup_which_accepts_no_clicks_meanwhile() => WindowStage.Run(stage =>
     {
         Popups.PreLoadPanelPopup<Curtain>();
         stage.Until(() => Popups.FindPopupFromPool<Curtain>() != null);
@@ -53,7 +53,7 @@ public class TransitionTests
             stage.Seconds(.1f);
             Assert.False(opened);
             Assert.False(input.Touchable);
-            Assert.InRange(stage.PlaceOf(board).Y / Screen.Height, .6f, 1);
+            Assert.InRange(stage.PositionOf(board).Y / Screen.Height, .6f, 1);
             stage.Seconds(.6f);
             Assert.True(opened);
 
@@ -86,7 +86,7 @@ public class TransitionTests
     });
 
     [Fact]
-    public void The_blur_goes_with_its_popup_even_before_its_picture_is_made() => WindowStage.Run(stage =>
+    public void The_blur_disappears_with_its_popup_even_before_its_picture_is_ready() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<Blurring>();
         Assert.True(stage.Node("PanelUI/Blur").Get<RawImage>().Texture != null);
@@ -101,7 +101,7 @@ public class TransitionTests
     });
 
     [Fact]
-    public void A_see_through_layer_gets_its_background_back() => WindowStage.Run(stage =>
+    public void Windows_behind_a_transparent_layer_reappear_when_the_cover_closes() => WindowStage.Run(stage =>
     {
         stage.OpenWindow<UINotice>(new UINoticeData { words = "Behind" });
         var behind = stage.Node("Root/Words");
@@ -115,7 +115,7 @@ public class TransitionTests
     });
 
     [Fact]
-    public void A_sheet_that_was_hidden_while_it_opened_comes_back_whole() => WindowStage.Run(stage =>
+    public void A_window_hidden_while_it_was_opening_reappears_completely() => WindowStage.Run(stage =>
     {
         WndMgr.Show<UINotice>(new UINoticeData());
         stage.Until(() => WndMgr.IsUIShow<UINotice>());

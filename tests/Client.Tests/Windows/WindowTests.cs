@@ -24,7 +24,7 @@ public class WindowTests
         public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
     }
 
-    sealed class Stays : Probe
+    sealed class StaysVisible : Probe
     {
         public override bool HideIfPop => false;
     }
@@ -43,7 +43,7 @@ public class WindowTests
 
     sealed class Clockwork : Probe
     {
-        [PopupField("Root/Words")] public Ear Ear = null!;
+        [PopupField("Root/Words")] public ListeningWidget Listener = null!;
 
         public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
 
@@ -55,7 +55,7 @@ public class WindowTests
         void OnPowerUp(long before, long now) => Hooks.Add($"{before} to {now}");
     }
 
-    sealed class Ear(SceneObject root) : UIWidgetBase(root)
+    sealed class ListeningWidget(SceneObject root) : UIWidgetBase(root)
     {
         public long Heard { get; private set; }
 
@@ -69,7 +69,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void A_drag_beside_the_notice_hides_no_window_but_that() => WindowStage.Run(stage =>
+    public void A_drag_outside_a_notice_hides_only_the_notice() => WindowStage.Run(stage =>
     {
         var beneath = stage.OpenWindow<Probe>();
         var notice = stage.OpenWindow<UINotice>(new UINoticeData());
@@ -96,7 +96,7 @@ public class WindowTests
     });
 
     [Fact]
-    public void The_back_key_passes_a_toast_by() => WindowStage.Run(stage =>
+    public void The_back_key_ignores_a_toast() => WindowStage.Run(stage =>
     {
         var window = stage.OpenWindow<Probe>();
         FloatTips.FloatMsg("Saved");
@@ -108,10 +108,10 @@ public class WindowTests
     });
 
     [Fact]
-    public void Windows_take_their_orders_from_one_counter() => WindowStage.Run(stage =>
+    public void Windows_get_their_sorting_orders_from_one_counter() => WindowStage.Run(stage =>
     {
         var first = stage.OpenWindow<Probe>();
-        var second = stage.OpenWindow<Stays>();
+        var second = stage.OpenWindow<StaysVisible>();
         Assert.Equal((1200, 1400), (first.CanvasOrder, second.CanvasOrder));
 
         WndMgr.Hide<Probe>();
@@ -152,10 +152,10 @@ public class WindowTests
     {
         var exclusive = stage.OpenWindow<Exclusive>();
         var once = stage.OpenWindow<Once>();
-        var spared = stage.OpenWindow<Stays>();
+        var spared = stage.OpenWindow<StaysVisible>();
         Assert.False(exclusive.IsShow);
 
-        WndMgr.HideAll(typeof(Stays));
+        WndMgr.HideAll(typeof(StaysVisible));
 
         Assert.Equal([spared], WndMgr.GetShowUIs());
         Assert.Equal("destroyed", once.Hooks[^1]);
@@ -163,7 +163,7 @@ public class WindowTests
     });
 
     [Fact]
-    public void A_window_that_does_not_fit_its_template_goes_with_its_mask() => WindowStage.Run(stage =>
+    public void A_window_that_doesnt_match_its_template_is_removed_with_its_mask() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData());
 
@@ -177,7 +177,7 @@ public class WindowTests
     });
 
     [Fact]
-    public void What_a_window_declares_ends_with_it() => WindowStage.Run(stage =>
+    public void Events_and_timers_declared_by_a_window_end_with_it() => WindowStage.Run(stage =>
     {
         var window = stage.OpenWindow<Clockwork>();
         EventMgr.FireEvent(TEventType.HeroPowerUp, 3L, 5L);
@@ -191,14 +191,14 @@ public class WindowTests
         Assert.InRange(seconds, 2, 3);
         Assert.False(window.IsShow);
         Assert.Equal(seconds, window.Seconds);
-        Assert.Equal(3L, window.Ear.Heard);
+        Assert.Equal(3L, window.Listener.Heard);
         Assert.Equal(["load", "3 to 5", "hidden", "destroyed"], window.Hooks);
     });
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Leaving_a_tab_window_for_the_city_waits_unless_the_player_turns_back(bool turnsBack) => WindowStage.Run(stage =>
+    public void Leaving_a_tab_window_for_the_city_is_delayed_and_can_be_undone(bool turnsBack) => WindowStage.Run(stage =>
     {
         List<bool> camera = [];
         var scenes = new SceneManager();

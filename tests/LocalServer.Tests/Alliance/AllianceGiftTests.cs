@@ -5,7 +5,7 @@ public sealed class AllianceGiftTests
     const int Hour = 3600;
 
     [Fact]
-    public void Members_leave_gifts_and_claiming_all_brings_what_has_not_run_out()
+    public void Members_leave_gifts_and_claiming_all_collects_those_that_havent_expired()
     {
         var player = TestPlayer.InAlliance();
         for (int hour = 0; hour < 30; hour++) player.Pass(Hour);
@@ -23,7 +23,7 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
-    public void A_full_row_of_keys_is_a_big_chest_that_each_player_opens_once()
+    public void A_full_bar_of_keys_gives_a_big_chest_that_each_player_opens_once()
     {
         var player = TestPlayer.InAlliance();
         for (int hour = 0; hour < 60 && List(player).unionBigChests is []; hour++) player.Pass(Hour);
@@ -37,7 +37,7 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
-    public void Gifts_and_chests_that_still_wait_for_a_player_follow_him_when_he_leaves()
+    public void Unclaimed_gifts_and_chests_are_sent_to_a_player_who_leaves()
     {
         var player = TestPlayer.InAlliance();
         for (int hour = 0; hour < 60 && List(player).unionBigChests is []; hour++) player.Pass(Hour);
@@ -64,7 +64,7 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
-    public void Whoever_comes_back_days_after_his_alliance_has_closed_can_have_the_gifts_of_the_next()
+    public void A_player_returning_days_after_the_alliance_closed_can_claim_gifts_of_the_next_one()
     {
         var leader = TestPlayer.Founder();
         leader.Ally();
@@ -77,7 +77,7 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
-    public void Chests_that_were_full_before_a_player_came_belong_to_others()
+    public void Chests_that_were_full_before_a_player_joined_belong_to_others()
     {
         var player = TestPlayer.InAlliance();
         var alliance = player.Alliance;
@@ -91,7 +91,7 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
-    public void A_new_gift_is_told_to_members_who_have_not_asked()
+    public void Members_are_notified_of_a_new_gift_without_asking()
     {
         var player = TestPlayer.InAlliance();
         for (int hour = 0; hour < 12 && !player.Received.OfType<UnionGiftInfoAck>().Any(); hour++)

@@ -5,7 +5,7 @@ public sealed class AllianceShopTests
     const int Day = 24 * 3600, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
-    public void Goods_cost_what_the_shelf_says_until_they_are_sold_out_and_come_again()
+    public void Items_cost_the_listed_price_until_they_are_sold_out_and_are_restocked()
     {
         var player = TestPlayer.InAlliance();
         player.Grant(new Amount("vm", AllianceCoin, 100_000));
@@ -61,7 +61,7 @@ public sealed class AllianceShopTests
                 }
 
                 while (player.Ask(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
-                if (isEvening) DoTheTasks();
+                if (isEvening) CompleteTasks();
                 player = player.Restart(secondsDown: half - visit * tenMinutes);
             }
 
@@ -75,7 +75,7 @@ public sealed class AllianceShopTests
 
         bool Donate(int group) => player.Ask(new UnionTechDonateR8Req { groupId = group }).err == ErrCodeSuccess;
 
-        void DoTheTasks()
+        void CompleteTasks()
         {
             foreach (var task in player.Player.Tables.All<CNewQuestCommon>())
             {

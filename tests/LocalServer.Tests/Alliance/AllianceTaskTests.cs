@@ -32,7 +32,7 @@ public sealed class AllianceTaskTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_was_done_and_not_claimed_comes_by_letter_the_next_day_or_when_he_leaves(bool leaves)
+    public void Unclaimed_rewards_arrive_by_letter_the_next_day_or_when_the_player_leaves(bool leaves)
     {
         var player = TestPlayer.InAlliance();
         player.Player.Raise(new GiftsClaimed(3));
@@ -42,18 +42,18 @@ public sealed class AllianceTaskTests
             player.Ask(new QuitUnionReq());
         else
             player = player.Restart(secondsDown: Day);
-        Assert.True(Assert.Single(LettersAboutTasks()).haveAttachment);
+        Assert.True(Assert.Single(TaskLetters()).haveAttachment);
         Assert.Equal(40, List(player).weekendIntegral);
 
         player = player.Restart(secondsDown: Day);
-        Assert.Single(LettersAboutTasks());
+        Assert.Single(TaskLetters());
 
-        List<Mail> LettersAboutTasks() =>
+        List<Mail> TaskLetters() =>
             player.Player.Mailbox.Letters.FindAll(letter => letter.title.headline.args.Exists(arg => arg.strv == "Quest_tab_alliance"));
     }
 
     [Fact]
-    public void Rallies_are_asked_for_from_the_day_after_they_open()
+    public void Tasks_ask_for_rallies_from_the_day_after_they_are_unlocked()
     {
         var player = TestPlayer.InAlliance();
         Assert.True(Has(Levels));
@@ -70,7 +70,7 @@ public sealed class AllianceTaskTests
     }
 
     [Fact]
-    public void A_deed_of_yesterdays_last_moment_begins_no_day_anew()
+    public void Progress_from_the_last_moment_of_yesterday_doesnt_start_the_day_again()
     {
         var player = TestPlayer.InAlliance();
         var techs = player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Techs;
@@ -87,7 +87,7 @@ public sealed class AllianceTaskTests
     }
 
     [Fact]
-    public void Donations_count_as_made_when_no_technology_takes_any_more()
+    public void Donations_count_as_done_when_no_technology_accepts_any_more()
     {
         var player = TestPlayer.InAlliance();
         Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Donations));

@@ -5,7 +5,7 @@ public sealed class AllianceTechTests
     const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = Cfg.CfgConst.AllianceCoinId;
 
     [Fact]
-    public void Donations_fill_the_bar_and_research_makes_everybody_faster()
+    public void Donations_fill_the_bar_and_research_speeds_up_all_members()
     {
         var player = TestPlayer.Founder();
         player.Grant(Amount.Gold(100_000), Amount.Diamonds(1000));
@@ -54,7 +54,7 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
-    public void Where_only_players_can_start_the_research_they_find_something_to_donate_for()
+    public void Where_only_players_can_start_research_there_is_still_something_to_donate_for()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 72 * Hour);
         player.Grant(Amount.Gold(100_000));
@@ -71,7 +71,7 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
-    public void Members_hear_at_once_which_technologies_a_finished_one_has_opened()
+    public void Members_are_told_at_once_which_technologies_a_finished_one_unlocked()
     {
         var player = TestPlayer.Founder();
         player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[Boots] =
@@ -86,7 +86,7 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
-    public void Whoever_leaves_loses_the_bonuses()
+    public void Leaving_the_alliance_ends_its_bonuses()
     {
         var player = TestPlayer.InAlliance();
         const double technologies = .03, fortress = .01;

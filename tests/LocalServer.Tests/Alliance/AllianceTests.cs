@@ -7,7 +7,7 @@ public sealed class AllianceTests
     const int Minute = 60, Hour = 3600;
 
     [Fact]
-    public void One_tap_on_an_invitation_makes_a_member_among_others()
+    public void Accepting_an_invitation_with_one_tap_makes_the_player_a_member()
     {
         var player = TestPlayer.AtAllianceStage();
         var invitation = player.Ask(new UnionQuickRecommendReq()).union;
@@ -27,7 +27,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Neighbours_read_a_request_within_a_minute()
+    public void Neighbours_answer_a_join_request_within_a_minute()
     {
         var player = TestPlayer.AtAllianceStage();
         long asked = player.Ask(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
@@ -41,7 +41,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_leaves_is_free_again_and_the_others_stay()
+    public void Leaving_frees_the_player_and_keeps_the_other_members()
     {
         var player = TestPlayer.InAlliance();
         long id = player.Alliance.Id;
@@ -62,7 +62,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Members_talk_and_whoever_has_just_written_is_there(bool isFounder)
+    public void Members_chat_and_those_who_just_wrote_are_shown_as_online(bool isFounder)
     {
         var player = isFounder ? TestPlayer.Founder().Restart(secondsDown: 24 * Hour) : TestPlayer.InAlliance();
         string room = ChatAddress.OfAlliance(player.Alliance.Id);
@@ -82,7 +82,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void People_come_to_a_founder()
+    public void New_members_join_the_alliance_of_a_founder()
     {
         var player = TestPlayer.Founder();
 
@@ -119,7 +119,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_was_declined_or_removed_does_not_come_back_the_same_day()
+    public void A_declined_or_removed_applicant_doesnt_return_the_same_day()
     {
         var player = TestPlayer.Founder(onRequest: true);
         player.Pass(10 * Minute);
@@ -136,7 +136,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_neighbour_who_is_made_leader_answers_those_who_wait()
+    public void A_neighbour_who_becomes_leader_answers_the_pending_requests()
     {
         var player = TestPlayer.Founder(onRequest: true);
         player.Pass(10 * Minute);
@@ -153,7 +153,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_player_whom_an_alliance_declines_or_that_closes_before_gets_a_letter(bool closes)
+    public void A_player_gets_a_letter_if_the_alliance_declines_the_request_or_closes_first(bool closes)
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var asker = leader.Another().LogIn().ReachAllianceStage();
@@ -169,7 +169,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_was_let_in_while_he_was_away_is_not_removed_for_that()
+    public void A_player_admitted_while_away_isnt_removed_for_the_earlier_absence()
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var other = leader.Another().LogIn().ReachAllianceStage();
@@ -187,20 +187,20 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Members_ask_a_player_who_leads_for_the_next_rank_and_he_says_yes_or_no()
+    public void Members_ask_a_player_who_leads_for_promotion_and_get_an_answer()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 48 * Hour);
-        var (risen, refused) = (Wishes()[0], Wishes()[1]);
+        var (risen, refused) = (ListRankRequests()[0], ListRankRequests()[1]);
         Assert.Equal((2, 2), (risen.Rank, refused.Rank));
 
         Answer(risen.Id, rank: 2);
         Answer(refused.Id, rank: 1);
 
         Assert.Equal((2, 1), (player.Alliance.Find(risen.Id)!.Rank, player.Alliance.Find(refused.Id)!.Rank));
-        Assert.DoesNotContain(Wishes(), wish => wish == risen || wish == refused);
+        Assert.DoesNotContain(ListRankRequests(), wish => wish == risen || wish == refused);
         Assert.Equal(ErrCodeUnionClassNotChange, Rank(refused.Id, rank: 1));
 
-        (int Rank, long Id)[] Wishes()
+        (int Rank, long Id)[] ListRankRequests()
         {
             Assert.Equal(ErrCodeSuccess, player.Ask(new UnionAllOfficerApplyReq()).errCode);
             return [.. player.Received.OfType<ClassApplyRecord>()
@@ -214,7 +214,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_leader_can_grant_whatever_rank_members_ask_for()
+    public void A_leader_can_grant_any_rank_that_members_ask_for()
     {
         var player = TestPlayer.Founder();
         for (int day = 0; day < 16; day++)
@@ -248,7 +248,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Rights_hold_on_the_server_too()
+    public void Permissions_are_also_enforced_on_the_server()
     {
         var player = TestPlayer.InAlliance();
         long other = player.Alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id).Id;
@@ -283,7 +283,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_hands_over_to_somebody_new_is_an_officer_even_if_there_are_enough()
+    public void A_leader_who_hands_over_to_a_new_member_becomes_an_officer_even_beyond_the_limit()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
         var others = player.Alliance.Members.Where(member => member.Id != player.Id).ToArray();
@@ -302,10 +302,10 @@ public sealed class AllianceTests
         others[0].Rank = Member.OfficialRank;
         foreach (var below in others[1..7]) below.Rank = 3;
 
-        Assert.Equal(ErrCodeOverUnionClassMaxNum, SetThird(others[7]));
-        Assert.Equal(ErrCodeSuccess, SetThird(others[0]));
+        Assert.Equal(ErrCodeOverUnionClassMaxNum, SetRankThree(others[7]));
+        Assert.Equal(ErrCodeSuccess, SetRankThree(others[0]));
 
-        ErrCode SetThird(Member member) => player.Ask(
+        ErrCode SetRankThree(Member member) => player.Ask(
             new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = CUnionClass.IdOf(3) }).errCode;
     }
 
@@ -313,7 +313,7 @@ public sealed class AllianceTests
     [InlineData(0, false, ErrCodeSuccess)]
     [InlineData(5 * Minute, false, ErrCodeUnionImpeachmentTimeLimit)]
     [InlineData(Hour, true, ErrCodeUnionImpeachmentTimeLimit)] // the leader has just logged in
-    public void A_leader_who_stays_away_can_be_replaced_until_a_reminder_brings_him(int later, bool isRemindedAgain, ErrCode expected)
+    public void An_absent_leader_can_be_replaced_until_a_reminder_brings_them_back(int later, bool isRemindedAgain, ErrCode expected)
     {
         var player = InDesertedAlliance();
         player.Alliance.Find(player.Id)!.Rank = Member.OfficialRank;
@@ -337,7 +337,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Nobody_has_written_on_the_board_before_he_was_a_member()
+    public void Nobody_wrote_on_the_board_before_they_were_a_member()
     {
         var player = TestPlayer.Founder();
         for (int hour = 0; hour < 24; hour++) player.Pass(Hour);
@@ -353,7 +353,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_leader_whose_character_is_lost_gives_way(bool hasMembers)
+    public void A_leader_whose_character_is_lost_is_replaced(bool hasMembers)
     {
         var founder = TestPlayer.Founder();
         long id = founder.Alliance.Id, lost = founder.Id, next = 0;
@@ -386,7 +386,7 @@ public sealed class AllianceTests
         var friend = leader.Another().LogIn().ReachAllianceStage();
 
         friend.Send(new PlayerChatBlockReq { targetId = leader.Id, action = ChatBlockAction.ChatBlockAdd });
-        leader.IsRefused(new UnionInviteReq { targetPlayerID = friend.Id }, ErrCodeFriendInBlackList);
+        leader.AssertRefused(new UnionInviteReq { targetPlayerID = friend.Id }, ErrCodeFriendInBlackList);
         friend.Send(new PlayerChatBlockReq { targetId = leader.Id, action = ChatBlockAction.ChatBlockRm });
         leader.Ask(new UnionInviteReq { targetPlayerID = friend.Id });
         Assert.Equal(leader.Alliance.Id, friend.Got<UnionInvitedNtf>().ID);
@@ -412,7 +412,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_player_hears_who_has_called_him_at_once_or_when_he_comes_as_a_member(bool isRemovedBefore)
+    public void A_called_member_is_told_by_whom_at_once_or_at_the_next_login_if_still_a_member(bool isRemovedBefore)
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
@@ -452,7 +452,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_new_leader_goes_on_with_an_alliance_that_was_to_be_closed()
+    public void A_new_leader_keeps_an_alliance_open_that_was_about_to_close()
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
@@ -474,7 +474,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Those_who_are_called_come_until_it_is_full_and_then_no_call_costs_anything()
+    public void Recruits_join_until_the_alliance_is_full_and_then_recruiting_costs_nothing()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
         player.Grant(Amount.Diamonds(5000));
@@ -494,7 +494,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_was_promoted_can_be_sent_back_among_the_many_of_the_lowest_rank()
+    public void A_promoted_member_can_be_demoted_to_the_lowest_rank_even_if_it_is_crowded()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
         long other = player.Alliance.Members.First(member => member.Rank == 1).Id;
@@ -512,7 +512,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the alliance is now open to all
-    public void Whoever_has_asked_in_vain_comes_in_once_nobody_need_ask(bool isInvited)
+    public void A_waiting_applicant_can_join_once_invited_or_when_no_request_is_needed(bool isInvited)
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -534,7 +534,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Lords_who_wait_for_an_answer_come_in_when_they_are_invited_or_nobody_need_ask()
+    public void Waiting_neighbours_join_when_they_are_invited_or_no_request_is_needed()
     {
         var player = TestPlayer.Founder(onRequest: true).Restart(secondsDown: 24 * Hour);
         int waiting = player.Alliance.Requests.Count;
@@ -551,7 +551,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Lords_for_whom_an_alliance_asked_too_much_come_once_it_asks_for_less()
+    public void Neighbours_who_didnt_meet_the_requirements_join_once_these_are_lowered()
     {
         var player = TestPlayer.Founder();
         player.Ask(new UpdateUnionLimitLvReq { level = 99 });
@@ -564,7 +564,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_is_invited_needs_no_larger_castle()
+    public void An_invited_player_doesnt_need_the_required_castle_level()
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -578,7 +578,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
+    public void A_player_who_joined_another_alliance_no_longer_appears_among_the_applicants()
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -592,7 +592,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void An_invitation_waits_until_its_receiver_has_come_so_far()
+    public void An_invitation_stays_valid_until_its_receiver_has_unlocked_alliances()
     {
         var leader = TestPlayer.Founder();
         var newcomer = leader.Another().LogIn();
@@ -607,7 +607,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Neighbours_help_whoever_asks_and_a_full_energy_buys_double_speed()
+    public void Neighbours_help_on_request_and_full_energy_buys_double_speed()
     {
         var player = TestPlayer.InAlliance();
         Assert.Equal(400, Energy(player));
@@ -629,7 +629,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void An_ask_in_an_empty_alliance_is_none_of_the_days()
+    public void A_help_request_in_an_empty_alliance_doesnt_count_towards_the_daily_limit()
     {
         var player = TestPlayer.Founder();
         Assert.Equal(1, player.Ask(new UnionHelpApplyReq()).count);
@@ -640,7 +640,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void A_founder_hears_when_the_first_neighbours_ask()
+    public void A_founder_is_told_when_the_first_neighbours_apply()
     {
         var player = TestPlayer.Founder();
         player.Pass(2 * Hour);
@@ -648,7 +648,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Whoever_comes_or_goes_what_others_have_asked_and_written_stays_theirs()
+    public void Help_requests_and_posts_stay_with_their_authors_when_members_come_or_go()
     {
         var player = TestPlayer.InAlliance();
         player.Pass(30 * Minute);
@@ -683,7 +683,7 @@ public sealed class AllianceTests
 
     /// <summary>The client keeps requests for help in its list until the server says that they are over.</summary>
     [Fact]
-    public void An_ask_that_has_run_out_leaves_the_list()
+    public void An_expired_help_request_leaves_the_list()
     {
         var player = TestPlayer.InAlliance();
         player.Pass(30 * Minute);
@@ -703,7 +703,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Looking_at_things_saves_nothing()
+    public void Requests_that_only_read_write_no_file()
     {
         var player = TestPlayer.InAlliance();
         player.Pass(Minute);

@@ -7,7 +7,7 @@ public sealed class MobilizationTests
     const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = CfgConst.AllianceCoinId, Diamond = CfgConst.DiamondId;
 
     /// <summary>Letters that can arrive after a round.</summary>
-    const int OwnPlace = 17111661, AlliancesPlace = 17111662, Unclaimed = 17111663;
+    const int PlayerRankLetter = 17111661, AllianceRankLetter = 17111662, UnclaimedLetter = 17111663;
 
     [Fact]
     public void Without_a_round_nothing_is_open()
@@ -22,7 +22,7 @@ public sealed class MobilizationTests
     [Fact]
     public void Tasks_bring_points_and_points_bring_rewards()
     {
-        var player = InRound();
+        var player = MemberInRound();
         var tasks = Show(player).mobilizeQuests;
         Assert.Equal(Quests, tasks.DistinctBy(task => task.cfgID).Count());
         Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, tasks[0]).err);
@@ -44,9 +44,9 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void Deeds_count_for_the_tasks_that_ask_for_them()
+    public void Actions_count_for_the_tasks_that_ask_for_them()
     {
-        var player = InRound();
+        var player = MemberInRound();
         var tables = player.Player.World.Tables;
         var task = Show(player).mobilizeQuests[0];
         var row = tables.Get<CMobilizationCommon>(task.cfgID);
@@ -60,9 +60,9 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void What_is_done_before_the_end_counts_though_the_server_was_down()
+    public void Progress_made_before_the_end_counts_even_if_the_server_was_down()
     {
-        var player = InRound();
+        var player = MemberInRound();
         int task = Show(player).mobilizeQuests[0].cfgID;
         var row = player.Player.World.Tables.Get<CMobilizationCommon>(task);
         player.Player.Schedule(new DeedDone((Deed)row.QuestType, row.Count), player.Player.Now.AddDays(1));
@@ -73,10 +73,10 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void Swapping_takes_the_chosen_qualities_only_and_costs_diamonds_for_each_task()
+    public void Swapping_replaces_only_the_chosen_qualities_and_costs_diamonds_per_task()
     {
         const int diamonds = 500, price = 5;
-        var player = InRound();
+        var player = MemberInRound();
         int[] common = [.. Rows(quality: 1)], others = [.. Rows(2, 3, 4)];
         player.Player.Assets["vm", Diamond] = 0;
         Assert.NotEqual(ErrCodeSuccess, Swap().err);
@@ -96,23 +96,23 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void At_the_end_finished_tasks_count_and_everything_that_waits_comes_by_letter()
+    public void At_the_end_finished_tasks_count_and_unclaimed_rewards_arrive_by_letter()
     {
-        var player = InRound();
+        var player = MemberInRound();
         Finish(player);
 
         player = player.Restart(secondsDown: 2 * Day + 60);
 
-        Assert.Equal([OwnPlace, AlliancesPlace, Unclaimed], Letters(player));
+        Assert.Equal([PlayerRankLetter, AllianceRankLetter, UnclaimedLetter], Letters(player));
         Assert.Empty(Show(player).mobilizeQuests);
         Assert.True(Ranking(player, RankTypeUnionMobilize).rankList.Count > 5);
     }
 
     [Fact]
-    public void Whoever_joins_during_a_round_waits_for_the_next()
+    public void A_member_who_joins_during_a_round_waits_for_the_next()
     {
         var player = TestPlayer.New().ReachAllianceStage();
-        Rise(player);
+        UpgradeCastle(player);
         player.Feature<MobilizationFeature>().Begin();
         player.Pass(60);
         player.Ask(new QuickJoinUnionReq());
@@ -123,9 +123,9 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void Whoever_leaves_and_comes_back_gets_nothing_more()
+    public void A_member_who_leaves_and_returns_gets_no_further_rewards()
     {
-        var player = InRound();
+        var player = MemberInRound();
         Finish(player);
         long id = player.Player.Describe().unifyInfo.unionID;
         player.Ask(new QuitUnionReq());
@@ -141,12 +141,12 @@ public sealed class MobilizationTests
     static TestPlayer Member()
     {
         var player = TestPlayer.InAlliance();
-        Rise(player);
+        UpgradeCastle(player);
         player.Pass(1);
         return player;
     }
 
-    static TestPlayer InRound()
+    static TestPlayer MemberInRound()
     {
         var player = Member();
         player.Feature<MobilizationFeature>().Begin();
@@ -154,14 +154,14 @@ public sealed class MobilizationTests
         return player;
     }
 
-    static void Rise(TestPlayer player) =>
+    static void UpgradeCastle(TestPlayer player) =>
         player.Feature<TechFeature>().SetLevels(player.Player, (kind, now) => kind == TechType.Castle ? 10 : now);
 
     static void Finish(TestPlayer player) => player.Feature<MobilizationFeature>().FinishAll(player.Player);
 
     static IEnumerable<int> Letters(TestPlayer player) => player.Player.Mailbox.Letters
         .Select(letter => letter.title.mailCfgID)
-        .Where(row => row is OwnPlace or AlliancesPlace or Unclaimed)
+        .Where(row => row is PlayerRankLetter or AllianceRankLetter or UnclaimedLetter)
         .Order();
 
     static MobilizeQuestInfo Show(TestPlayer player) => player.Ask(new MobilizeInitReq()).mqInfo;

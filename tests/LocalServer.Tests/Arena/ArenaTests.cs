@@ -42,7 +42,7 @@ public class ArenaTests
     [Theory]
     [InlineData(1, 0)]
     [InlineData(5, 1)]
-    public void A_fight_that_has_not_begun_is_paid_once_and_given_back_when_it_is_left(int fightsUsed, int tickets)
+    public void A_fight_that_never_began_is_charged_once_and_refunded_when_abandoned(int fightsUsed, int tickets)
     {
         var player = Contestant();
         player.Fight(ACT_WEAK, win: true);
@@ -59,7 +59,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void A_ticket_for_a_fight_that_has_not_begun_outlasts_the_season()
+    public void A_ticket_for_a_fight_that_never_began_is_refunded_after_the_season()
     {
         var player = Contestant();
         player.Player.Arena.FreeFightsUsed = 5;
@@ -153,7 +153,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Whoever_attacked_by_night_can_be_paid_back_once_for_each_defeat()
+    public void Each_defeat_by_a_nightly_attacker_allows_one_revenge()
     {
         var player = Contestant();
 
@@ -214,7 +214,7 @@ public class ArenaTests
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void A_place_that_only_the_defence_has_won_brings_its_prize_to_whoever_comes_in_that_season(bool hasCome, int letters)
+    public void A_rank_won_only_by_defending_is_rewarded_if_the_player_came_that_season(bool hasCome, int letters)
     {
         var player = Contestant();
         if (!hasCome) player.Player.AllianceLife.LastSeen = 0;
@@ -232,7 +232,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void After_a_month_away_the_season_of_today_runs_and_only_the_first_has_brought_letters()
+    public void After_a_month_away_the_current_season_runs_and_only_the_first_one_sent_letters()
     {
         var player = Contestant();
         player.Fight(ACT_STRONGER, win: true);
@@ -244,7 +244,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Two_players_meet_and_the_beaten_one_strikes_back()
+    public void Two_players_fight_and_the_loser_takes_revenge()
     {
         var player = Contestant();
         var other = Contestant(player.Another());
@@ -266,7 +266,7 @@ public class ArenaTests
     [InlineData(21, 8, 60_000, 9_000)]
     [InlineData(40, 12, 1_600_000, 330_000)]
     [InlineData(60, 16, 24_000_000, 6_000_000)]
-    public void A_defence_is_as_strong_as_it_should_be_and_uses_what_its_stage_allows(int stage, int castle, long soldiers, long heroes)
+    public void A_defending_army_has_the_wanted_strength_and_uses_only_unlocked_soldiers(int stage, int castle, long soldiers, long heroes)
     {
         var player = TestPlayer.New();
         var armies = player.Feature<ArenaArmyFeature>();
@@ -294,7 +294,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Points_are_rewarded_once_and_medals_buy_up_to_the_limit()
+    public void Points_are_rewarded_once_and_medals_buy_items_up_to_the_limit()
     {
         var player = Contestant();
         player.Fight(ACT_WEAK, win: true);

@@ -36,7 +36,7 @@ public class ArmyTests
 
     [Theory]
     [MemberData(nameof(Refusals), DisableDiscoveryEnumeration = true)]
-    public void A_refusal_changes_nothing_and_brings_both_lists(Func<IMessage> request, ErrCode expected)
+    public void A_refusal_changes_nothing_and_resends_both_lists(Func<IMessage> request, ErrCode expected)
     {
         (Camp.Cards[Shields], Camp.Cards[102010], Camp.Cards[102015]) = (1, 2, 2);
         string before = player.SavedState();
@@ -59,7 +59,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Equal_cards_merge_different_ones_swap_and_both_outlast_a_restart()
+    public void Equal_cards_merge_different_ones_swap_and_both_survive_a_restart()
     {
         var merge = player.Ask(new FormationComposeReq { srcPos = 1, destPos = 2 });
         Assert.True(merge.merge);
@@ -88,7 +88,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Merging_everything_goes_on_up_to_what_the_era_allows()
+    public void Merging_everything_continues_up_to_the_level_the_era_allows()
     {
         (Camp.Cards[Shields], Camp.Cards[102009]) = (7, 4);
 
@@ -99,7 +99,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Each_kind_has_levels_of_its_own_and_each_is_announced_once()
+    public void Each_soldier_type_has_its_own_levels_and_each_new_one_is_announced_once()
     {
         Camp.BestLevels[102] = 9;
         Camp.Cards[101002] = 4;
@@ -123,7 +123,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Heroes_need_a_free_place_and_differ_in_kind()
+    public void Heroes_need_a_free_slot_and_must_be_of_different_types()
     {
         long[] heroes = [.. new[] { 1005001, 1005001, 1005002, 1005003 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
 
@@ -135,7 +135,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Linked_heroes_never_stand_on_a_board_together()
+    public void Linked_heroes_never_share_a_board()
     {
         long[] heroes = [.. new[] { 1005001, 1005002 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
         foreach (long id in heroes)
@@ -157,7 +157,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void The_defence_uses_the_same_cards_without_merging_and_can_be_put_back()
+    public void The_defence_uses_the_same_cards_without_merging_and_can_be_reset()
     {
         player.Send(new FormationInfoReq { tp = BftDefense });
         var saved = player.Got<BattleFormationNtf>().info.List;
@@ -174,7 +174,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_draw_is_paid_and_lands_on_the_first_empty_cell()
+    public void A_draw_is_charged_and_lands_on_the_first_empty_cell()
     {
         var first = player.Ask(new RandomSoliderReq { id = 1 });
 
@@ -192,7 +192,7 @@ public class ArmyTests
     [InlineData(101, 2, ErrCodeSuccess, 2, 1, 3)]
     [InlineData(101, 4, ErrCodeSuccess, 4, 2, 4)]
     [InlineData(100, 5, ErrCodeWrongParam, 0, 0, 0)]
-    public void A_pool_costs_and_counts_several_draws_and_keeps_to_its_levels(
+    public void A_pool_charges_and_counts_several_draws_and_respects_its_levels(
         int drawsMade, int pool, ErrCode expected, int price, int lowest, int highest)
     {
         var draws = player.Player.Draws;
@@ -216,7 +216,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_lucky_draw_offers_three_cards_until_one_is_taken_for_nothing()
+    public void A_lucky_draw_offers_three_cards_until_one_is_taken_for_free()
     {
         player.Player.Draws.Luck = 30;
         var offer = player.Ask(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
@@ -232,7 +232,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Lucky_cards_are_of_three_kinds_once_there_are_so_many()
+    public void Lucky_cards_are_of_three_types_once_that_many_are_unlocked()
     {
         player.Player.Progress.Stage = 5;
         for (int i = 0; i < 20; i++)
@@ -246,7 +246,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void The_free_lucky_card_finds_room_in_a_full_camp()
+    public void The_free_lucky_card_can_be_taken_even_if_the_camp_is_full()
     {
         Array.Fill(Camp.Cells, Shields);
         Camp.Cards[Shields] = Camp.Capacity;
@@ -274,7 +274,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_milestone_brings_heroes_cards_and_cells()
+    public void A_milestone_awards_heroes_cards_and_cells()
     {
         player.Player.Progress.Stage = 5;
 
@@ -339,7 +339,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_special_chapter_moves_apart_from_the_stages_and_waits_for_its_reward()
+    public void A_special_chapter_advances_separately_from_the_stages_and_waits_for_its_reward()
     {
         var other = TestPlayer.New(TestTables.Of(
             new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
@@ -353,7 +353,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_special_victory_whose_notice_was_lost_is_told_after_the_reconnect()
+    public void A_special_victory_whose_notice_was_lost_is_reported_after_the_reconnect()
     {
         player.Player.Progress.Stage = 11;
         player.Send(new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } });
@@ -389,7 +389,7 @@ public class ArmyTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_player_hears_when_the_automatic_fights_are_renewed_also_after_a_break(bool stays)
+    public void The_player_is_told_when_automatic_fights_are_renewed_even_after_a_disconnect(bool stays)
     {
         player.Player.Progress.Stage = 22;
         player.Player.Progress.KnowsAutoFights = true;
@@ -408,7 +408,7 @@ public class ArmyTests
     [Theory]
     [InlineData(21)]
     [InlineData(45)]
-    public void Automatic_fights_open_in_the_first_fight_in_which_the_player_can_choose_them(int stage)
+    public void Automatic_fights_unlock_in_the_first_fight_in_which_they_can_be_chosen(int stage)
     {
         player.Player.Progress.Stage = stage;
         Assert.Equal((20, 0), Runs(player.Ask(new AdventureInfoReq()).autoFight));
@@ -422,7 +422,7 @@ public class ArmyTests
 
     /// <summary>Otherwise the client would mistake the next fight, in which they are available, for the first one.</summary>
     [Fact]
-    public void Whoever_comes_to_the_automatic_fights_hears_first_that_none_are_left()
+    public void On_reaching_automatic_fights_the_player_is_first_told_that_none_are_left()
     {
         player.Player.Progress.Stage = 20;
         Report(20, pass: true, kills: 1);
@@ -432,7 +432,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Whoever_was_called_back_is_merged_and_stands_in_his_place_again()
+    public void Recalled_soldiers_are_merged_and_return_to_their_old_cells()
     {
         long hero = player.Player.Heroes.Add(1005001, 1).heroId;
         Camp.Cards[Shields] = 2;
@@ -450,7 +450,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Merging_all_takes_in_the_board_and_moves_nobody_who_stays_on_it()
+    public void Merging_all_includes_the_board_and_moves_no_unit_that_stays_on_it()
     {
         const long riders = 107005;
         long hero = player.Player.Heroes.Add(1005001, 1).heroId;
@@ -469,7 +469,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_second_click_on_merging_all_moves_nobody_also_where_only_the_unwanted_front_had_room()
+    public void Merging_all_a_second_time_moves_no_unit_even_if_only_the_unwanted_front_had_room()
     {
         int[] kinds = [101, 102, 105, 106, 107, 111];
         player.Player.Progress.Stage = 12;
@@ -485,7 +485,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Whoever_was_left_alone_in_front_stays_so_through_draws_and_merges()
+    public void A_soldier_left_alone_in_front_stays_alone_through_draws_and_merges()
     {
         player.Player.Progress.Stage = 6;
         Camp.Cards[Shields] = 2;
@@ -504,7 +504,7 @@ public class ArmyTests
 
     /// <summary>Draws had filled the only free cell, which is behind the bowmen.</summary>
     [Fact]
-    public void Merging_all_leaves_the_strongest_shields_before_the_bowmen()
+    public void Merging_all_keeps_the_strongest_shields_in_front_of_the_bowmen()
     {
         Array.Clear(Camp.Cells);
         (Camp.Cells[2], Camp.Cells[3], Camp.Cells[10], Camp.Cells[17]) = (Shields, Shields + 2, Bowmen + 2, Shields);
@@ -519,7 +519,7 @@ public class ArmyTests
     [Theory]
     [InlineData(111001, false)]
     [InlineData(107001, true)]
-    public void A_new_surgeon_never_stands_in_front_of_whoever_fights_from_near(int newcomer, bool isInFront)
+    public void A_new_surgeon_is_never_placed_in_front_of_close_combat_fighters(int newcomer, bool isInFront)
     {
         player.Player.Progress.Stage = 10;
         var board = player.Player.Board();
@@ -533,7 +533,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void A_stranger_takes_nobodys_place_in_a_merge()
+    public void A_new_soldier_type_takes_no_cell_needed_for_a_merge()
     {
         const long riders = 107009;
         Array.Clear(Camp.Cells);
@@ -546,16 +546,16 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Clicked_soldiers_stand_as_they_fight_in_whatever_order_they_come()
+    public void Clicked_soldiers_are_placed_by_their_role_in_any_order()
     {
         player.Player.Progress.Stage = 12;
         (Camp.Cards[Shields], Camp.Cards[Bowmen]) = (1, 1);
 
-        int bowmen = RowOfClicked(Bowmen), shields = RowOfClicked(Shields);
+        int bowmen = DeployedRowOf(Bowmen), shields = DeployedRowOf(Shields);
 
         Assert.Equal((0, 4), (shields, bowmen));
 
-        int RowOfClicked(int card) => player.Ask(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
+        int DeployedRowOf(int card) => player.Ask(new FormationDeployReq { ID = card, pos = -1 }).pos / Camp.BoardSide;
     }
 
     [Theory]

@@ -8,7 +8,7 @@ public sealed class ClockTests
     [InlineData(0, -365, 364.9)] // set by hand
     [InlineData(1, -365, 1)] // off for a day, with a clock that stays wrong
     [InlineData(365, 365, 0)] // off for a year
-    public void The_servers_clock_goes_on_however_the_machines_is_set(double passed, double first, double then)
+    public void The_server_clock_runs_on_steadily_when_the_system_clock_is_changed(double passed, double first, double then)
     {
         var awake = TestPlayer.New();
         var asleep = TestPlayer.New();

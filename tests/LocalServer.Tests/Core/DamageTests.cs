@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 /// <summary>If a saved file is lost or damaged, the player loses at most the last step.</summary>
 public class DamageTests
 {
-    static readonly Dictionary<string, Action<string>> Damages = new()
+    static readonly Dictionary<string, Action<string>> DamageKinds = new()
     {
         ["lost"] = File.Delete,
         ["empty"] = file => File.WriteAllText(file, ""),
@@ -18,15 +18,15 @@ public class DamageTests
     readonly TestPlayer player = TestPlayer.New();
 
     public static TheoryData<string, string> Cases =>
-        [.. from file in (string[])["accounts.json", "characters/100001.json"] from damage in Damages.Keys select (file, damage)];
+        [.. from file in (string[])["accounts.json", "characters/100001.json"] from damage in DamageKinds.Keys select (file, damage)];
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void A_damaged_file_gives_way_to_the_one_before(string file, string damage)
+    public void A_damaged_file_is_replaced_by_the_previous_one(string file, string damage)
     {
         SaveTwice();
 
-        Damages[damage](PathOf(file));
+        DamageKinds[damage](PathOf(file));
         var again = player.Restart();
 
         Assert.Equal(player.Id, again.Id);
@@ -35,7 +35,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void A_swap_that_was_cut_in_half_is_finished()
+    public void An_interrupted_file_swap_is_completed()
     {
         SaveTwice();
 
@@ -45,7 +45,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void Lost_accounts_are_made_anew_from_the_characters()
+    public void Lost_accounts_are_rebuilt_from_the_characters()
     {
         long id = player.Id;
         SaveTwice();
@@ -59,7 +59,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void A_character_that_is_lost_for_good_makes_room_for_a_new_one()
+    public void An_unrecoverable_character_is_replaced_by_a_new_one()
     {
         long id = player.Id;
         SaveTwice();
@@ -76,16 +76,16 @@ public class DamageTests
     [InlineData("100001.sync-conflict-20270101-120000-ABCDEFG.json", true)]
     [InlineData("100001.json.old", false)]
     [InlineData("100009 (1).json", false)] // No player here has this id.
-    public void The_player_is_told_once_that_his_game_was_played_in_two_places(string name, bool isTold)
+    public void The_player_is_told_once_that_the_game_was_played_in_two_places(string name, bool isTold)
     {
         player.World.Save();
         string second = PathOf($"characters/{name}");
         File.Copy(PathOf("characters/100001.json"), second, overwrite: true);
         File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The copy may come from another machine, so its date says nothing.
 
-        Assert.Equal((isTold, false), (IsToldAtNextStart(), IsToldAtNextStart()));
+        Assert.Equal((isTold, false), (IsReportedAtNextStart(), IsReportedAtNextStart()));
 
-        bool IsToldAtNextStart()
+        bool IsReportedAtNextStart()
         {
             new World(player.World.Options).Save();
             return SavedFile.CollectTroubles().Contains(new(second, FileFate.Second));

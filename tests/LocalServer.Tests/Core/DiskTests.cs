@@ -20,20 +20,20 @@ public class DiskTests
     /// <summary>During one request of a short session, the disk is full.</summary>
     [Theory]
     [MemberData(nameof(Places))]
-    public void Whichever_write_fails_the_player_was_told_what_is_there(int failing)
+    public void If_any_write_fails_the_answers_still_match_what_is_on_disk(int failing)
     {
         var player = TestPlayer.New();
         player.Grant(Amount.Gold(100_000));
         player.World.Save();
         for (int i = 0; i < Play.Length; i++)
         {
-            string before = OnDisk(player);
+            string before = ReadSavedFile(player);
             if (i == failing) Fill(player);
             player.Send(Play[i]);
-            bool changes = before != OnDisk(player);
+            bool changes = before != ReadSavedFile(player);
             bool isRefused = player.Names.Contains(nameof(ErrCodeNtf));
 
-            Assert.Equal(OnDisk(player), player.Player.Sections.ToText());
+            Assert.Equal(ReadSavedFile(player), player.Player.Sections.ToText());
             Assert.False(changes && isRefused);
             Assert.All(player.Received.Where(message => ResultOf(message) != null), answer =>
                 Assert.Equal(isRefused, ResultOf(answer) == ErrCodeServerData));
@@ -42,13 +42,13 @@ public class DiskTests
             // Once there is room, the same request works.
             MakeRoom(player);
             player.Send(Play[i]);
-            Assert.Equal(isRefused, before != OnDisk(player));
+            Assert.Equal(isRefused, before != ReadSavedFile(player));
             Assert.DoesNotContain(nameof(ErrCodeNtf), player.Names);
         }
     }
 
     [Fact]
-    public void One_file_that_fails_keeps_no_other_from_being_saved()
+    public void One_file_that_cant_be_written_doesnt_stop_others_from_being_saved()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
@@ -59,12 +59,12 @@ public class DiskTests
         other.Send(new ChangeBiographyReq { biography = "Here I am." });
 
         Assert.Equal(ErrCodeSuccess, other.Got<ChangeBiographyAck>().errCode);
-        Assert.Contains("Here I am.", OnDisk(other));
+        Assert.Contains("Here I am.", ReadSavedFile(other));
         Assert.NotEqual("Marigold", player.Player.Head.name);
     }
 
     [Fact]
-    public void What_was_said_in_vain_is_said_again()
+    public void A_notice_withheld_by_a_failed_save_is_sent_again()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn().Reach(9);
@@ -81,7 +81,7 @@ public class DiskTests
     }
 
     [Fact]
-    public void Whoever_cannot_be_saved_cannot_begin_and_is_told_why()
+    public void A_character_that_cant_be_saved_isnt_created_and_the_player_is_told_why()
     {
         var player = TestPlayer.New();
         string accounts = Path.Combine(player.World.Options.DataFolder, "accounts.json.new");
@@ -100,7 +100,7 @@ public class DiskTests
 
     static string FileOf(TestPlayer player) => Path.Combine(player.World.Options.DataFolder, "characters", $"{player.Id}.json");
 
-    static string OnDisk(TestPlayer player) => File.ReadAllText(FileOf(player));
+    static string ReadSavedFile(TestPlayer player) => File.ReadAllText(FileOf(player));
 
     // A folder of the same name makes the file impossible to write.
     static void Fill(TestPlayer player) => Directory.CreateDirectory($"{FileOf(player)}.new");

@@ -20,7 +20,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void Two_players_come_through_entrance_and_gateway_and_are_answered_in_order()
+    public void Two_players_connect_through_entrance_and_gateway_and_are_answered_in_order()
     {
         using var host = LocalHost.Start(Options).RunInBackground();
         using var first = new BareClient(host.EntranceUrl);
@@ -35,7 +35,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void A_second_start_joins_and_a_later_one_has_the_same_doors()
+    public void A_second_start_joins_the_running_server_and_a_later_one_keeps_the_same_addresses()
     {
         string url = LocalHost.StartOrJoin(Options, out var first);
         var addresses = first!.World.Addresses;
@@ -49,7 +49,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void What_a_kill_leaves_on_disk_holds_the_last_change_and_is_private()
+    public void After_a_kill_the_files_contain_the_last_change_and_are_private()
     {
         using var host = LocalHost.Start(Options).RunInBackground();
         using var client = new BareClient(host.EntranceUrl);
@@ -64,7 +64,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void A_file_is_whole_whenever_it_is_looked_at()
+    public void A_file_is_complete_at_any_time_it_is_read()
     {
         string path = Path.Combine(data.Path, "state.json");
         string[] texts = [new('a', 300_000), new('b', 200_000)];
@@ -79,7 +79,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void All_doors_listen_on_loopback_only()
+    public void The_server_listens_on_loopback_only()
     {
         using var host = LocalHost.Start(Options);
         int[] ports =
@@ -93,7 +93,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void Garbage_ends_that_connection_and_no_other()
+    public void Invalid_data_closes_only_its_own_connection()
     {
         using var host = LocalHost.Start(Options);
         using var good = new BareClient(host.EntranceUrl, host.Step);
@@ -106,7 +106,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void A_flood_of_requests_ends_its_own_connection()
+    public void A_flood_of_requests_closes_only_its_own_connection()
     {
         using var host = LocalHost.Start(Options);
         using var good = new BareClient(host.EntranceUrl, host.Step);
@@ -119,7 +119,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public async Task Routes_answer_by_path_and_the_script_can_stand_in()
+    public async Task Routes_answer_by_exact_path_and_a_script_can_replace_the_answer()
     {
         using var host = LocalHost.Start(Options).RunInBackground();
         async Task<int> Status(string path) =>
@@ -134,7 +134,7 @@ public sealed class DoorTests : IDisposable
     [InlineData("/access_key=00/entrance", "", HttpStatusCode.Forbidden)]
     [InlineData("{0}/entrance", "http://example.org", HttpStatusCode.Forbidden)]
     [InlineData("{0}/entrance", "", HttpStatusCode.OK)]
-    public async Task Only_somebody_who_knows_the_key_and_is_no_web_page_gets_an_answer(string path, string origin, HttpStatusCode expected)
+    public async Task Requests_without_the_key_or_from_a_web_page_are_refused(string path, string origin, HttpStatusCode expected)
     {
         using var host = LocalHost.Start(Options).RunInBackground();
         var root = new Uri(host.Url);
@@ -145,7 +145,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public async Task A_program_that_has_taken_the_port_learns_nothing()
+    public async Task A_program_that_has_taken_the_port_receives_no_secrets()
     {
         string url = LocalHost.StartOrJoin(Options, out var host);
         host!.Dispose();
@@ -171,7 +171,7 @@ public sealed class DoorTests : IDisposable
     [InlineData("GET /entrance HTTP/1.1\r\nHost: here")]
     [InlineData("POST /entrance HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf")]
     [InlineData("POST /entrance HTTP/1.1\r\nContent-Length: 70000\r\n\r\n")]
-    public void A_request_that_comes_to_no_end_is_closed(string begun)
+    public void An_unfinished_request_is_closed_after_a_timeout(string begun)
     {
         using var door = new WebDoor(new World(Options), new DoorKey(""), 0, patience: TimeSpan.FromSeconds(.2));
         using var client = new TcpClient("127.0.0.1", door.Port);
@@ -181,7 +181,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_is_stuck_keeps_nobody_from_ending()
+    public void A_stuck_server_doesnt_block_shutdown()
     {
         using ManualResetEventSlim stuck = new(), release = new(), written = new();
         var host = LocalHost.Start(Options).RunInBackground();
@@ -203,7 +203,7 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void Neither_key_nor_token_nor_device_reaches_the_log()
+    public void Keys_tokens_and_device_ids_never_reach_the_log()
     {
         ConcurrentQueue<string> lines = [];
         void Keep(LogLevel level, string text, string stack) => lines.Enqueue(text);

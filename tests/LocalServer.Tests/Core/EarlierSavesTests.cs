@@ -18,7 +18,7 @@ public class EarlierSavesTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void An_earlier_game_goes_on_and_nothing_in_it_has_become_unknown(string name)
+    public void An_earlier_saved_game_continues_and_contains_nothing_unknown(string name)
     {
         List<string> warnings = [];
         int thread = Environment.CurrentManagedThreadId;
@@ -89,7 +89,7 @@ public class EarlierSavesTests
     }
 
     [Fact]
-    public void The_first_saved_game_has_all_that_its_player_had()
+    public void The_first_saved_game_still_has_all_its_data()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12")).Player;
 
@@ -111,7 +111,7 @@ public class EarlierSavesTests
     }
 
     [Fact]
-    public void Line_ups_that_were_out_in_the_first_game_with_a_map_come_home()
+    public void Line_ups_marching_in_the_first_saved_game_with_a_map_return_home()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-map"));
         Assert.Equal([MarchStage.Gathering, MarchStage.Fighting], player.Player.Marches.All.Select(march => march.Stage));
@@ -126,28 +126,28 @@ public class EarlierSavesTests
     }
 
     [Fact]
-    public void Whoever_counts_for_more_since_an_update_has_not_grown_by_that()
+    public void A_higher_power_formula_after_an_update_doesnt_count_as_growth()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-arena"));
         var power = player.Feature<PowerFeature>();
         long earlier = player.Player.Section<PowerRecords>().Highest[PowerConst.TOTAL_POWER];
-        long grown = Grown();
+        long grown = GetPowerGained();
         Assert.True(power.Total(player.Player) > earlier);
 
         power.Refresh(player.Player);
-        Assert.Equal(grown, Grown());
+        Assert.Equal(grown, GetPowerGained());
 
         player.Player.Techs.Levels[TechType.Castle] = player.Player.Techs.CastleLevel + 3;
         power.Refresh(player.Player);
-        Assert.NotEqual(grown, Grown());
+        Assert.NotEqual(grown, GetPowerGained());
 
-        long Grown() => player.Player.Eras.Tallies.GetValueOrDefault(Deed.PowerGained);
+        long GetPowerGained() => player.Player.Eras.Tallies.GetValueOrDefault(Deed.PowerGained);
     }
 
     /// <summary>In old saves, a hero's power doesn't include their soldiers yet.</summary>
     [Theory]
     [MemberData(nameof(Names))]
-    public void Whoever_has_heroes_of_an_earlier_game_keeps_his_place_among_the_neighbours(string name)
+    public void A_player_with_heroes_of_an_earlier_game_keeps_their_rank_among_the_neighbours(string name)
     {
         var player = TestPlayer.Of(Path.Combine(Saves, name));
         var heroes = player.Player.Heroes.All.ToList();
@@ -155,13 +155,13 @@ public class EarlierSavesTests
 
         long now = player.Feature<PowerFeature>().Total(player.Player);
         long earlier = now - heroes.Sum(hero => hero.power - hero.advPower);
-        Assert.InRange(PlaceOf(now), PlaceOf(earlier) - 3, PlaceOf(earlier));
+        Assert.InRange(RankOf(now), RankOf(earlier) - 3, RankOf(earlier));
 
-        int PlaceOf(long power) => player.Feature<NeighbourFeature>().All.Count(other => other.PowerAt(player.World.Now).Total > power);
+        int RankOf(long power) => player.Feature<NeighbourFeature>().All.Count(other => other.PowerAt(player.World.Now).Total > power);
     }
 
     [Fact]
-    public void Rallies_of_an_earlier_game_still_know_what_they_go_against()
+    public void Rallies_of_an_earlier_game_keep_their_targets()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-rallies"));
         var running = player.World.Alliances.Peek<Rallies>().Running.Values;

@@ -28,7 +28,7 @@ public class FaultScriptTests
     }
 
     [Fact]
-    public void A_delayed_answer_comes_as_it_was()
+    public void A_delayed_answer_arrives_unchanged()
     {
         Script.Delay<ServersAck>(seconds: 5);
         player.Send(new ServersReq());
@@ -41,7 +41,7 @@ public class FaultScriptTests
     }
 
     [Fact]
-    public void Changing_an_answer_leaves_the_servers_state_alone()
+    public void Changing_an_answer_doesnt_change_the_servers_state()
     {
         Script.Change<ServersAck>(answer => answer.servers[0].inWhiteList = true);
 
@@ -50,7 +50,7 @@ public class FaultScriptTests
     }
 
     [Fact]
-    public void A_cut_before_a_request_keeps_it_from_the_feature()
+    public void A_disconnect_before_a_request_keeps_it_from_the_feature()
     {
         Script.CutBefore<AuthReq>();
 

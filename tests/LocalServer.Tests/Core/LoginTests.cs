@@ -7,7 +7,7 @@ public class LoginTests
     static AuthReq Auth(string device = "device") => new() { userType = "anonymous", userName = device };
 
     [Fact]
-    public void A_new_character_comes_with_all_that_the_client_reads_without_asking()
+    public void A_new_character_receives_everything_the_client_reads_without_asking()
     {
         var player = TestPlayer.Stranger(Tables);
         var auth = player.Ask<AuthAck>(Auth());
@@ -28,7 +28,7 @@ public class LoginTests
     }
 
     [Fact]
-    public void Whoever_never_plays_is_not_kept()
+    public void Accounts_that_never_play_are_not_saved()
     {
         var player = TestPlayer.New(Tables);
 
@@ -56,7 +56,7 @@ public class LoginTests
     [Theory]
     [InlineData("anonymous", "")]
     [InlineData("facebook", "somebody")]
-    public void A_sign_in_that_proves_nothing_is_refused(string userType, string userName)
+    public void A_sign_in_without_valid_proof_is_refused(string userType, string userName)
     {
         var player = TestPlayer.Stranger(Tables);
 
@@ -70,7 +70,7 @@ public class LoginTests
     [InlineData("a wrong token")]
     [InlineData("an expired token")]
     [InlineData("another's character")]
-    public void A_character_is_not_entered_with(string fault)
+    public void A_character_cant_be_entered_with_invalid_credentials(string fault)
     {
         var owner = TestPlayer.New(Tables);
         var visitor = owner.Another();
@@ -148,7 +148,7 @@ public class LoginTests
 
     /// <summary>The client finds the answer by that name, to know how long a button must wait.</summary>
     [Fact]
-    public void Each_request_is_answered_by_the_message_of_its_name()
+    public void Each_request_is_answered_by_the_message_it_is_paired_with()
     {
         var player = TestPlayer.AtStage(25);
         var requests = FeatureSet.All.SelectMany(feature => feature.GetMethods()).Select(method => method.GetParameters())

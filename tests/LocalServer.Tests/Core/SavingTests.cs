@@ -27,7 +27,7 @@ public class SavingTests
     static string FileOf(TestPlayer player) => Path.Combine(player.World.Options.DataFolder, "characters", $"{player.Id}.json");
 
     [Fact]
-    public void A_section_starts_once_and_comes_back_whole()
+    public void A_section_is_initialized_once_and_restored_completely()
     {
         var player = NewPlayer();
         var chest = player.Player.Section<Chest>();
@@ -46,7 +46,7 @@ public class SavingTests
     }
 
     [Fact]
-    public void Nothing_leaves_the_server_before_its_change_is_on_the_disk()
+    public void Nothing_is_sent_before_its_change_is_on_the_disk()
     {
         var player = TestPlayer.New();
         var world = player.World;
@@ -66,7 +66,7 @@ public class SavingTests
     }
 
     [Fact]
-    public void A_character_whose_first_saving_was_cut_short_is_made_anew()
+    public void A_character_whose_first_save_was_interrupted_is_created_again()
     {
         var player = NewPlayer();
         File.Move(FileOf(player), FileOf(player) + ".new");
@@ -82,7 +82,7 @@ public class SavingTests
     [InlineData(true, 2, true)]
     [InlineData(true, 3, true)]
     [InlineData(true, 4, true)]
-    public void A_step_that_was_cut_short_is_whole_or_has_not_happened(bool isNoted, int moves, bool isDone)
+    public void An_interrupted_save_of_several_files_is_applied_completely_or_not_at_all(bool isNoted, int moves, bool isDone)
     {
         var player = NewPlayer();
         var other = player.Another().LogIn();
@@ -121,7 +121,7 @@ public class SavingTests
     }
 
     [Fact]
-    public void A_file_that_another_program_holds_is_swapped_in_later()
+    public void A_file_locked_by_another_program_is_replaced_later()
     {
         var player = NewPlayer();
         var other = player.Another().LogIn();
@@ -189,7 +189,7 @@ public class SavingTests
     }
 
     [Fact]
-    public void What_was_renamed_is_found_and_what_is_unknown_stays_at_any_depth()
+    public void Renamed_members_are_found_and_unknown_ones_kept_at_any_depth()
     {
         var player = NewPlayer();
         player.World.Save();
@@ -221,7 +221,7 @@ public class SavingTests
     }
 
     [Fact]
-    public void Timed_events_keep_their_order_and_values_and_an_equal_one_replaces()
+    public void Timed_events_keep_their_order_and_values_and_an_equal_one_is_replaced()
     {
         Describing Named(int number) => new(new PlayerInfo { freeChangeNameTimes = number });
         var player = NewPlayer();
@@ -243,7 +243,7 @@ public class SavingTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_timed_event_is_taken_when_its_time_has_come(bool whileDown)
+    public void A_timed_event_is_handled_when_it_is_due(bool whileDown)
     {
         var player = NewPlayer();
         var time = player.World.Now.AddSeconds(60);

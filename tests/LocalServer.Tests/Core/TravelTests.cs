@@ -12,7 +12,7 @@ public class TravelTests
     [InlineData("accounts.json")]
     [InlineData("characters/100001.json")]
     [InlineData("letters/100001.json")]
-    public void A_file_that_cannot_be_read_now_is_no_damaged_one(string name)
+    public void A_temporarily_unreadable_file_isnt_treated_as_damaged(string name)
     {
         player.World.Save();
         string file = Path.Combine(Folder, name);
@@ -52,7 +52,7 @@ public class TravelTests
     }
 
     [Fact]
-    public void What_was_played_elsewhere_meanwhile_is_not_written_over()
+    public void Progress_made_on_another_device_isnt_overwritten()
     {
         var elsewhere = player.Copy();
         elsewhere.Player.Progress.Stage = 9;
@@ -74,7 +74,7 @@ public class TravelTests
     }
 
     [Fact]
-    public void A_copy_that_has_just_begun_is_not_written_over()
+    public void A_file_that_is_still_being_copied_isnt_overwritten()
     {
         player.World.Save();
         var world = new World(player.World.Options);
@@ -88,7 +88,7 @@ public class TravelTests
     }
 
     [Fact]
-    public void A_file_of_which_only_the_time_changes_is_known_again_whoever_has_written_it()
+    public void A_file_is_recognized_if_only_its_timestamp_or_line_endings_changed()
     {
         player.World.Save();
         string[] files = Directory.GetFiles(Folder, "*.json", SearchOption.AllDirectories);
@@ -104,7 +104,7 @@ public class TravelTests
     }
 
     [Fact]
-    public void A_disk_that_comes_back_without_the_last_write_gets_it_again()
+    public void A_file_restored_without_its_last_write_is_written_again()
     {
         player.World.Save();
         byte[] former = File.ReadAllBytes(Character);

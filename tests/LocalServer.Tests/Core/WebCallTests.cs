@@ -30,12 +30,12 @@ public class WebCallTests
     [InlineData("note", "--no end\r\n--\r\n")]
     [InlineData("empty", "")]
     [InlineData("use", "")]
-    public void A_form_in_parts_has_its_values(string field, string expected) =>
+    public void The_values_of_a_multipart_form_are_read(string field, string expected) =>
         Assert.Equal(expected, Form("multipart/form-data; boundary=\"b\"", Parts.ReplaceLineEndings("\r\n"))[field]);
 
     /// <summary>A parser that rescans the text for each possible start would take days.</summary>
     [Fact]
-    public void A_form_full_of_beginnings_is_read_in_one_pass()
+    public void A_multipart_form_with_a_million_headers_is_read_in_one_pass()
     {
         string body = string.Concat(Enumerable.Repeat("; name=\"user\"", 1_000_000));
 

@@ -9,14 +9,14 @@ public sealed class AnyDayTests
     [InlineData(24, 4)]
     [InlineData(35, 5)]
     [InlineData(50, 6)]
-    public void What_somebody_is_told_is_how_things_are(int stage, int seed)
+    public void What_the_client_was_told_matches_the_servers_state_after_random_actions(int stage, int seed)
     {
         var somebody = new Somebody(stage, seed);
         for (int step = 0; step < 50; step++)
         {
-            somebody.DoAnything();
+            somebody.DoRandomDeed();
             somebody.Compare();
-            somebody.Reckon();
+            somebody.CheckLetters();
         }
     }
 
@@ -24,13 +24,13 @@ public sealed class AnyDayTests
     [InlineData(19, 3)]
     [InlineData(35, 5)]
     [InlineData(50, 6)]
-    public void Whoever_comes_back_on_another_day_is_told_what_has_changed(int stage, int seed)
+    public void After_a_day_away_the_client_is_told_of_all_changes(int stage, int seed)
     {
         var somebody = new Somebody(stage, seed);
         for (int day = 0; day < 8; day++)
         {
-            for (int step = 0; step < 4; step++) somebody.DoAnything();
-            somebody.SleepForADay();
+            for (int step = 0; step < 4; step++) somebody.DoRandomDeed();
+            somebody.SleepForDay();
             somebody.Compare();
         }
     }

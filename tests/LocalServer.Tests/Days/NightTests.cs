@@ -23,10 +23,10 @@ public sealed class NightTests
     [InlineData(55, 4)]
     [InlineData(24, 6)]
     [InlineData(33, 22)]
-    public void However_the_night_goes_by_it_is_the_same_morning(int stage, int seed)
+    public void The_morning_is_the_same_whether_the_server_ran_slept_or_was_down_at_night(int stage, int seed)
     {
         var evening = new Somebody(stage, seed);
-        for (int step = 0; step < 40; step++) evening.DoAnything();
+        for (int step = 0; step < 40; step++) evening.DoRandomDeed();
         var awake = evening.Copy();
         var asleep = evening.Copy();
         var away = evening.Copy();

@@ -14,13 +14,13 @@ sealed partial class Somebody
     ];
 
     /// <summary>Requests that it sends after a mere reconnect.</summary>
-    static readonly IMessage[] askedAgain =
+    static readonly IMessage[] reconnectQuestions =
     [
         new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq(),
         new UnionPropReq(),
     ];
 
-    readonly Knowledge known = new();
+    readonly ClientModel known = new();
 
     /// <summary>Marches since all line-ups were last at home.</summary>
     readonly HashSet<March> marches = [];
@@ -37,7 +37,7 @@ sealed partial class Somebody
         read = Me.NowMilliseconds;
     }
 
-    static void Ask(TestPlayer player, Knowledge knowledge, IMessage[] questions)
+    static void Ask(TestPlayer player, ClientModel knowledge, IMessage[] questions)
     {
         foreach (var question in questions)
         {
@@ -50,16 +50,16 @@ sealed partial class Somebody
     public void Compare()
     {
         var another = player.Copy();
-        var fresh = new Knowledge();
+        var fresh = new ClientModel();
         fresh.Hear(another.Received, Me.NowMilliseconds);
         Ask(another, fresh, questions);
 
-        string[] mistakes = [.. known.Mistakes(fresh, Me.NowMilliseconds)];
+        string[] mistakes = [.. known.DifferencesFrom(fresh, Me.NowMilliseconds)];
         Assert.True(mistakes is [], $"{string.Join(", ", diary)}:\n{string.Join('\n', mistakes)}");
     }
 
     /// <summary>Once all line-ups are at home, checks that the letters have listed all spoils and all fallen soldiers.</summary>
-    public void Reckon()
+    public void CheckLetters()
     {
         marches.UnionWith(Me.Marches.All);
         var letters = Me.Mailbox.Letters.Where(letter => letter.createdAt > read).ToList();
@@ -69,9 +69,9 @@ sealed partial class Somebody
         var modules = letters.SelectMany(letter => letter.content.items).ToList();
         var chests = letters.Where(letter => letter.title.mailCfgID is ReportTemplate.RallyChests or ReportTemplate.SummonedMonster)
             .SelectMany(letter => letter.content.items).SelectMany(module => module.reward?.attachment ?? []);
-        var won = letters.Where(letter => !letter.content.items.Exists(DefendedHimself)).SelectMany(letter => letter.content.items);
-        Expect(won.SelectMany(SpoilsIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
-        long fallen = modules.Where(module => module.battleLossInfo != null).Sum(FallenIn);
+        var won = letters.Where(letter => !letter.content.items.Exists(IsOwnDefence)).SelectMany(letter => letter.content.items);
+        Expect(won.SelectMany(LootIn), marches.SelectMany(march => march.Load).Select(load => (TypIDVal)load).Concat(chests));
+        long fallen = modules.Where(module => module.battleLossInfo != null).Sum(LossesIn);
         Assert.True(
             soldiers + ordered - fallen == Soldiers,
             $"{string.Join(", ", diary)}:\n{soldiers} + {ordered} - {fallen} are {Soldiers} soldiers");
@@ -80,13 +80,13 @@ sealed partial class Somebody
         marches.Clear();
     }
 
-    static IEnumerable<TypIDVal> SpoilsIn(MailModule module) =>
+    static IEnumerable<TypIDVal> LootIn(MailModule module) =>
         [.. module.gather?.got ?? [], .. module.battleReward?.AttackerRss ?? [], .. module.plunder?.AttackerRss ?? []];
 
     /// <summary>Whether the player was attacked. The letter then lists what the attackers have taken from them.</summary>
-    bool DefendedHimself(MailModule module) => module.battleInfo?.defTroops.Exists(troop => troop.owner.playerID == Me.Id) == true;
+    bool IsOwnDefence(MailModule module) => module.battleInfo?.defTroops.Exists(troop => troop.owner.playerID == Me.Id) == true;
 
-    long FallenIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
+    long LossesIn(MailModule module) => module.battleLossInfo.battleLossDetail.atkPlayersLose
         .Concat(module.battleLossInfo.battleLossDetail.defPlayersLose)
         .Where(side => side.player.playerID == Me.Id).Sum(side => side.soldiers.Sum(kind => (long)kind.dead));
 

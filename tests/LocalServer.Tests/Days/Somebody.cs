@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 /// <summary>A player who does sensible things in random order while time passes.</summary>
 sealed partial class Somebody
 {
-    const int DrillWhistle = 21113012, PackOfTheDay = 102001;
+    const int DrillWhistle = 21113012, DailyPack = 102001;
 
     readonly TestPlayer player;
     readonly Random dice;
@@ -24,7 +24,7 @@ sealed partial class Somebody
     /// <inheritdoc cref="TestPlayer.Copy"/>
     public TestPlayer Copy() => player.Copy();
 
-    public void DoAnything()
+    public void DoRandomDeed()
     {
         var (name, deed) = Deeds[dice.Next(Deeds.Length)];
         diary.Add(name);
@@ -109,9 +109,9 @@ sealed partial class Somebody
     }
 
     /// <summary>The game stays open, but receives nothing for a day.</summary>
-    public void SleepForADay()
+    public void SleepForDay()
     {
-        Buy(PackOfTheDay);
+        Buy(DailyPack);
         Pass(1);
         diary.Add("sleeps for a day");
         Reconnect(24 * 3600);
@@ -172,9 +172,9 @@ sealed partial class Somebody
     void Reconnect(int secondsAway)
     {
         player.Reconnect(secondsAway);
-        known.StartAnew();
+        known.ResetForReconnect();
         known.Hear(player.Received, Me.NowMilliseconds);
-        Ask(player, known, askedAgain);
+        Ask(player, known, reconnectQuestions);
     }
 
     void UseItem()

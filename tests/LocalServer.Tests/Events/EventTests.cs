@@ -5,41 +5,41 @@ namespace LocalServer.Tests;
 public class EventTests
 {
     const double Day = 86_400;
-    const int OwnRoad = 1, LastStage = 61, PilotHero = 1005011, Token = 5000002, UnclaimedLetter = 17111651, PlaceLetter = 17111652;
+    const int PersonalSchedule = 1, LastStage = 61, PilotHero = 1005011, Token = 5000002, UnclaimedLetter = 17111651, RankLetter = 17111652;
 
     [Fact]
-    public void In_sixty_days_there_is_always_one_large_event_and_none_is_cut_short()
+    public void In_sixty_days_exactly_one_large_event_runs_at_any_time_and_none_is_cut_short()
     {
         var player = At(LastStage);
         Dictionary<long, int> seen = [];
 
         for (int day = 0; day < 60; day++)
         {
-            var run = Assert.Single(Today(player), run => run.Row.TriggerType != OwnRoad);
+            var run = Assert.Single(Today(player), run => run.Row.TriggerType != PersonalSchedule);
             seen[run.Id] = seen.GetValueOrDefault(run.Id) + 1;
             player.Pass(Day);
         }
 
         var inCycle = player.World.Tables.All<CActvOnline>()
-            .Where(row => row.TriggerType != OwnRoad && row.Type != (int)EventKind.ThroneWar).Select(row => row.Id);
+            .Where(row => row.TriggerType != PersonalSchedule && row.Type != (int)EventKind.ThroneWar).Select(row => row.Id);
         Assert.Equal(inCycle.Order(), seen.Keys.Select(EventRun.RowOf).Distinct().Order());
         Assert.All(seen.SkipLast(1), run =>
             Assert.Equal(int.Parse(player.World.Tables.Get<CActvOnline>(EventRun.RowOf(run.Key)).Duration), run.Value));
     }
 
     [Fact]
-    public void After_a_month_off_the_calendar_is_the_same_for_everybody()
+    public void After_a_month_away_the_calendar_is_the_same_for_all_players()
     {
         var player = At(LastStage);
         var expected = player.Feature<EventCalendarFeature>().On(player.Player, player.Player.Day + 40)
-            .Where(run => run.Row.TriggerType != OwnRoad).ToList();
+            .Where(run => run.Row.TriggerType != PersonalSchedule).ToList();
 
         player.Restart(40 * Day);
         var other = player.Another().LogIn();
         other.Player.Progress.Stage = LastStage;
 
-        Assert.Equal(expected, Today(player).Where(run => run.Row.TriggerType != OwnRoad));
-        Assert.Equal(expected, Today(other).Where(run => run.Row.TriggerType != OwnRoad));
+        Assert.Equal(expected, Today(player).Where(run => run.Row.TriggerType != PersonalSchedule));
+        Assert.Equal(expected, Today(other).Where(run => run.Row.TriggerType != PersonalSchedule));
     }
 
     [Theory]
@@ -49,7 +49,7 @@ public class EventTests
     [InlineData(25, "SignIn StageRanking DailyTasks")]
     [InlineData(27, "SignIn StageRanking BattlePass DailyTasks")]
     [InlineData(30, "SignIn StageRanking BattlePass KingsRoad DailyTasks")]
-    public void Each_event_comes_at_its_own_stage(int stage, string expected) =>
+    public void Each_event_unlocks_at_its_own_stage(int stage, string expected) =>
         Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
 
     [Fact]
@@ -91,15 +91,15 @@ public class EventTests
     }
 
     [Fact]
-    public void The_sign_in_opens_a_gift_a_day_and_pays_each_once()
+    public void The_sign_in_event_unlocks_a_gift_a_day_and_pays_each_once()
     {
         var player = At(17);
         long signIn = Only(player, EventKind.SignIn).Id;
 
         Assert.NotEmpty(player.Ask(new ActvSignInReq { actvID = signIn, day = 1 }).awards);
         Assert.Equal([true], player.Got<ActvLoginNtf>().rewards.Values);
-        IsRefused(player, new ActvSignInReq { actvID = signIn, day = 1 }, ErrCodeQuestCanNotAward);
-        IsRefused(player, new ActvSignInReq { actvID = signIn, day = 2 }, ErrCodeQuestCanNotAward);
+        AssertRefused(player, new ActvSignInReq { actvID = signIn, day = 1 }, ErrCodeQuestCanNotAward);
+        AssertRefused(player, new ActvSignInReq { actvID = signIn, day = 2 }, ErrCodeQuestCanNotAward);
         Assert.Single(player.Received.OfType<ActvLoginNtf>()); // makes the hidden button reappear
 
         player.Pass(Day);
@@ -118,7 +118,7 @@ public class EventTests
     }
 
     [Fact]
-    public void Once_all_gifts_are_claimed_the_sign_in_has_no_tab_any_more()
+    public void The_sign_in_tab_disappears_once_all_gifts_are_claimed()
     {
         var player = At(17);
         long signIn = Only(player, EventKind.SignIn).Id;
@@ -135,7 +135,7 @@ public class EventTests
 
     /// <summary>As with the sign-in gifts, whose event used to end after two weeks.</summary>
     [Fact]
-    public void An_event_that_was_over_does_not_begin_anew_when_it_lasts_longer_now()
+    public void An_event_that_has_ended_doesnt_restart_when_its_duration_is_extended()
     {
         var player = At(17);
         player.Player.Events.Runs.Remove(Only(player, EventKind.SignIn).Id);
@@ -146,7 +146,7 @@ public class EventTests
     }
 
     [Fact]
-    public void What_was_earned_and_not_claimed_comes_by_letter()
+    public void Unclaimed_event_rewards_arrive_by_letter()
     {
         var player = At(17);
         string name = Only(player, EventKind.SignIn).Row.LcTitle;
@@ -155,14 +155,14 @@ public class EventTests
         player.Restart(50 * Day);
 
         Assert.Empty(Today(player).Where(run => run.Kind == EventKind.SignIn));
-        var letter = Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
+        var letter = Assert.Single(player.Player.Mailbox.Letters, IsSignInLetter);
         Assert.DoesNotContain(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
         player.Send(new GetAttachmentReq { mailID = letter.mailID });
         Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
         player.Restart(Day);
-        Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
+        Assert.Single(player.Player.Mailbox.Letters, IsSignInLetter);
 
-        bool IsOfSignIn(Mail letter) => letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
+        bool IsSignInLetter(Mail letter) => letter.title is { mailCfgID: UnclaimedLetter, headline.args: [var about] } && about.strv == name;
     }
 
     [Fact]
@@ -174,7 +174,7 @@ public class EventTests
 
         player.Restart(8 * Day);
         Only(player, EventKind.Wheel);
-        Assert.Equal(end, Assert.Single(Letters(), letter => letter.title.mailCfgID == PlaceLetter).createdAt);
+        Assert.Equal(end, Assert.Single(Letters(), letter => letter.title.mailCfgID == RankLetter).createdAt);
 
         player.Restart(2 * Day);
         Only(player, EventKind.Commander);
@@ -182,13 +182,13 @@ public class EventTests
 
         player.Restart(6 * Day);
         Only(player, EventKind.Exchange);
-        Assert.Equal(2, Letters().Count(letter => letter.title.mailCfgID == PlaceLetter));
+        Assert.Equal(2, Letters().Count(letter => letter.title.mailCfgID == RankLetter));
 
         List<Mail> Letters() => player.Player.Mailbox.Letters;
     }
 
     [Fact]
-    public void An_event_that_comes_again_starts_at_nothing()
+    public void A_repeated_event_starts_from_zero()
     {
         var player = At(33);
         player.Player.Raise(new DeedDone(Deed.Marches, 2));
@@ -206,14 +206,14 @@ public class EventTests
     }
 
     [Fact]
-    public void A_spin_lands_where_the_prize_is_and_is_paid_once_when_its_request_comes_twice()
+    public void A_spin_lands_on_its_prize_and_is_paid_once_if_its_request_arrives_twice()
     {
         var player = At(25);
         player.Pass(7 * Day);
         long wheel = Only(player, EventKind.Wheel).Id;
         var spin = new ActvLuckyWheelLotteryReq { actvID = wheel };
 
-        IsRefused(player, spin, ErrCodeActvLuckyWheelStageCanNotLottery);
+        AssertRefused(player, spin, ErrCodeActvLuckyWheelStageCanNotLottery);
         foreach (int field in (int[])[4, 10])
             player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
 
@@ -227,7 +227,7 @@ public class EventTests
         player.Send(spin);
         Assert.Empty(player.Received.OfType<ActvLuckyWheelLotteryAck>());
         player.Pass(1);
-        IsRefused(player, spin, ErrCodeAssetCountGold);
+        AssertRefused(player, spin, ErrCodeAssetCountGold);
 
         player.Grant(Amount.Diamonds(1000));
         player.Pass(1);
@@ -236,14 +236,14 @@ public class EventTests
     }
 
     [Fact]
-    public void A_wheel_is_filled_for_nothing_each_day_and_for_diamonds_before()
+    public void The_wheel_is_refilled_free_each_day_and_for_diamonds_before_that()
     {
         var player = At(25);
         player.Pass(7 * Day);
         var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
         player.Pass(60);
         player.Player.Wheels.Runs[fill.actvID].Hits[4] = 1;
-        IsRefused(player, fill, ErrCodeAssetCountGold);
+        AssertRefused(player, fill, ErrCodeAssetCountGold);
 
         player.Pass(Day);
         player.Grant(Amount.Diamonds(5000));
@@ -261,7 +261,7 @@ public class EventTests
 
     /// <summary>The client goes by its own clock, which may be ahead of the server's.</summary>
     [Fact]
-    public void A_request_for_the_next_days_filling_that_comes_just_before_midnight_costs_nothing()
+    public void A_request_for_the_next_days_free_refill_just_before_midnight_costs_nothing()
     {
         var player = At(25);
         player.Pass(7 * Day);
@@ -279,7 +279,7 @@ public class EventTests
     }
 
     [Fact]
-    public void The_race_of_stages_counts_what_is_won_during_it()
+    public void The_stage_race_counts_stages_won_during_it()
     {
         var player = At(55);
         long race = Only(player, EventKind.StageRanking).Id;
@@ -315,20 +315,20 @@ public class EventTests
 
         player.Pass(1);
         exchange.times = offer.Limit;
-        IsRefused(player, exchange, ErrCodeShopBuyLimitErr);
+        AssertRefused(player, exchange, ErrCodeShopBuyLimitErr);
 
         player.Pass(3 * Day);
         Assert.Equal(0, player.Player.Assets["item", Token]);
     }
 
     [Fact]
-    public void The_pass_pays_what_was_reached_and_its_right_side_after_it_was_opened()
+    public void The_battle_pass_pays_reached_levels_and_its_paid_side_once_unlocked()
     {
         var player = At(27);
         long pass = Only(player, EventKind.BattlePass).Id;
         int steps = player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = pass }).PL.Count;
         Assert.NotEmpty(player.Ask(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
-        IsRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
+        AssertRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
 
         player.Grant(Amount.Diamonds(500));
         player.Send(new ActvUnlockPurchaseReq { actvID = pass });
@@ -340,22 +340,22 @@ public class EventTests
     }
 
     [Fact]
-    public void The_second_pass_begins_at_nothing_and_says_so()
+    public void The_second_battle_pass_starts_from_zero_and_has_its_own_text()
     {
         var player = At(40);
-        string first = TextOfPass();
+        string first = PassDescription();
 
         player.Pass(28 * Day);
 
-        Assert.NotEqual(first, TextOfPass());
+        Assert.NotEqual(first, PassDescription());
         Assert.Empty(player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = Only(player, EventKind.BattlePass).Id }).PL);
 
-        string TextOfPass() => player.Ask<ActvListNtf>(new ActvListReq()).actvs
+        string PassDescription() => player.Ask<ActvListNtf>(new ActvListReq()).actvs
             .Single(actv => actv.actvTyp == (int)EventKind.BattlePass).clientInfo.lcBannerDesc;
     }
 
     [Fact]
-    public void What_begins_anew_every_second_day_is_one_bar_of_the_week()
+    public void An_event_that_restarts_every_second_day_is_one_bar_in_the_weekly_calendar()
     {
         var player = At(40);
         player.Player.Techs.Levels[TechType.Castle] = 20;
@@ -370,7 +370,7 @@ public class EventTests
         long road = Only(player, EventKind.KingsRoad).Id;
         for (int day = 1; day <= 5; day++)
         {
-            foreach (var (deed, times) in HalfAnHour) player.Player.Raise(new DeedDone(deed, times));
+            foreach (var (deed, times) in HalfHourOfDeeds) player.Player.Raise(new DeedDone(deed, times));
             foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task =>
                 task.state == QuestStateFinish))
                 player.Send(new ActvCalQuestRewardReq { actvID = road, questID = task.cfgID });
@@ -378,7 +378,7 @@ public class EventTests
         }
 
         Assert.NotEmpty(player.Ask(new ActvCalChestRewardReq { actvID = road }).rewards);
-        IsRefused(player, new ActvCalChestRewardReq { actvID = road }, ErrCodeQuestCanNotAward);
+        AssertRefused(player, new ActvCalChestRewardReq { actvID = road }, ErrCodeQuestCanNotAward);
     }
 
     [Fact]
@@ -395,7 +395,7 @@ public class EventTests
     }
 
     [Fact]
-    public void In_a_race_points_bring_prizes_and_a_place_among_the_neighbours()
+    public void In_a_race_points_bring_prizes_and_a_rank_among_the_neighbours()
     {
         var player = At(25);
         player.Pass(10 * Day);
@@ -413,7 +413,7 @@ public class EventTests
     }
 
     [Fact]
-    public void Whoever_looks_at_an_event_sees_what_line_ups_and_automatic_fights_bring_meanwhile()
+    public void A_player_looking_at_an_event_is_told_of_progress_made_meanwhile()
     {
         var player = At(25);
         player.Pass(1);
@@ -435,7 +435,7 @@ public class EventTests
     }
 
     [Fact]
-    public void What_was_done_on_the_day_on_which_the_good_deeds_open_counts()
+    public void Actions_on_the_day_on_which_the_daily_tasks_event_unlocks_count()
     {
         var player = At(18);
         player.Player.Raise(new DeedDone(Deed.Monsters, 5));
@@ -449,12 +449,12 @@ public class EventTests
     }
 
     [Fact]
-    public void Bought_diamonds_open_presents()
+    public void Bought_diamonds_unlock_presents()
     {
         var player = At(25);
         player.Pass(19 * Day);
         long event_ = Only(player, EventKind.Recharge).Id;
-        IsRefused(player, new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }, ErrCodeQuestCanNotAward);
+        AssertRefused(player, new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }, ErrCodeQuestCanNotAward);
 
         // Twenty diamonds, plus twenty for the first purchase.
         player.Feature<GiftFeature>().Deliver(player.Player, 101001);
@@ -464,7 +464,7 @@ public class EventTests
     }
 
     [Fact]
-    public void The_first_monsters_of_a_day_bring_a_gift_each()
+    public void The_first_monsters_of_a_day_each_bring_a_gift()
     {
         const int gift = 17111654;
         var player = At(LastStage);
@@ -476,7 +476,7 @@ public class EventTests
     }
 
     /// <summary>What a player achieves in little time and without the shop.</summary>
-    static IEnumerable<(Deed, int)> HalfAnHour =>
+    static IEnumerable<(Deed, int)> HalfHourOfDeeds =>
     [
         (Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1),
         (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1),
@@ -485,7 +485,7 @@ public class EventTests
     /// <summary>
     /// Checks that a request is refused at no cost. The answer must still come last, since it re-enables the pressed button.
     /// </summary>
-    static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)
+    static void AssertRefused(TestPlayer player, IMessage request, ErrCode expected)
     {
         var before = player.Player.Assets.Kept.ToDictionary(asset => asset, asset => player.Player.Assets[asset.Typ, asset.Id]);
         player.Send(request);

@@ -12,7 +12,7 @@ public sealed class ChatRoomTests
         owner.Ask(new CreateChatRoomReq { memberIDs = members, title = members.Count > 1 ? "Three" : "" }).room;
 
     [Fact]
-    public void Two_people_have_one_room_whoever_asks_for_it()
+    public void Two_players_share_one_room_regardless_of_who_opens_it()
     {
         var other = owner.Another().LogIn();
 
@@ -23,7 +23,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void A_member_may_rename_and_leave_and_only_the_owner_puts_somebody_out()
+    public void A_member_may_rename_and_leave_and_only_the_owner_can_remove_members()
     {
         var other = owner.Another().LogIn();
         var stranger = owner.Another("third").LogIn();
@@ -44,7 +44,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Rooms_are_there_after_a_restart_and_end_with_their_owner()
+    public void Rooms_survive_a_restart_and_end_with_their_owner()
     {
         string room = Open(Neighbour).roomName;
 
@@ -57,7 +57,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void When_one_of_two_leaves_the_other_is_not_left_in_a_talk_with_himself()
+    public void A_room_of_two_closes_when_one_of_them_leaves()
     {
         var other = owner.Another().LogIn();
         string room = Open(other.Id).roomName;
@@ -69,7 +69,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Whoever_takes_another_name_has_it_in_his_talks_at_once()
+    public void A_new_player_name_appears_in_their_rooms_at_once()
     {
         var other = owner.Another().LogIn();
         Open(other.Id);
@@ -80,7 +80,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Whoever_has_blocked_somebody_is_not_drawn_into_his_room()
+    public void A_player_cant_be_added_to_the_room_of_someone_they_blocked()
     {
         var other = owner.Another().LogIn();
         other.Send(new PlayerChatBlockReq { targetId = owner.Id, action = ChatBlockAction.ChatBlockAdd });
@@ -92,7 +92,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Only_ranks_that_look_after_an_alliances_room_put_a_line_over_it()
+    public void Only_ranks_with_the_permission_can_pin_a_message_in_an_alliance_room()
     {
         var leader = TestPlayer.Founder();
         var member = leader.Ally();
@@ -104,7 +104,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void An_alliances_own_rooms_open_to_the_ranks_that_were_chosen()
+    public void Additional_alliance_rooms_are_open_to_the_chosen_ranks()
     {
         int recruit = CUnionClass.IdOf(1);
         var leader = TestPlayer.Founder();

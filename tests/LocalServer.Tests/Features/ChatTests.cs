@@ -9,12 +9,12 @@ public sealed class ChatTests
 {
     const string World = "reserved|world|1@muc.chat.localhost";
 
-    readonly TestPlayer player = MayTalk(TestPlayer.New());
+    readonly TestPlayer player = UnlockChat(TestPlayer.New());
 
     ChatFeature Chat => player.Feature<ChatFeature>();
 
     /// <summary>Puts the player at the first stage with chat and marks them as already welcomed.</summary>
-    static TestPlayer MayTalk(TestPlayer newcomer)
+    static TestPlayer UnlockChat(TestPlayer newcomer)
     {
         newcomer.Reach(16).Player.Speech.IsWelcomed = true;
         return newcomer;
@@ -39,7 +39,7 @@ public sealed class ChatTests
     [InlineData("reserved|union|7@muc.chat.localhost", "groupchat", 0, "item-not-found")]
     [InlineData("nobody@chat.localhost", "chat", 0, "item-not-found")]
     [InlineData("gateway2|j6|999999999@chat.localhost", "chat", 0, "item-not-found")]
-    public void A_line_is_refused_that_is_in_a_wrong_name_or_place(string to, string type, int idsOff, string? expected)
+    public void A_message_with_a_wrong_sender_or_receiver_is_refused(string to, string type, int idsOff, string? expected)
     {
         var ear = new Listener(player, World);
 
@@ -57,7 +57,7 @@ public sealed class ChatTests
     [InlineData("""{"card":{"customHead":"https://stranger/head.png"}}""")]
     [InlineData("""{"typ":2,"textPayloadValue":{"content":"The alliance is closed"}}""")]
     [InlineData("""{"textPayloadValue":{"content":"LONG"}}""")]
-    public void A_line_shows_others_neither_a_strangers_file_nor_a_wrong_speaker_nor_a_false_notice(string payload)
+    public void A_message_cant_contain_foreign_files_wrong_senders_or_forged_notices(string payload)
     {
         var ear = new Listener(player, World);
         var letter = new MailModules
@@ -72,10 +72,10 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void A_line_arrives_with_the_speakers_own_card_and_picture_and_without_what_is_no_part_of_it()
+    public void A_message_arrives_with_the_senders_own_card_and_picture_and_without_extra_elements()
     {
         var ear = new Listener(player, World);
-        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+        string address = player.Upload(new Texture(1, 1).Encode())!;
 
         ear.Send(new()
         {
@@ -91,7 +91,7 @@ public sealed class ChatTests
 
     /// <summary>After a lost connection, the client repeats messages that weren't confirmed.</summary>
     [Fact]
-    public void A_word_to_other_servers_that_is_sent_again_is_paid_for_and_kept_once()
+    public void A_message_to_other_servers_sent_twice_is_charged_and_stored_once()
     {
         player.Player.Progress.Stage = 100;
         player.Player.BottlePost.Paid = 1;
@@ -107,10 +107,10 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Noise_does_not_fill_the_server()
+    public void Spam_doesnt_fill_the_server()
     {
         var ear = new Listener(player, World);
-        var friend = MayTalk(player.Another().LogIn());
+        var friend = UnlockChat(player.Another().LogIn());
         string noise = new('a', 15_000);
 
         for (int i = 0; i < 200; i++) ear.Say(noise);
@@ -122,15 +122,15 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Five_players_who_report_somebody_silence_him_for_an_hour_and_one_cannot()
+    public void Five_players_who_report_someone_mute_them_for_an_hour_and_one_player_cannot()
     {
-        var loud = MayTalk(player.Another("loud").LogIn());
+        var loud = UnlockChat(player.Another("loud").LogIn());
         var ear = new Listener(loud, World);
         for (int i = 0; i < 5; i++) player.Send(new PlayerMuteReq { targetId = loud.Id });
         Assert.DoesNotContain(nameof(ChatMuteNtf), loud.Names);
 
         for (int i = 0; i < 4; i++)
-            MayTalk(player.Another($"{i}").LogIn()).Send(new PlayerMuteReq { targetId = loud.Id });
+            UnlockChat(player.Another($"{i}").LogIn()).Send(new PlayerMuteReq { targetId = loud.Id });
         ear.Say("Hello");
         Assert.Equal(
             (nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));
@@ -141,9 +141,9 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void What_a_blocked_player_writes_in_private_is_kept_from_the_blocker()
+    public void Private_messages_of_a_blocked_player_dont_reach_the_blocker()
     {
-        var other = MayTalk(player.Another().LogIn());
+        var other = UnlockChat(player.Another().LogIn());
         var ear = new Listener(player);
         string address = ChatAddress.OfPlayer(other.Id);
         void Order(XElement content) => Chat.Handle(ear.Guest, Stanza.Iq("set", "1", new XElement(Ns.Privacy + "query", content)));
@@ -160,7 +160,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void An_alliance_reads_in_its_room_who_comes_who_rises_and_who_goes()
+    public void The_alliance_room_announces_who_joins_is_promoted_and_leaves()
     {
         var leader = TestPlayer.Founder();
         var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
@@ -180,7 +180,7 @@ public sealed class ChatTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Neighbours_talk_while_somebody_listens_and_say_nothing_twice_in_an_evening(bool inAlliance)
+    public void Neighbours_chat_while_a_player_listens_and_dont_repeat_themselves_in_an_evening(bool inAlliance)
     {
         const int evening = 5 * 60;
         var player = inAlliance ? TestPlayer.InAlliance() : this.player;
@@ -209,7 +209,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void The_history_holds_what_was_heard_and_two_listeners_read_the_same()
+    public void The_history_contains_the_received_messages_and_is_the_same_for_two_listeners()
     {
         var ear = new Listener(player, World);
         for (int minute = 0; minute < 60; minute++) player.Pass(60);
@@ -227,7 +227,7 @@ public sealed class ChatTests
     [InlineData("Hello everybody", "greeting")]
     [InlineData("谢谢大家", "thanks")]
     [InlineData("What now?", "question")]
-    public void A_players_first_line_gets_two_answers_that_fit(string text, string occasion)
+    public void A_players_first_message_gets_two_fitting_replies(string text, string occasion)
     {
         var ear = new Listener(player, World);
 
@@ -259,7 +259,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Whoever_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
+    public void An_attacked_neighbour_mentions_it_for_a_day_and_doesnt_befriend_the_attacker()
     {
         player.Reach(30);
         player.Grant(Amount.Hero(1005001), Amount.Hero(1005003));
@@ -269,11 +269,11 @@ public sealed class ChatTests
         player.Pass(600);
 
         Assert.Contains(Answer(), new Phrases(player.World.Tables)["raided"].Select(phrase => phrase.English));
-        Assert.False(BecomesFriend());
+        Assert.False(TryBefriend());
 
         player.Pass(24 * 3600);
         Assert.Contains(Answer(), new Phrases(player.World.Tables)["private"].Select(phrase => phrase.English));
-        Assert.True(BecomesFriend());
+        Assert.True(TryBefriend());
 
         string Answer()
         {
@@ -283,7 +283,7 @@ public sealed class ChatTests
             return ear.Lines[^1].Text;
         }
 
-        bool BecomesFriend()
+        bool TryBefriend()
         {
             player.Send(new FriendApplyReq { targetId = victim.Id });
             player.Pass(60);
@@ -292,7 +292,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void What_a_neighbour_has_said_in_a_room_stays_his_when_he_is_put_out()
+    public void The_messages_of_a_neighbour_stay_theirs_after_they_are_removed_from_a_room()
     {
         const long neighbour = NeighbourFeature.FirstId + 7;
         string room = player.Ask(new CreateChatRoomReq { memberIDs = [neighbour], title = "Two" }).room.roomName;
@@ -309,7 +309,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void What_members_have_said_stays_theirs_when_one_comes_or_goes()
+    public void The_messages_of_members_stay_theirs_when_others_come_or_go()
     {
         var member = TestPlayer.InAlliance();
         string room = ChatAddress.OfAlliance(member.Alliance.Id);
@@ -327,12 +327,12 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void What_alliances_write_of_themselves_is_translated()
+    public void The_descriptions_of_alliances_are_translated()
     {
         var manifestos = player.Feature<NeighbourFeature>().Alliances.Select(alliance => alliance.Manifesto);
 
-        Assert.All(manifestos, manifesto => Assert.NotNull(Translation(manifesto, "en")));
-        Assert.All(manifestos, manifesto => Assert.Matches(@"\p{IsCJKUnifiedIdeographs}", Translation(manifesto, "zh_CN")));
+        Assert.All(manifestos, manifesto => Assert.NotNull(Translate(manifesto, "en")));
+        Assert.All(manifestos, manifesto => Assert.Matches(@"\p{IsCJKUnifiedIdeographs}", Translate(manifesto, "zh_CN")));
     }
 
     [Theory]
@@ -340,10 +340,10 @@ public sealed class ChatTests
     [InlineData("欢迎，Ann。我们这些邻居都是电脑玩家，不过有问题尽管问。", "en", "Welcome, Ann. We neighbours are played by the game, but ask whatever you like.")]
     [InlineData("My own words", "zh_CN", null)]
     [InlineData("Morning, all.", "de", null)]
-    public void Only_what_neighbours_say_is_translated(string text, string language, string? expected) =>
-        Assert.Equal(expected, Translation(text, language));
+    public void Only_messages_of_neighbours_are_translated(string text, string language, string? expected) =>
+        Assert.Equal(expected, Translate(text, language));
 
-    string? Translation(string text, string language)
+    string? Translate(string text, string language)
     {
         var answer = player.Ask(new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"));
         return answer.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null;

@@ -39,7 +39,7 @@ public sealed class ConsoleTests
     [InlineData("tochapter 1 2", "chapter 2, stage 21, dragon False, member for 0 days")]
     [InlineData("firstchapter 1", "chapter 1, stage 18, dragon False, member for 0 days")]
     [InlineData("resetUnionJoinTime 1", "chapter 2, stage 18, dragon False, member for 8 days")]
-    public void The_client_hears_at_once_where_a_command_has_brought_the_player(string line, string expected)
+    public void The_client_is_told_at_once_what_a_command_changed(string line, string expected)
     {
         var player = Member();
         player.Player.Progress.Era = 1;
@@ -55,7 +55,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void A_chapter_begins_anew_and_can_be_finished_at_once()
+    public void A_chapter_can_be_restarted_and_finished_at_once()
     {
         var player = Member();
         Run(player, "tochapter 1 2");
@@ -71,7 +71,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Whoever_is_sent_back_to_an_era_is_not_offered_the_packs_that_he_has()
+    public void A_player_sent_back_to_an_era_isnt_offered_packs_they_already_have()
     {
         var player = Member();
         Run(player, "tochapter 1 2");
@@ -85,7 +85,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void One_task_of_the_day_gives_way_to_another_and_the_next_day_brings_five()
+    public void One_daily_task_can_be_replaced_and_the_next_day_brings_five_new_ones()
     {
         var player = Member();
         player.Player.Progress.Stage = 20;
@@ -111,7 +111,7 @@ public sealed class ConsoleTests
     [InlineData(Flag, true, true, "no")] // far from any fortress
     [InlineData(Flag, false, true, "no")]
     [InlineData(OakFort, true, false, "yes")]
-    public void Forts_and_flags_are_set_looked_at_and_removed(int row, bool isFinished, bool isOwn, string isEffective)
+    public void Forts_and_flags_can_be_built_inspected_and_removed(int row, bool isFinished, bool isOwn, string isEffective)
     {
         var player = Member();
         var book = player.Feature<AllianceBookFeature>();

@@ -11,9 +11,9 @@ public sealed class FileTests
     readonly TestPlayer player = TestPlayer.New();
 
     [Fact]
-    public void A_picture_comes_back_as_it_was_sent_under_a_name_of_the_services_own()
+    public void A_picture_is_returned_unchanged_under_a_name_chosen_by_the_service()
     {
-        string address = player.AddressOf(Picture, "../../evil.sh")!;
+        string address = player.Upload(Picture, "../../evil.sh")!;
 
         Assert.EndsWith(".png", address);
         Assert.DoesNotContain("evil", address);
@@ -21,26 +21,26 @@ public sealed class FileTests
     }
 
     [Fact]
-    public void Only_pictures_and_sounds_are_kept_and_only_from_a_character()
+    public void Only_pictures_and_sounds_uploaded_by_a_character_are_accepted()
     {
-        Assert.Null(player.AddressOf("#!/bin/sh"u8.ToArray()));
-        Assert.Null(player.AddressOf([.. Picture[..8], 200, 0, 13, 10, 255]));
-        Assert.Null(player.AddressOf([0, 0, 0x80, 0x7F])); // a sample out of range
-        Assert.NotNull(player.AddressOf(new byte[400]));
-        Assert.Null(player.AddressOf(Picture, token: "wrong"));
+        Assert.Null(player.Upload("#!/bin/sh"u8.ToArray()));
+        Assert.Null(player.Upload([.. Picture[..8], 200, 0, 13, 10, 255]));
+        Assert.Null(player.Upload([0, 0, 0x80, 0x7F])); // a sample out of range
+        Assert.NotNull(player.Upload(new byte[400]));
+        Assert.Null(player.Upload(Picture, token: "wrong"));
     }
 
     [Fact]
     public void A_small_file_that_holds_a_vast_picture_is_refused()
     {
-        Assert.NotNull(player.AddressOf(new Texture(PhotoFile.MaxSide, 1).Encode()));
-        Assert.Null(player.AddressOf(new Texture(PhotoFile.MaxSide + 1, 1).Encode()));
+        Assert.NotNull(player.Upload(new Texture(PhotoFile.MaxSide, 1).Encode()));
+        Assert.Null(player.Upload(new Texture(PhotoFile.MaxSide + 1, 1).Encode()));
     }
 
     [Fact]
-    public void The_oldest_files_make_room_but_for_heads_that_are_worn()
+    public void The_oldest_files_are_deleted_for_space_except_portraits_in_use()
     {
-        string head = player.AddressOf(Picture)!;
+        string head = player.Upload(Picture)!;
         string folder = Path.Combine(player.World.Options.DataFolder, "files");
         player.Player.Head.customHead = head;
         string[] old = [.. "abc".Select(letter => Path.Combine(folder, new string(letter, 64) + ".png"))];
@@ -51,7 +51,7 @@ public sealed class FileTests
         }
 
         File.SetLastWriteTimeUtc(Path.Combine(folder, Path.GetFileName(head)), DateTime.UtcNow.AddDays(-9));
-        string added = player.AddressOf(new Texture(5, 5).Encode())!;
+        string added = player.Upload(new Texture(5, 5).Encode())!;
 
         Assert.Equal([false, true, true], old.Select(File.Exists));
         Assert.All([head, added], address => Assert.True(player.Feature<FileFeature>().IsKept(address)));
@@ -61,14 +61,14 @@ public sealed class FileTests
     [InlineData("../accounts.json")]
     [InlineData("%2e%2e/accounts.json")]
     [InlineData("accounts.json")]
-    public void Nothing_else_can_be_read(string name) =>
+    public void Only_stored_files_can_be_read(string name) =>
         Assert.Equal(404, player.Ask(new WebCall($"{FileFeature.Root}/files/{name}")).Status);
 }
 
 sealed partial class TestPlayer
 {
     /// <summary>Uploads a file and returns its public address; null if it was refused.</summary>
-    public string? AddressOf(byte[] file, string name = "image.png", string? token = null)
+    public string? Upload(byte[] file, string name = "image.png", string? token = null)
     {
         var form = new MultipartFormDataContent { { new StringContent("NoCheck"), "\"check_type\"" },
         { new ByteArrayContent(file), "\"file\"", $"\"{name}\"" } };

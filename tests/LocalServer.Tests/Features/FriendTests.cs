@@ -30,7 +30,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Whoever_is_refused_hears_of_it_and_may_ask_again()
+    public void A_refused_player_is_told_and_may_ask_again()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
@@ -42,7 +42,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Nobody_becomes_a_friend_without_having_asked()
+    public void Nobody_becomes_a_friend_without_a_request()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
 
@@ -51,7 +51,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void A_blocked_friend_is_hidden_and_comes_back_and_cannot_ask_meanwhile()
+    public void A_blocked_friend_is_hidden_cannot_send_requests_and_returns_after_unblocking()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
@@ -67,7 +67,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_asks_no_longer_to_be_a_friend()
+    public void Blocking_a_player_cancels_their_friend_request()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         other.Send(new FriendApplyReq { targetId = player.Id });
@@ -79,7 +79,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Nobody_gets_more_friends_than_fit_into_the_list()
+    public void The_number_of_friends_is_limited_to_the_size_of_the_list()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });

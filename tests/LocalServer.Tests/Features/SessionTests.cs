@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 public sealed class SessionTests
 {
     [Fact]
-    public void Guide_records_and_the_day_of_opening_outlast_a_restart()
+    public void Guide_records_and_the_opening_day_survive_a_restart()
     {
         var player = TestPlayer.New();
         long opened = player.Player.NowMilliseconds;
@@ -17,7 +17,7 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public void Nobody_learns_how_another_account_signs_in()
+    public void The_sign_in_methods_of_another_account_are_not_revealed()
     {
         var player = TestPlayer.New();
 

@@ -11,7 +11,7 @@ public class FieldGuestTests
     Player Me => player.Player;
 
     [Fact]
-    public void A_skill_is_ready_when_the_server_says_so_and_a_login_tells_what_is_left()
+    public void The_server_decides_when_a_skill_is_ready_and_a_login_reports_the_remaining_cooldown()
     {
         var hero = Me.Heroes.Add(Lamplighter, Stage);
         int skill = TestTables.Shipped().Get<CR8Hero>(Lamplighter).ActiveSkill;
@@ -32,13 +32,13 @@ public class FieldGuestTests
     }
 
     [Fact]
-    public void One_guest_comes_from_the_second_visit_on_before_the_third_level()
+    public void One_extra_monster_comes_before_the_third_level_from_the_second_visit_on()
     {
         Visit();
-        Assert.Equal(0, GuestsOfVisit());
+        Assert.Equal(0, CountVisitGuests());
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
         Visit();
-        Assert.Equal(1, GuestsOfVisit());
+        Assert.Equal(1, CountVisitGuests());
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public class FieldGuestTests
     [InlineData(3, 3, 3)]
     [InlineData(99, 4, 3)]
     [InlineData(99, 4, 4)] // including the boss
-    public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid, int level)
+    public void Bonus_monsters_pay_once_and_for_no_more_than_appeared(int claimed, int paid, int level)
     {
         Visit();
         player.Feature<FieldOfferFeature>().OfferNow(Me, Coins);
@@ -62,17 +62,17 @@ public class FieldGuestTests
     [Theory]
     [InlineData(FieldOfferFeature.VisitOffer)]
     [InlineData(Coins)]
-    public void An_offer_that_is_over_can_only_be_left(int offer)
+    public void An_expired_offer_can_only_be_declined(int offer)
     {
         player.Feature<FieldOfferFeature>().OfferNow(Me, offer);
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
 
         Assert.Equal(ErrCodeSuccess, player.Ask(new AdEventEndReq { cfgId = offer }).err);
-        player.IsRefused(new AdEventEndReq { cfgId = offer, succ = true }, ErrCodeConditionFailed);
+        player.AssertRefused(new AdEventEndReq { cfgId = offer, succ = true }, ErrCodeConditionFailed);
     }
 
     [Fact]
-    public void An_offer_with_a_price_is_paid_once_before_it_is_taken()
+    public void An_offer_with_a_price_is_charged_once_before_it_is_accepted()
     {
         const int price = 20, speed = 106001;
         var buyer = TestPlayer.New(TestTables.Shipped(
@@ -82,7 +82,7 @@ public class FieldGuestTests
         buyer.Feature<FieldOfferFeature>().OfferNow(me, FieldOfferFeature.VisitOffer);
         buyer.Send(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = true });
         buyer.Feature<FieldOfferFeature>().OfferNow(me, speed);
-        buyer.IsRefused(new AdEventEndReq { cfgId = speed, succ = true }, ErrCodeConditionFailed);
+        buyer.AssertRefused(new AdEventEndReq { cfgId = speed, succ = true }, ErrCodeConditionFailed);
         Assert.NotEqual(ErrCodeSuccess, Pay());
 
         buyer.Feature<AssetFeature>().Grant(me, [Amount.Diamonds(2 * price)]);
@@ -96,7 +96,7 @@ public class FieldGuestTests
     }
 
     [Fact]
-    public void Gifts_are_given_once_for_each_monster_and_only_while_they_are_there()
+    public void Gifts_are_granted_once_per_monster_and_only_while_the_offer_runs()
     {
         Visit();
         string before = player.SavedState();
@@ -113,7 +113,7 @@ public class FieldGuestTests
     [Theory]
     [InlineData(Stage, Stage)]
     [InlineData(500, 60)]
-    public void A_hero_on_trial_is_whole_and_joins_nobody(int stage, int level)
+    public void A_trial_hero_is_complete_but_doesnt_join_the_player(int stage, int level)
     {
         Me.Progress.Stage = stage;
         Visit();
@@ -139,7 +139,7 @@ public class FieldGuestTests
         player.Send(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = true });
     }
 
-    int GuestsOfVisit()
+    int CountVisitGuests()
     {
         int guests = 0;
         for (int level = Stage; level < Stage + 4; level++)

@@ -15,33 +15,33 @@ public class FieldTests
     long Gold => Me.Assets.Gold;
 
     [Fact]
-    public void Fights_bring_three_offers_a_day_until_one_is_taken()
+    public void Lost_fights_bring_up_to_three_offers_a_day_until_one_is_accepted()
     {
-        Assert.Equal([1, 1, 1, 0], Enumerable.Range(0, 4).Select(_ => OffersOfLostFight()));
+        Assert.Equal([1, 1, 1, 0], Enumerable.Range(0, 4).Select(_ => CountOffersAfterLoss()));
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
-        Assert.Equal(1, OffersOfLostFight());
+        Assert.Equal(1, CountOffersAfterLoss());
 
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
         Report(Stage, pass: true, new());
         player.Send(new AdventureInfoReq());
-        Assert.Equal(0, OffersOfLostFight());
+        Assert.Equal(0, CountOffersAfterLoss());
         Assert.False(Me.Field.IsOpen);
         Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
     }
 
     [Fact]
-    public void What_is_offered_in_the_evening_can_be_taken_after_midnight()
+    public void An_offer_made_in_the_evening_can_be_accepted_after_midnight()
     {
-        OffersOfLostFight();
+        CountOffersAfterLoss();
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
 
         Assert.Equal((ErrCodeSuccess, true), (Answer(takes: true).err, Me.Field.IsOpen));
     }
 
     [Fact]
-    public void Whoever_was_cut_off_before_the_first_level_was_won_is_invited_again()
+    public void A_player_disconnected_before_winning_the_first_level_is_invited_again()
     {
-        OffersOfLostFight();
+        CountOffersAfterLoss();
         long atHome = Gold;
         Answer(takes: true);
         player.Restart();
@@ -56,7 +56,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Whoever_has_spent_the_purse_elsewhere_gets_no_second_one()
+    public void A_player_who_spent_the_visits_gold_elsewhere_gets_no_second_purse()
     {
         Begin();
         player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));
@@ -68,7 +68,7 @@ public class FieldTests
     [Theory]
     [InlineData(Stage, Stage)]
     [InlineData(123, 95)] // after the last boss
-    public void A_level_pays_what_it_holds_whatever_the_report_says(int stage, int level)
+    public void A_level_pays_what_its_monsters_carry_regardless_of_the_report(int stage, int level)
     {
         Me.Progress.Stage = stage;
         Begin();
@@ -92,9 +92,9 @@ public class FieldTests
     }
 
     [Fact]
-    public void Only_bought_soldiers_can_be_sold_and_nobody_goes_home_poorer()
+    public void Only_bought_soldiers_can_be_sold_and_no_visit_costs_the_players_own_gold()
     {
-        OffersOfLostFight();
+        CountOffersAfterLoss();
         long atHome = Gold;
         Answer(takes: true);
         long purse = Gold - atHome;
@@ -113,7 +113,7 @@ public class FieldTests
     [InlineData(3, 2, 3, 2)]
     [InlineData(3, int.MaxValue, 3, 3)]
     [InlineData(int.MaxValue, int.MaxValue, 2 * FieldFeature.StartingSoldiers, 2 * FieldFeature.StartingSoldiers)]
-    public void Tasks_count_no_more_soldiers_than_the_purse_could_buy(int bought, int merged, long countedDraws, long countedMerges)
+    public void Tasks_count_no_more_soldiers_than_the_visits_gold_could_buy(int bought, int merged, long countedDraws, long countedMerges)
     {
         player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));
         Begin();
@@ -145,7 +145,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Each_lost_level_costs_the_home_a_point_that_time_brings_back()
+    public void Each_lost_level_costs_the_home_a_health_point_that_regenerates()
     {
         Begin();
         int whole = MetaConfig.DEAD_Num;
@@ -172,13 +172,13 @@ public class FieldTests
 
     void Begin()
     {
-        OffersOfLostFight();
+        CountOffersAfterLoss();
         Answer(takes: true);
     }
 
     AdEventEndAck Answer(bool takes) => player.Ask(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = takes });
 
-    int OffersOfLostFight()
+    int CountOffersAfterLoss()
     {
         Report(Me.Progress.Stage, pass: false, new());
         return player.Received.OfType<AdEventNtf>().Count();

@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 public class AssetTests
 {
     [Fact]
-    public void A_reward_of_all_kinds_comes_in_one_notice_before_its_heroes()
+    public void A_mixed_reward_arrives_in_one_notice_before_its_heroes()
     {
         var player = TestPlayer.Owning();
         player.Received.Clear();
@@ -19,7 +19,7 @@ public class AssetTests
     }
 
     [Fact]
-    public void A_cost_that_names_an_asset_twice_is_summed_and_a_negative_one_is_no_gift()
+    public void A_cost_that_lists_an_asset_twice_is_summed_and_a_negative_one_pays_nothing()
     {
         var player = TestPlayer.Owning();
         var assets = player.Feature<AssetFeature>();
@@ -31,7 +31,7 @@ public class AssetTests
     }
 
     [Fact]
-    public void A_used_item_shows_its_gains_once()
+    public void The_gains_of_a_used_item_are_shown_once()
     {
         const int experiencePack = 1021;
         var player = TestPlayer.Owning(Amount.Item(experiencePack, 3), Amount.Item(GoldPack));
@@ -55,10 +55,10 @@ public class AssetTests
     [InlineData(GoldPack, 2, ErrCodeAssetMaxOwn)]
     [InlineData(Sword, 1, ErrCodeItemNoUseEffect)]
     public void A_refused_use_changes_nothing(int item, int count, ErrCode expected) =>
-        TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700)).IsRefused(Use(item, count), expected);
+        TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700)).AssertRefused(Use(item, count), expected);
 
     [Fact]
-    public void What_grows_back_begins_when_a_full_amount_is_spent_from_and_stops_when_it_is_full()
+    public void Regeneration_starts_when_a_full_amount_is_spent_and_stops_when_it_is_full_again()
     {
         const int stamina = 11171002;
         var player = TestPlayer.New();
@@ -100,8 +100,8 @@ public class AssetTests
     {
         var player = TestPlayer.Owning(Amount.Diamonds(3));
 
-        player.IsRefused(new ItemBuyResourceReq { cfgID = 1, count = 151 }, ErrCodeAssetCountGold);
-        player.IsRefused(new CoinBuyAssetReq { buy = [Amount.Item(Cfg.CfgConst.GoldId)] }, ErrCodeAssetCfgErr);
+        player.AssertRefused(new ItemBuyResourceReq { cfgID = 1, count = 151 }, ErrCodeAssetCountGold);
+        player.AssertRefused(new CoinBuyAssetReq { buy = [Amount.Item(Cfg.CfgConst.GoldId)] }, ErrCodeAssetCfgErr);
         player.Send(new ItemBuyResourceReq { cfgID = 1, count = 51 });
 
         Assert.Equal((91, 1), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
@@ -123,7 +123,7 @@ public class AssetTests
         player.Another().LogIn();
         Assert.Equal(ErrCodeSuccess, player.Ask(new ChangeNameReq { name = "Marigold" }).errCode);
 
-        player.IsRefused(new ChangeNameReq { name = name }, expected);
+        player.AssertRefused(new ChangeNameReq { name = name }, expected);
     }
 
     static UseItemReq Use(int item, int count) => new() { items = [new() { CfgID = item, count = count }] };

@@ -11,20 +11,20 @@ public class CityHouseTests
     public void The_dragon_learns_in_order_and_all_levels_are_paid_or_none()
     {
         var player = AtStage(30, (Food, 10 * (1 + 2 + 3 + 4)), (Wood, 1000));
-        player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 5 }, ErrCodeAssetCount);
-        player.IsRefused(new DragonUpgradeReq { quality = Wing, times = 1 }, ErrCodeConditionFailed);
+        player.AssertRefused(new DragonUpgradeReq { quality = Claw, times = 5 }, ErrCodeAssetCount);
+        player.AssertRefused(new DragonUpgradeReq { quality = Wing, times = 1 }, ErrCodeConditionFailed);
         Assert.Equal(4, player.Ask(new DragonUpgradeReq { quality = Claw, times = 4 }).level);
 
         Give(player, (Food, 50));
         player.Send(new DragonUpgradeReq { quality = Claw, times = 1 });
         Assert.Equal(1, player.Ask(new DragonUpgradeReq { quality = Wing, times = 1 }).level);
-        player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 200 }, ErrCodeConditionFailed);
+        player.AssertRefused(new DragonUpgradeReq { quality = Claw, times = 200 }, ErrCodeConditionFailed);
         Assert.Equal(6, player.Player.Eras.Tallies[Deed.DragonSteps]);
         Assert.Equal(5, player.Restart().Ask(new DragonInfoReq()).techs[Claw]);
     }
 
     [Fact]
-    public void A_task_that_feeds_the_dragon_makes_it_older_as_far_as_the_table_goes()
+    public void A_task_that_feeds_the_dragon_ages_it_up_to_the_end_of_its_table()
     {
         const int draws = 401;
         var player = TestPlayer.New(TestTables.Shipped(
@@ -43,19 +43,19 @@ public class CityHouseTests
     public void Only_the_dragons_first_name_is_free()
     {
         var player = AtStage(30);
-        player.IsRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
-        player.IsRefused(new DragonRenameReq { name = "    " }, ErrCodePlayerNameLenShort);
+        player.AssertRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
+        player.AssertRefused(new DragonRenameReq { name = "    " }, ErrCodePlayerNameLenShort);
         Assert.Equal("Emberly", player.Ask(new DragonRenameReq { name = " Emberly" }).name);
-        player.IsRefused(new DragonRenameReq { name = "Soot" }, ErrCodeAssetCountGold);
+        player.AssertRefused(new DragonRenameReq { name = "Soot" }, ErrCodeAssetCountGold);
     }
 
     [Fact]
-    public void The_dragons_gift_comes_by_the_clock_also_when_that_is_set_back()
+    public void The_dragons_gift_arrives_on_time_even_if_the_clock_is_set_back()
     {
         var player = AtStage(30);
         var gift = player.Ask(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj;
         Assert.NotEmpty(player.Ask(new TakeOnlineRewardReq { id = gift.Id }).rewards);
-        player.IsRefused(new TakeOnlineRewardReq { id = gift.Id + 1 }, ErrCodeOnlineRewardUnFinish);
+        player.AssertRefused(new TakeOnlineRewardReq { id = gift.Id + 1 }, ErrCodeOnlineRewardUnFinish);
 
         player.Restart(-30 * 3600);
         Assert.Equal(7200, player.Ask(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime
@@ -67,12 +67,12 @@ public class CityHouseTests
     [Theory]
     [InlineData(0)]
     [InlineData(-36 * 3600)] // the clock was set back
-    public void A_batch_goes_on_while_the_game_is_closed_and_is_counted_once(int clock)
+    public void A_training_batch_continues_while_the_game_is_closed_and_is_counted_once(int clock)
     {
         var player = AtStage(16, (Food, 1000));
         long before = player.Player.Lineups.Reserve;
         player.Send(new SlgCampProduceReq { Count = 40 });
-        player.IsRefused(new SlgCampProduceReq { Count = 1 }, ErrCodeWrongParam);
+        player.AssertRefused(new SlgCampProduceReq { Count = 1 }, ErrCodeWrongParam);
         player.Pass(20);
         Assert.Equal(before + 10, player.Ask(new SlgCampProduceInfoReq()).info.CurCount);
 
@@ -85,7 +85,7 @@ public class CityHouseTests
 
     /// <summary>The client calculates the remaining soldiers with the current speed.</summary>
     [Fact]
-    public void A_bonus_in_the_middle_of_a_batch_trains_the_rest_faster_and_loses_nobody()
+    public void A_bonus_gained_during_a_batch_speeds_up_the_rest_and_loses_no_soldiers()
     {
         const int drillWhistle = 21113012;
         var player = AtStage(16, (Food, 80));
@@ -115,7 +115,7 @@ public class CityHouseTests
     }
 
     [Fact]
-    public void Whoever_is_trained_stays_when_a_batch_is_cancelled()
+    public void Soldiers_already_trained_stay_when_a_batch_is_cancelled()
     {
         var player = AtStage(16, (Food, 80));
         long before = player.Player.Lineups.Reserve;
@@ -131,10 +131,10 @@ public class CityHouseTests
     public void Points_stop_at_the_end_of_a_level_and_the_step_waits_for_its_era()
     {
         var player = AtStage(30, (Food, 100_000), (Wood, 100_000));
-        player.IsRefused(new SoldierUpgradeReq { soldierType = Bowmen }, ErrCodeConditionFailed);
+        player.AssertRefused(new SoldierUpgradeReq { soldierType = Bowmen }, ErrCodeConditionFailed);
         player.Feature<TechFeature>().SetLevels(player.Player, (type, level) => type == TechType.Castle ? 10 : level);
-        player.IsRefused(new SoldierUpgradesReq { soldierType = Bowmen, times = 21 }, ErrCodeWrongParam);
-        player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeConditionFailed);
+        player.AssertRefused(new SoldierUpgradesReq { soldierType = Bowmen, times = 21 }, ErrCodeWrongParam);
+        player.AssertRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeConditionFailed);
 
         for (int level = 1; level < 4; level++)
         {
@@ -144,11 +144,11 @@ public class CityHouseTests
 
         player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
         player.Player.Progress.Era = 0;
-        player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);
+        player.AssertRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);
     }
 
     [Fact]
-    public void Where_a_row_says_so_each_point_takes_more_food_than_the_last()
+    public void If_its_row_says_so_each_point_costs_more_food_than_the_last()
     {
         var row = new CR8Evolution
         {
@@ -168,17 +168,17 @@ public class CityHouseTests
         var player = AtStage(60, (Wood, 15_000), (Food, 10_000));
         long[] heroes = [player.Player.Heroes.Add(1006003, 1).heroId, player.Player.Heroes.Add(1006004, 1).heroId];
         player.Player.Progress.Era = 2;
-        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuest);
+        player.AssertRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuest);
         player.Feature<TechFeature>().SetLevels(player.Player, (type, level) => type == Armour ? 99 : level);
-        player.IsRefused(new SlgCampProduceReq { Count = 120 }, ErrCodeWrongParam);
+        player.AssertRefused(new SlgCampProduceReq { Count = 120 }, ErrCodeWrongParam);
 
         player.Send(new QuestTurnInReq { TechTp = Armour, id = Goods });
-        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuestFinish);
+        player.AssertRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuestFinish);
         Assert.Equal(5_000, player.Player.Assets["vm", Wood]);
-        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [.. heroes] }, ErrCodeTechLappingHeroType);
-        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
+        player.AssertRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [.. heroes] }, ErrCodeTechLappingHeroType);
+        player.AssertRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
         player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
-        player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
+        player.AssertRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
         player.Player.Raise(new SoldiersMerged([.. new int[900]]));
         Assert.Equal(QuestStateFinish, player.Ask(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
 

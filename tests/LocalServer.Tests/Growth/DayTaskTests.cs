@@ -5,7 +5,7 @@ public class DayTaskTests
     const int DayChest = 1, WeekChest = 2;
 
     [Fact]
-    public void The_fourth_task_fills_the_chest_and_the_fifth_day_that_of_the_week()
+    public void The_fourth_daily_task_fills_the_daily_chest_and_the_fifth_day_the_weekly_one()
     {
         var player = AtStage(20);
         for (int day = 1; day <= 5; day++)
@@ -16,9 +16,9 @@ public class DayTaskTests
 
             Assert.Equal(DailyChestType.ChestStateFinish, player.Got<R8ChestNtf>().chests.Find(chest => chest.chestId == DayChest)!.state);
             Assert.NotEmpty(player.Ask(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
-            player.IsRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
+            player.AssertRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
             if (day < 5)
-                player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
+                player.AssertRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
             if (day < 5) player.Pass(86400);
         }
 
@@ -26,7 +26,7 @@ public class DayTaskTests
     }
 
     [Fact]
-    public void At_the_players_midnight_new_tasks_come_by_themselves()
+    public void New_tasks_arrive_by_themselves_at_the_players_midnight()
     {
         var player = AtStage(20);
         Finish(player, player.Player.DayTasks.Tasks[0]);
@@ -66,7 +66,7 @@ public class DayTaskTests
     }
 
     [Fact]
-    public void The_rewards_of_tasks_that_were_done_and_not_claimed_come_by_letter()
+    public void Unclaimed_rewards_of_finished_tasks_arrive_by_letter()
     {
         var player = AtStage(20);
         foreach (var row in player.Player.DayTasks.Tasks.Take(4).Select(task => Row(player, task)).ToList())
@@ -83,7 +83,7 @@ public class DayTaskTests
     {
         var player = AtStage(20);
         player.Grant(Amount.Diamonds(100));
-        player.IsRefused(new RandomQuestReq(), ErrCodeConditionFailed);
+        player.AssertRefused(new RandomQuestReq(), ErrCodeConditionFailed);
         foreach (var task in player.Player.DayTasks.Tasks.ToList()) Finish(player, task);
         long before = player.Player.Assets.Diamonds;
 
@@ -94,7 +94,7 @@ public class DayTaskTests
 
     /// <summary>The task's deed isn't in this list any more, but in another one.</summary>
     [Fact]
-    public void A_task_of_an_earlier_save_gives_way_to_another_and_stays_done()
+    public void An_outdated_task_of_an_earlier_save_is_replaced_and_stays_done()
     {
         const int gone = 16;
         var player = AtStage(20);
@@ -113,7 +113,7 @@ public class DayTaskTests
     }
 
     [Fact]
-    public void Whoever_shortens_a_training_has_used_a_speed_up()
+    public void Shortening_a_training_counts_as_using_a_speed_up()
     {
         var player = AtStage(60);
         player.Grant(new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));
@@ -128,7 +128,7 @@ public class DayTaskTests
     {
         var row = Row(player, task);
         if (task.state == QuestStateGoOn)
-            player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
+            player.AssertRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
         player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
         Assert.Equal(ErrCodeSuccess, player.Ask(new GetQuestRewardReq { cfgID = row.Id }).errCode);
     }

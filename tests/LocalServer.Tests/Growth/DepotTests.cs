@@ -9,7 +9,7 @@ public class DepotTests
     [InlineData(TwoHours, 1)]
     [InlineData(Month, 1)]
     [InlineData(-Month, .5)] // the clock was set back
-    public void A_depot_holds_what_came_since_it_was_emptied_and_no_more_than_its_limit(double secondsAway, double filled)
+    public void A_depot_holds_what_was_produced_since_it_was_emptied_up_to_its_limit(double secondsAway, double filled)
     {
         var player = AtStage(10);
         var depot = player.Restart(secondsAway).Ask(new DepotOpenReq()).resList.Single();
@@ -23,7 +23,7 @@ public class DepotTests
     }
 
     [Fact]
-    public void Whoever_comes_every_few_minutes_gets_as_much_as_whoever_comes_when_it_is_full()
+    public void Emptying_a_depot_every_few_minutes_yields_as_much_as_emptying_it_when_full()
     {
         const int sevenMinutes = 420;
         var player = AtStage(10);
@@ -40,7 +40,7 @@ public class DepotTests
     }
 
     [Fact]
-    public void After_the_clock_was_set_back_it_fills_again()
+    public void A_depot_fills_again_after_the_clock_was_set_back()
     {
         var player = AtStage(10).Restart(-Month);
         player.Pass(TwoHours);

@@ -7,7 +7,7 @@ public sealed class EraTests
     const int FirstDraws = 2, BronzeDraws = 12, BronzeStage = 11;
 
     [Fact]
-    public void A_task_of_the_first_era_pays_by_itself_and_only_once()
+    public void A_task_of_the_first_era_is_paid_automatically_and_only_once()
     {
         var player = TestPlayer.New();
         long diamonds = player.Player.Assets.Diamonds;
@@ -23,7 +23,7 @@ public sealed class EraTests
     }
 
     [Fact]
-    public void A_later_task_counts_what_was_done_before_and_waits_for_its_claim()
+    public void A_later_task_counts_earlier_progress_and_waits_to_be_claimed()
     {
         var player = TestPlayer.New();
         player.Player.Raise(new SoldiersDrawn(150));
@@ -69,7 +69,7 @@ public sealed class EraTests
     }
 
     [Fact]
-    public void The_end_of_a_chapter_also_pays_the_tasks_that_still_wait()
+    public void The_end_of_a_chapter_also_pays_its_unclaimed_tasks()
     {
         const int Tasks = 160, HoursOfGold = 1041;
         var player = TestPlayer.New();

@@ -24,7 +24,7 @@ public class GateTests
     }
 
     [Fact]
-    public void Five_heroes_keep_more_food_safe_until_one_is_used_up()
+    public void Five_heroes_at_a_gate_protect_more_food_until_one_of_them_is_used_up()
     {
         var player = WithHeroes(stage: 30);
         double before = Safe();
@@ -41,7 +41,7 @@ public class GateTests
     }
 
     [Fact]
-    public void Heroes_who_mend_the_walls_faster_bring_no_further_damage()
+    public void Appointing_heroes_speeds_up_the_repair_of_the_walls_without_further_damage()
     {
         const int south = 1;
         var player = WithHeroes(stage: 40);
@@ -56,7 +56,7 @@ public class GateTests
     }
 
     [Fact]
-    public void A_bond_waits_for_all_its_heroes_and_counts_those_who_came_before_it()
+    public void A_bond_requires_all_its_heroes_and_includes_those_owned_before()
     {
         var player = WithHeroes(stage: 11);
         const int harbour = 3;

@@ -39,7 +39,7 @@ public class HeroDrawTests
     }
 
     [Fact]
-    public void A_draw_costs_its_tickets_and_brings_heroes_at_level_1()
+    public void A_draw_costs_its_tickets_and_yields_heroes_at_level_1()
     {
         var player = WithTickets(11);
 
@@ -50,11 +50,11 @@ public class HeroDrawTests
         Assert.Equal(answer.rewards.Select(reward => reward.ID), player.Player.Heroes.All.TakeLast(10).Select(hero => hero.cfgId));
         Assert.All(player.Player.Heroes.All.TakeLast(10), hero => Assert.Equal(1, hero.level));
         Assert.Equal((1, 100), (player.Player.Assets["item", CfgConst.NormalTicketId], answer.LeftScore));
-        player.IsRefused(Ten(NormalPool), ErrCodeAssetCountItem);
+        player.AssertRefused(Ten(NormalPool), ErrCodeAssetCountItem);
     }
 
     [Fact]
-    public void Whom_the_road_brings_soon_nobody_draws()
+    public void A_hero_who_will_soon_join_by_progress_cant_be_drawn()
     {
         const int quarryman = 1005003, joins = 15;
         Assert.DoesNotContain(quarryman, DrawnAt(joins));
@@ -80,17 +80,17 @@ public class HeroDrawTests
     [InlineData(NormalPool, 100, Ticket, ErrCodeWrongParam)]
     [InlineData(NormalPool, 10, Free, ErrCodeWrongParam)]
     [InlineData(NormalPool, 1, 0, ErrCodeWrongParam)]
-    public void A_senseless_draw_changes_nothing(int pool, int times, int cost, ErrCode expected) =>
-        WithTickets(99).IsRefused(new HeroLotteryReq { lotteryId = pool, Times = times, costType = cost }, expected);
+    public void An_invalid_draw_changes_nothing(int pool, int times, int cost, ErrCode expected) =>
+        WithTickets(99).AssertRefused(new HeroLotteryReq { lotteryId = pool, Times = times, costType = cost }, expected);
 
     [Fact]
-    public void A_full_list_takes_no_more_heroes()
+    public void A_full_hero_list_accepts_no_more_heroes()
     {
         var player = WithTickets(99);
         while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9)
             player.Player.Heroes.Add(1005001, 1);
 
-        player.IsRefused(Ten(NormalPool), ErrCodeHeroListFull);
+        player.AssertRefused(Ten(NormalPool), ErrCodeHeroListFull);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(NormalPool, Ticket)).err);
     }
 
@@ -98,19 +98,19 @@ public class HeroDrawTests
     [Theory]
     [InlineData(NormalPool, 600)]
     [InlineData(AdvancedPool, 24 * 3600)]
-    public void The_free_draw_comes_back_by_the_clock(int pool, int pause)
+    public void The_free_draw_returns_after_its_cooldown(int pool, int pause)
     {
         var player = WithTickets(0);
         Assert.Single(player.Ask<HeroLotteryAck>(One(pool, Free)).rewards);
 
-        player.IsRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
-        player.Restart(pause - 1).IsRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
+        player.AssertRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
+        player.Restart(pause - 1).AssertRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
         player.Pass(1);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(pool, Free)).err);
     }
 
     [Fact]
-    public void The_day_and_a_new_era_bring_free_draws()
+    public void A_new_day_and_a_new_era_bring_free_draws()
     {
         var player = WithTickets(0);
         player.Send(new GetHeroListReq());
@@ -120,7 +120,7 @@ public class HeroDrawTests
             player.Pass(600);
         }
 
-        player.IsRefused(One(NormalPool, Free), ErrCodeHeroNoFreeHeroLotteryTimes);
+        player.AssertRefused(One(NormalPool, Free), ErrCodeHeroNoFreeHeroLotteryTimes);
 
         player.Player.Progress.Era = 1;
         player.Player.Raise(new EraReached(1));
@@ -135,7 +135,7 @@ public class HeroDrawTests
     }
 
     [Fact]
-    public void A_day_that_comes_once_more_after_a_flight_west_brings_no_free_draws()
+    public void Repeating_a_day_after_travelling_west_brings_no_free_draws()
     {
         const int today = 20;
         var draws = new HeroDraws().At(today, freeDraws: 2);
@@ -146,14 +146,14 @@ public class HeroDrawTests
     }
 
     [Fact]
-    public void Luck_buys_the_chosen_hero()
+    public void Luck_points_buy_the_chosen_hero()
     {
         var player = WithTickets(30);
         for (int i = 0; i < 2; i++) player.Send(Ten(NormalPool));
-        player.IsRefused(new HeroLotteryChooseReq { ID = 2 }, ErrCodeLotteryChooseNotEnough);
+        player.AssertRefused(new HeroLotteryChooseReq { ID = 2 }, ErrCodeLotteryChooseNotEnough);
 
         player.Send(Ten(NormalPool));
-        player.IsRefused(new HeroLotteryChooseReq { ID = 7 }, ErrCodeLotteryChooseNoCfg);
+        player.AssertRefused(new HeroLotteryChooseReq { ID = 7 }, ErrCodeLotteryChooseNoCfg);
         Assert.Equal(0, player.Ask(new HeroLotteryChooseReq { ID = 2 }).LeftScore);
         Assert.Equal(player.Player.Tables.Get<CTavernBox>(2).Award[0].Id, player.Player.Heroes.All.Last().cfgId);
     }

@@ -16,16 +16,16 @@ public class HeroTests
 
         request.preview = false;
         Assert.Equal(preview.ToBytes(), player.Ask(request).hero.ToBytes());
-        player.IsRefused(request, ErrCodeWrongParam);
-        player.IsRefused(new HeroLvlUpReq { heroID = request.heroID }, ErrCodeAssetCount);
-        player.IsRefused(new HeroLvlUpReq { heroID = 5 }, ErrCodeHeroNotExist);
+        player.AssertRefused(request, ErrCodeWrongParam);
+        player.AssertRefused(new HeroLvlUpReq { heroID = request.heroID }, ErrCodeAssetCount);
+        player.AssertRefused(new HeroLvlUpReq { heroID = 5 }, ErrCodeHeroNotExist);
 
         Assert.Equal(1, player.Restart().Ask(new HeroRevertReq { heroID = request.heroID }).hero.level);
         Assert.Equal([0, 68], player.Got<AssetNtf>().assets.Select(asset => asset.val));
     }
 
     [Fact]
-    public void A_rebirth_waits_for_the_castle_but_shows_before_what_it_brings()
+    public void A_rebirth_requires_the_castle_level_but_can_be_previewed_before()
     {
         const int first = 40, stones = 20010001;
         var player = TestPlayer.New();
@@ -34,14 +34,14 @@ public class HeroTests
         hero.level = first;
 
         Assert.Equal(first + 1, player.Ask(new HeroLvlUpReq { heroID = hero.heroId, preview = true }).hero.level);
-        player.IsRefused(new HeroLvlUpReq { heroID = hero.heroId }, ErrCodeConditionFailed);
+        player.AssertRefused(new HeroLvlUpReq { heroID = hero.heroId }, ErrCodeConditionFailed);
 
         player.Player.Techs.Levels[Cfg.TechType.Castle] = player.Player.Tables.Get<Cfg.G.CR8HeroLv>(first).CastleLvLimit;
         Assert.Equal(first + 1, player.Ask(new HeroLvlUpReq { heroID = hero.heroId }).hero.level);
     }
 
     [Fact]
-    public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
+    public void A_new_star_consumes_its_material_and_returns_the_materials_equipment()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword)).Reach(9);
         var hero = player.Hero(0).Copy();
@@ -73,7 +73,7 @@ public class HeroTests
         player.Player.Raise(new CityBesieged([player.Hero(2).heroId], player.Player.NowMilliseconds + 1000));
         player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
 
-        player.IsRefused(
+        player.AssertRefused(
             new HeroStepsUpgradeReq
             {
                 heroID = player.Hero(hero).heroId,
@@ -83,12 +83,12 @@ public class HeroTests
     }
 
     [Fact]
-    public void One_material_cannot_pay_for_two_stars()
+    public void One_hero_cant_pay_for_two_stars()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 3));
         QuickUpgradeItem Step(int hero) => new() { ID = player.Hero(hero).heroId, consumeID = [player.Hero(2).heroId] };
 
-        player.IsRefused(new HeroStepsQuickUpgradeReq { list = [Step(0), Step(1)] }, ErrCodeHeroUpStarCostError);
+        player.AssertRefused(new HeroStepsQuickUpgradeReq { list = [Step(0), Step(1)] }, ErrCodeHeroUpStarCostError);
     }
 
     [Fact]
@@ -98,8 +98,8 @@ public class HeroTests
         var bare = player.Hero(0).Copy();
         long[] Bag() => [.. new[] { Sword, GreatSword, Armor }.Select(id => player.Player.Assets["item", id])];
         player.Send(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword });
-        player.IsRefused(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword }, ErrCodeAssetCountItem);
-        player.IsRefused(new HeroEquipUnWearReq { ID = bare.heroId, equipCfgID = Armor }, ErrCodeUnInstallItem);
+        player.AssertRefused(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword }, ErrCodeAssetCountItem);
+        player.AssertRefused(new HeroEquipUnWearReq { ID = bare.heroId, equipCfgID = Armor }, ErrCodeUnInstallItem);
 
         var dressed = player.Ask(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true }).hero;
         Assert.Equal([GreatSword, Armor, 0], dressed.equips);
@@ -116,9 +116,9 @@ public class HeroTests
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit), Amount.Hero(Symbiont), Amount.HeroExp(20), Amount.Diamonds(100));
         var (major, minor) = (player.Hero(0).heroId, player.Hero(1).heroId);
-        player.IsRefused(new HeroSymbiontReq { ID = major, majorID = minor }, ErrCodeHeroSymboint);
+        player.AssertRefused(new HeroSymbiontReq { ID = major, majorID = minor }, ErrCodeHeroSymboint);
         player.Send(new HeroSymbiontReq { ID = minor, majorID = major });
-        player.IsRefused(new HeroLvlUpReq { heroID = minor }, ErrCodeHeroSymboint);
+        player.AssertRefused(new HeroLvlUpReq { heroID = minor }, ErrCodeHeroSymboint);
 
         Assert.Equal(2, player.Ask(new HeroLvlUpReq { heroID = major }).symbiontHero.level);
         Assert.Equal(1, player.Ask(new HeroUnSymbiontReq { ID = minor }).hero.level);
@@ -131,7 +131,7 @@ public class HeroTests
     [InlineData(3, 2, 2, 280, 280)]
     [InlineData(2, 0, 2, 280, 0)]
     [InlineData(0, 4, 0, 0, 0)]
-    public void Suits_and_special_figures_add_shares(int weapon, int armour, int boots, int attack, int health)
+    public void Suits_and_special_heroes_add_percentage_bonuses(int weapon, int armour, int boots, int attack, int health)
     {
         var player = TestPlayer.Owning(Amount.Hero(1005007));
         var bare = player.Hero(0).Copy();
@@ -151,7 +151,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_reset_gives_back_all_levels_also_those_of_joining_and_a_used_up_hero_only_what_was_paid()
+    public void A_reset_refunds_all_levels_but_a_consumed_hero_only_those_that_were_paid()
     {
         const int fowler = 1005002, experience = Cfg.CfgConst.HeroExpId;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
@@ -163,7 +163,7 @@ public class HeroTests
 
         player.Send(new HeroRevertReq { heroID = kept.heroId });
         Assert.Equal((1, 1000 + gift), (kept.level, player.Player.Assets["vm", experience]));
-        player.IsRefused(new HeroRevertReq { heroID = kept.heroId }, ErrCodeHeroLvOrStarError);
+        player.AssertRefused(new HeroRevertReq { heroID = kept.heroId }, ErrCodeHeroLvOrStarError);
 
         var answer = player.Ask(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
         Assert.Empty(answer.revert);
@@ -171,7 +171,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void Whoever_is_used_up_leaves_the_altar_and_its_symbiont_first()
+    public void A_consumed_hero_first_leaves_the_altar_and_their_symbiont()
     {
         const int fowler = 1005002;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 5), Amount.Hero(Recruit, 2), Amount.Hero(Symbiont));
@@ -192,7 +192,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void The_players_figure_keeps_its_hero_when_that_gets_a_star()
+    public void The_players_hero_portrait_is_kept_when_that_hero_gains_a_star()
     {
         var player = TestPlayer.Owning(Amount.Hero(1005007, 2));
         player.Send(new ChangeAvatarHeroReq { heroID = 1005007 });
@@ -203,7 +203,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void The_unsealed_altar_counts_its_levels_from_the_top_of_the_heroes_own()
+    public void The_unsealed_altar_counts_its_levels_from_the_heroes_own_maximum()
     {
         const int topStar = 1014007, top = 240;
         var player = TestPlayer.Owning(Amount.Hero(topStar, 6), Amount.Item(20010002, 1000));
@@ -224,13 +224,13 @@ public class HeroTests
         var player = TestPlayer.Owning(Amount.Hero(1005002, 5), Amount.Hero(Recruit), Amount.Diamonds(5396));
         const int firstBought = 5;
         var place = new HeroAltarAddHeroReq { HeroID = player.Hero(5).heroId, Pos = firstBought };
-        player.IsRefused(place, ErrCodeHeroAltarWrongPos);
+        player.AssertRefused(place, ErrCodeHeroAltarWrongPos);
         player.Send(new HeroAltarBuySlotReq());
-        player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
+        player.AssertRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
 
         Assert.Equal(player.Hero(0).level, player.Ask(place).heros.Single().level);
         Assert.Equal(1, player.Restart().Ask(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
-        player.IsRefused(place, ErrCodeHeroAltarInCD);
+        player.AssertRefused(place, ErrCodeHeroAltarInCD);
         player.Send(new HeroAltarClearCDReq { Pos = firstBought });
 
         Assert.Equal(0, player.Player.Assets.Diamonds);
@@ -238,7 +238,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void The_stage_that_opens_a_line_up_says_so()
+    public void The_stage_that_unlocks_a_line_up_announces_it()
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 23;
@@ -249,25 +249,25 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_hero_stands_in_one_open_line_up_but_may_move_within_one_request()
+    public void A_hero_can_be_in_only_one_unlocked_line_up_but_may_move_within_one_request()
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2)).Reach(9);
         var (first, second) = (player.Hero(0).heroId, player.Hero(1).heroId);
         static BuildHeroInfo Troop(int index, params long[] heroes) => new() { index = index, heroIDs = [.. heroes] };
         player.Send(new LineupEditReq { list = [Troop(0, first, 0, 0, 0)] });
 
-        player.IsRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
-        player.IsRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
-        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second, first)] }, ErrCodeHeroNumErr);
-        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
-        player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 50_000 } }, ErrCodeLineupSoldierMax);
+        player.AssertRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
+        player.AssertRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
+        player.AssertRefused(new LineupEditReq { list = [Troop(0, first, second, first)] }, ErrCodeHeroNumErr);
+        player.AssertRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
+        player.AssertRefused(new LineupEditSoldiersReq { soldiers = { [1] = 50_000 } }, ErrCodeLineupSoldierMax);
         player.Send(new LineupEditReq { list = [Troop(1, first), Troop(0, second)] });
 
         Assert.Equal([second, first], player.Got<LineupsNtf>().lineups.SelectMany(lineup => lineup.heroes).Select(hero => hero.heroID));
     }
 
     [Fact]
-    public void Nobody_fills_a_free_place_while_his_symbiont_marches()
+    public void A_hero_whose_symbiont_is_marching_doesnt_fill_a_free_slot()
     {
         var player = TestPlayer.Owning(Amount.Hero(1005007), Amount.Hero(Recruit), Amount.Hero(Symbiont)).Reach(9);
         var (partner, leader, symbiont) = (player.Hero(0).heroId, player.Hero(1).heroId, player.Hero(2).heroId);
@@ -280,7 +280,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void Heroes_and_their_line_up_grow_with_what_the_player_learns_of_soldiers()
+    public void Heroes_and_their_line_up_gain_power_from_research_on_soldiers()
     {
         const int fowler = 1005002;
         var player = TestPlayer.Owning(Amount.Hero(fowler)).Reach(60);
@@ -304,7 +304,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void Whoever_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
+    public void A_hero_who_loses_levels_sends_home_the_soldiers_they_can_no_longer_lead()
     {
         const int fowler = 1005002, soldiers = 100_000;
         var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100)).Reach(9);

@@ -26,12 +26,12 @@ public sealed class OpeningTests
 
     [Theory]
     [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
-    public void What_comes_later_is_refused_until_then(Func<IMessage> request, int opens)
+    public void A_feature_is_refused_until_its_stage_is_reached(Func<IMessage> request, int opens)
     {
         var player = TestPlayer.New().Reach(opens);
         player.Grant(Amount.Diamonds(10_000), Amount.Gold(1_000_000), Amount.Item(CfgConst.NormalTicketId, 10));
         player.Pass(3600);
-        player.IsRefused(request(), ErrCodeConditionFailed);
+        player.AssertRefused(request(), ErrCodeConditionFailed);
 
         player.Reach(opens + 1).Send(request());
 

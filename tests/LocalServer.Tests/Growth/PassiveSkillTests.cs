@@ -33,14 +33,14 @@ public class PassiveSkillTests
         {
             ["damage"] = 1 + side.MoreDamage,
             ["defence"] = 1 + side.LessDamage,
-            ["gathering"] = GatherTests.SpeedOf(player),
+            ["gathering"] = GatherTests.MeasureGatherSpeed(player),
             ["load"] = lineups.LoadOf(player.Player, troop),
             ["soldiers"] = lineups.FullPowerOf(player.Player, troop) - hero.power,
-            ["marches"] = 1.0 / SecondsOfMarch(player),
+            ["marches"] = 1.0 / MarchSeconds(player),
         };
     }
 
-    static double SecondsOfMarch(TestPlayer player)
+    static double MarchSeconds(TestPlayer player)
     {
         var home = player.Player.City.Place!;
         return player.Feature<MarchFeature>().SecondsFor(player.Player, home, home.Moved(5000, 0), player.Player.Lineups.All[0]);
@@ -53,7 +53,7 @@ public class PassiveSkillTests
     [InlineData(1005002, 10, "gathering +5%")]
     [InlineData(1005008, 10, "soldiers +100%")] // The power per soldier is doubled.
     [InlineData(1005009, 61, "defence +6%, load +20%")]
-    public void A_heros_line_up_does_what_his_skills_say_and_nothing_else(int heroRow, int level, string expected)
+    public void A_heros_line_up_gains_exactly_what_the_passive_skills_say(int heroRow, int level, string expected)
     {
         Assert.Equal(expected, Gains(Measure(heroRow, level: 1), Measure(heroRow, level)));
     }
@@ -61,7 +61,7 @@ public class PassiveSkillTests
     [Theory]
     [InlineData(3, "")]
     [InlineData(6, "damage +3%, defence +3%, marches +8%")]
-    public void The_best_equipment_helps_his_soldiers_too(int quality, string expected)
+    public void The_best_equipment_also_strengthens_the_heros_soldiers(int quality, string expected)
     {
         const int drover = 1005006;
         Assert.Equal(expected, Gains(Measure(drover, 1), Measure(drover, 1, 2001000 + quality, 2002000 + quality, 2003000 + quality)));

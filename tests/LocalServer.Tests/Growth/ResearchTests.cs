@@ -16,7 +16,7 @@ public class ResearchTests
     static ResearchCityTechReq Research(int type, bool autoBuy = false) => new() { techTypeId = type, autoBuy = autoBuy };
 
     [Fact]
-    public void The_level_rises_only_when_the_time_is_over_and_the_full_list_comes_last()
+    public void The_level_rises_only_when_the_time_is_up_and_the_full_list_comes_last()
     {
         var player = AtStage(8);
 
@@ -36,27 +36,27 @@ public class ResearchTests
     [Fact]
     public void A_refused_research_changes_nothing()
     {
-        AtStage(7).IsRefused(Research(WeaponDrill), ErrCodeTechUpgradeLimit);
+        AtStage(7).AssertRefused(Research(WeaponDrill), ErrCodeTechUpgradeLimit);
 
         var player = AtStage(8);
-        player.IsRefused(Research(99), ErrCodeTechNotExist);
-        player.IsRefused(Research(WeaponDrill, autoBuy: true), ErrCodeAssetCountGold);
-        player.IsRefused(new ResearchCityTechsReq { techTypeId = Castle, times = 2 }, ErrCodeTechCannotUpgrade);
-        player.IsRefused(new ResearchCityTechAccuReq { techTp = Castle, seconds = 5 }, ErrCodeQueueHaveFinished);
+        player.AssertRefused(Research(99), ErrCodeTechNotExist);
+        player.AssertRefused(Research(WeaponDrill, autoBuy: true), ErrCodeAssetCountGold);
+        player.AssertRefused(new ResearchCityTechsReq { techTypeId = Castle, times = 2 }, ErrCodeTechCannotUpgrade);
+        player.AssertRefused(new ResearchCityTechAccuReq { techTp = Castle, seconds = 5 }, ErrCodeQueueHaveFinished);
         player.Send(Research(WeaponDrill));
-        player.IsRefused(Research(WeaponDrill), ErrCodeTechIsUpgrading);
-        player.IsRefused(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 5 }, ErrCodeAssetCount);
+        player.AssertRefused(Research(WeaponDrill), ErrCodeTechIsUpgrading);
+        player.AssertRefused(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 5 }, ErrCodeAssetCount);
         player.Send(Research(ShieldDrill));
-        player.IsRefused(Research(Castle), ErrCodeTechResearchNumLimit);
+        player.AssertRefused(Research(Castle), ErrCodeTechResearchNumLimit);
 
         // Bought with diamonds, research needs no free queue.
-        player.IsRefused(Research(Castle, autoBuy: true), ErrCodeAssetCountGold);
+        player.AssertRefused(Research(Castle, autoBuy: true), ErrCodeAssetCountGold);
         player.Player.Techs.Levels[Castle] = 16;
-        player.IsRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
+        player.AssertRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
     }
 
     [Fact]
-    public void Speed_ups_cost_started_minutes_and_never_more_than_are_left()
+    public void Speed_ups_are_charged_per_started_minute_and_never_beyond_the_remaining_time()
     {
         const int before = 5;
         var player = AtStage(23, new Amount("vm", TableSet.SpeedUpId, 12), Amount.Gold(9000));
@@ -75,7 +75,7 @@ public class ResearchTests
     }
 
     [Fact]
-    public void A_clock_set_back_holds_no_research_up()
+    public void Setting_the_clock_back_doesnt_delay_research()
     {
         var player = AtStage(8);
         player.Send(Research(ShieldDrill));

@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 public class SleepingHeroTests
 {
     [Fact]
-    public void She_wakes_after_two_days_and_sooner_for_stages()
+    public void The_sleeping_hero_wakes_after_two_days_or_sooner_for_won_stages()
     {
         var player = InSecondEra(stage: 17);
         Assert.Equal(0, player.LogIn().Got<HeroReminderInfoNtf>().Info.UnlockTime);
@@ -17,7 +17,7 @@ public class SleepingHeroTests
         player.Player.Progress.Stage = 21;
         player.Player.Raise(new StageWon(20));
         Assert.Equal(35, HoursLeft(player));
-        player.IsRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderTimeWrong);
+        player.AssertRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderTimeWrong);
 
         player.Restart(35 * 3600);
         int heroes = player.Player.Heroes.All.Count();
@@ -25,12 +25,12 @@ public class SleepingHeroTests
         Assert.Equal([1, 10], answer.rewards.Select(reward => reward.val));
         Assert.Equal(heroes + 1, player.Player.Heroes.All.Count());
         Assert.True(player.Got<HeroReminderInfoNtf>().Info.IsGeted);
-        player.IsRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderAlredyGeted);
+        player.AssertRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderAlredyGeted);
     }
 
     /// <summary>In the first era she is awake and hands out the tasks.</summary>
     [Fact]
-    public void In_the_first_era_nobody_hears_of_her()
+    public void In_the_first_era_the_sleeping_hero_isnt_mentioned()
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 20;
@@ -40,7 +40,7 @@ public class SleepingHeroTests
     }
 
     [Fact]
-    public void She_comes_with_the_second_era()
+    public void The_sleeping_hero_appears_with_the_second_era()
     {
         var player = TestPlayer.New();
         player.LogIn();

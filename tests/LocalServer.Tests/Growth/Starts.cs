@@ -14,7 +14,7 @@ sealed partial class TestPlayer
     public HeroData Hero(int index) => Player.Heroes.All.ElementAt(index);
 
     /// <summary>Asserts that the request is refused with this code and changes nothing.</summary>
-    public void IsRefused(IMessage request, ErrCode expected)
+    public void AssertRefused(IMessage request, ErrCode expected)
     {
         string before = SavedState();
         Send(request);

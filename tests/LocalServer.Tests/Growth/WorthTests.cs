@@ -13,7 +13,7 @@ public class WorthTests
     readonly Random dice = new(20);
 
     [Fact]
-    public void What_heroes_levels_and_items_are_worth_never_grows()
+    public void Exchanging_heroes_levels_and_items_never_increases_their_total_worth()
     {
         var start = Joining.Select(row => Amount.Hero(row, 12)).Append(Amount.Hero(Understudy, 2))
             .Concat(Enumerable.Range(0, Pieces * 2).Select(i => Amount.Item((2001 + i % Pieces) * 1000 + 1 + i / Pieces, 20)));

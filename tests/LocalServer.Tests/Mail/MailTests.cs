@@ -40,7 +40,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void A_letter_reaches_a_player_who_is_away_and_outlasts_a_restart()
+    public void A_letter_reaches_an_offline_player_and_survives_a_restart()
     {
         var player = TestPlayer.New();
         player.Send(new LogoutReq());
@@ -55,7 +55,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Somebody_writes_once_to_whom_he_has_seen_in_the_chat()
+    public void A_neighbour_who_saw_the_player_in_the_chat_writes_once()
     {
         var player = TestPlayer.New();
         player.Player.Raise(new EnteredChat());
@@ -77,12 +77,12 @@ public sealed class MailTests
         player.Send(claim);
         Assert.Equal(["AssetNtf", "GetAttachmentAck"], player.Names);
         Assert.Equal(before + 20, player.Player.Assets.Diamonds);
-        player.IsRefused(claim, ErrCodeMailAlreadyCollected);
-        player.IsRefused(new GetAttachmentReq { mailID = 1 }, ErrCodeMailNotFound);
+        player.AssertRefused(claim, ErrCodeMailAlreadyCollected);
+        player.AssertRefused(new GetAttachmentReq { mailID = 1 }, ErrCodeMailNotFound);
     }
 
     [Fact]
-    public void Claiming_a_box_pays_the_sum_of_what_waits_and_reads_all_of_it()
+    public void Claiming_a_mailbox_pays_all_pending_gifts_and_marks_everything_read()
     {
         var player = TestPlayer.New();
         for (int gift = 1; gift <= 10; gift++) Send(player, Amount.Diamonds(gift));
@@ -97,7 +97,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Letters_expire_at_a_login_and_no_sooner_and_only_when_their_gifts_are_claimed()
+    public void Letters_expire_only_at_a_login_and_only_once_their_gifts_are_claimed()
     {
         var player = TestPlayer.New();
         Send(player, Amount.Diamonds(20));
@@ -132,7 +132,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Reading_and_deleting_change_the_counts_and_spare_gifts()
+    public void Reading_and_deleting_change_the_counts_and_keep_letters_with_gifts()
     {
         var player = TestPlayer.New();
         Send(player);
@@ -149,7 +149,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Nobody_fills_the_box_of_somebody_who_is_away()
+    public void Another_player_cant_flood_the_mailbox_of_an_offline_player()
     {
         var reader = TestPlayer.New();
         var writer = reader.Another().LogIn();
@@ -166,7 +166,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void A_players_letter_brings_words_under_the_writers_own_name_and_nothing_else()
+    public void A_players_letter_contains_only_text_under_the_writers_own_name()
     {
         var writer = TestPlayer.New();
         var reader = writer.Another().LogIn();
@@ -182,7 +182,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void People_write_once_each_as_the_days_and_stages_go_by()
+    public void Characters_of_the_story_write_once_each_as_days_and_stages_pass()
     {
         const int herbWife = 17111003, lamplighter = 17111004, neighbours = 17111009;
         var player = TestPlayer.New();
@@ -221,7 +221,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Letters_of_whoever_is_blocked_stay_away()
+    public void Letters_from_blocked_players_are_not_delivered()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
@@ -235,7 +235,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Letters_bear_the_time_of_what_they_tell_and_expire_by_that_of_their_coming()
+    public void Letters_are_dated_by_their_event_and_expire_by_their_arrival()
     {
         const int longerThanLettersLast = 40 * 24 * 3600;
         var player = TestPlayer.New();
@@ -252,7 +252,7 @@ public sealed class MailTests
     [InlineData("title", " ", 2, ErrCodeMailNilContent)]
     [InlineData("title", "text", 3, ErrCodeWrongParam)] // the box of the player's sent copies
     [InlineData("title", "text", 4, ErrCodeWrongParam)] // the game's own box
-    public void A_letter_that_must_not_go_out_is_refused(string title, string text, int box, ErrCode expected)
+    public void A_letter_that_must_not_be_sent_is_refused(string title, string text, int box, ErrCode expected)
     {
         var writer = TestPlayer.New();
         var reader = writer.Another().LogIn();
@@ -263,7 +263,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void A_leader_writes_to_the_whole_alliance_but_nobody_else_does()
+    public void Only_a_leader_can_write_to_the_whole_alliance()
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
@@ -279,7 +279,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void A_letter_to_nobody_known_goes_to_none_of_its_receivers()
+    public void A_letter_with_an_unknown_receiver_is_delivered_to_nobody()
     {
         var writer = TestPlayer.New();
 

@@ -28,7 +28,7 @@ public class AllianceLandTests
             && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
 
     [Fact]
-    public void Each_alliance_of_the_neighbours_has_land_that_everybody_is_told_of()
+    public void Each_alliance_of_neighbours_has_land_that_all_players_are_told_of()
     {
         var player = TestPlayer.InAlliance();
         var buildings = player.World.Alliances.Peek<LandBook>().Buildings;
@@ -44,7 +44,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void Neighbours_help_to_build_a_flag_and_then_it_takes_the_land_around_it()
+    public void Neighbours_help_to_build_a_flag_which_then_claims_the_land_around_it()
     {
         var player = Leader();
         var place = BesideFort(player);
@@ -71,7 +71,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void A_fortress_that_was_placed_last_in_the_evening_stands_in_the_morning_and_is_told_of()
+    public void A_fortress_placed_in_the_evening_is_built_in_the_morning_and_announced()
     {
         const float room = 12;
         var player = TestPlayer.Founder().Restart(secondsDown: 86_400);
@@ -87,7 +87,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void Whoever_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
+    public void A_removed_member_leaves_all_buildings_of_the_alliance()
     {
         var player = Leader();
         long id = player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) }).id;
@@ -104,7 +104,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void What_an_altar_has_gathered_for_members_outlasts_the_flag_beside_it()
+    public void What_an_altar_gathered_for_members_is_kept_after_the_flag_beside_it_is_gone()
     {
         const int goldAltar = 2004;
         var player = Leader();
@@ -137,7 +137,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void Whoever_stays_in_a_beaten_flag_wears_it_down_until_it_is_gone_and_left_alone_it_mends()
+    public void A_line_up_staying_in_a_beaten_flag_wears_it_down_and_without_one_it_recovers()
     {
         var player = Leader();
         var flag = player.World.Alliances.Peek<LandBook>().Buildings.First(building =>
@@ -180,7 +180,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void A_flag_may_stand_on_own_land_that_is_cut_off()
+    public void A_flag_can_be_built_on_own_land_that_is_cut_off()
     {
         var player = Leader();
         var place = player.Feature<GroundFeature>().FindFreeNear(player.Player.City.Place!.Moved(-1500, 0), 3,
@@ -195,21 +195,21 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void Only_who_may_builds_and_only_where_there_is_room()
+    public void Building_requires_the_permission_and_a_valid_place()
     {
         var player = Leader();
         var place = BesideFort(player);
-        IsRefused(OakFort, place, ErrCodeUnionFortCannotBuildRepeated);
-        IsRefused(Flag, player.Player.City.Place!.Moved(-1500, 0), ErrCodeUnionFortCannotBuildLand);
-        IsRefused(Flag, FortOf(player).Place, ErrCodeUnionFortCannotBuildPlace);
-        IsRefused(3, place, ErrCodeWrongParam);
+        AssertRefused(OakFort, place, ErrCodeUnionFortCannotBuildRepeated);
+        AssertRefused(Flag, player.Player.City.Place!.Moved(-1500, 0), ErrCodeUnionFortCannotBuildLand);
+        AssertRefused(Flag, FortOf(player).Place, ErrCodeUnionFortCannotBuildPlace);
+        AssertRefused(3, place, ErrCodeWrongParam);
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = 1;
-        IsRefused(Flag, place, ErrCodeUnionAuthorityDenied);
+        AssertRefused(Flag, place, ErrCodeUnionAuthorityDenied);
         Assert.Equal(10_000, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
 
-        void IsRefused(int row, Coord where, ErrCode err) =>
+        void AssertRefused(int row, Coord where, ErrCode err) =>
             Assert.Equal(err, player.Ask(new UnionFortBuildReq { cfgID = row, pos = where }).errCode);
     }
 }

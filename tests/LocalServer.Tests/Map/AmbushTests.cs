@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 public class AmbushTests
 {
     static TestPlayer Settled(TestPlayer? beside, int heroLevel) =>
-        (beside?.Another().LogIn() ?? TestPlayer.New(TestPlayer.AllOpen())).Settle(60, heroLevel);
+        (beside?.Another().LogIn() ?? TestPlayer.New(TestPlayer.AllUnlocked())).Settle(60, heroLevel);
 
     static void Pass(TestPlayer player, int seconds)
     {
@@ -23,7 +23,7 @@ public class AmbushTests
     }
 
     [Fact]
-    public void Whoever_defends_a_city_stays_until_the_fight_is_over()
+    public void A_citys_defenders_stay_until_the_fight_is_over()
     {
         var owner = Settled(null, 1);
         var attacker = Settled(owner, 60);
@@ -49,7 +49,7 @@ public class AmbushTests
     [Theory]
     [InlineData(30, 5, true)]
     [InlineData(5, 30, false)]
-    public void The_winner_has_what_was_gathered(int attackersLevel, int gatherersLevel, bool attackerWins)
+    public void The_winner_gets_what_was_gathered(int attackersLevel, int gatherersLevel, bool attackerWins)
     {
         var gatherer = Settled(null, gatherersLevel);
         var attacker = Settled(gatherer, attackersLevel);
@@ -76,7 +76,7 @@ public class AmbushTests
 
         Assert.Empty(gatherer.Player.Marches.All);
         Assert.Empty(attacker.Player.Marches.All);
-        attacker.IsRefused(new NewScoutReq { targetID = scouted.targetId, force = true }, ErrCodeScoutTargetDead);
+        attacker.AssertRefused(new NewScoutReq { targetID = scouted.targetId, force = true }, ErrCodeScoutTargetDead);
         Assert.Equal((attackerWins, !attackerWins), (Has(attacker) > othersBefore, Has(gatherer) > before));
         Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
 
@@ -92,7 +92,7 @@ public class AmbushTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_on_his_way_to_gather_is_met_where_he_goes(bool isNearer)
+    public void An_attack_on_a_line_up_on_its_way_to_gather_meets_it_at_its_destination(bool isNearer)
     {
         var gatherer = Settled(null, 5);
         var attacker = Settled(gatherer, 30);
@@ -124,7 +124,7 @@ public class AmbushTests
 
         Assert.NotEmpty(attacker.Letters(ReportTemplate.AttackWon));
         Assert.NotEmpty(gatherer.Letters(ReportTemplate.DefenceLost));
-        attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
+        attacker.AssertRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
     /// <summary>Finds a visible line-up of a neighbour that stays where it is for at least another minute.</summary>
@@ -151,7 +151,7 @@ public class AmbushTests
     [Theory]
     [InlineData(0)]
     [InlineData(36_000)]
-    public void Two_line_ups_beat_that_of_a_neighbour_once(double secondsDown)
+    public void Two_line_ups_sent_against_a_neighbours_line_up_beat_it_only_once(double secondsDown)
     {
         var player = Settled(null, 60);
         var lineups = player.Player.Lineups.All;
@@ -185,7 +185,7 @@ public class AmbushTests
 
     /// <summary>The fight begins just before the line-up would turn back, and takes longer than its way home.</summary>
     [Fact]
-    public void A_neighbours_line_up_fights_to_the_end_and_is_gone_for_all_once_it_is_beaten()
+    public void A_neighbours_line_up_fights_to_the_end_and_disappears_for_all_once_beaten()
     {
         var player = Settled(null, 60);
         var victim = FindVictim(player, outing => outing.End - outing.Return <= 3000);

@@ -36,7 +36,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void An_area_is_won_held_for_an_hour_and_then_brings_gold()
+    public void A_conquered_area_must_be_held_for_an_hour_and_then_yields_gold()
     {
         var player = Taking();
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
@@ -77,7 +77,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void A_friend_who_comes_to_line_ups_that_were_done_yesterday_changes_nothing_of_today()
+    public void A_friend_joining_line_ups_that_finished_yesterday_doesnt_change_todays_progress()
     {
         var player = Taking();
         player.Pass(Hour + 1);
@@ -118,7 +118,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void A_line_up_brings_home_as_much_as_the_areas_window_has_told()
+    public void A_line_up_brings_home_exactly_the_amount_shown_in_the_areas_window()
     {
         var player = Taking();
         player.Pass(Hour + 1);
@@ -134,7 +134,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Whoever_leaves_too_early_has_nothing_and_the_guards_come_back()
+    public void Leaving_an_area_too_early_yields_nothing_and_the_guards_return()
     {
         var player = Taking();
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
@@ -147,7 +147,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Another_alliance_fights_for_it_and_both_sides_see_it()
+    public void When_another_alliance_attacks_an_area_both_sides_see_it()
     {
         var player = Taking();
         player.Pass(Hour + 1);
@@ -156,7 +156,7 @@ public class AreaTests
         other.Send(new JoinUnionReq { unionID = theirs });
         Assert.Equal(theirs, AllianceOf(other));
         Ready(other);
-        other.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
+        other.AssertRefused(new NewTroopReq { action = MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
 
         player.Pass(20 * Hour);
         player.Feature<StrongholdFeature>().RemoveLords(hollow, _ => true);
@@ -188,11 +188,11 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.InRange(Look(player).troopCount, 2, 5);
         Assert.NotEmpty(player.Letters(ReportTemplate.RallyWon));
-        player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+        player.AssertRefused(new NewTroopReq { action = MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
     }
 
     [Fact]
-    public void Whoever_has_joined_a_rally_holds_the_area_too()
+    public void Members_who_joined_a_rally_also_hold_the_area()
     {
         var leader = Fighter();
         var friend = Ready(leader.Ally());
@@ -213,7 +213,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void A_rally_whose_area_a_friend_has_taken_first_counts_all_the_same()
+    public void A_rally_counts_even_if_a_friend_takes_its_area_first()
     {
         var player = Fighter();
         var friend = Ready(player.Ally());
@@ -227,7 +227,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void A_rally_goes_on_to_its_area_when_its_leader_leaves_the_alliance_on_the_way()
+    public void A_rally_continues_to_its_area_if_its_leader_leaves_the_alliance_on_the_way()
     {
         var leader = Fighter();
         var friend = Ready(leader.Ally());
@@ -267,7 +267,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Whoever_is_gone_stands_in_no_ranking()
+    public void Deleted_players_dont_appear_in_a_ranking()
     {
         var player = Fighter();
         player.Feature<StrongholdFeature>().AddDamage(hollow, (424_242, 900), (player.Id, 5));
@@ -278,7 +278,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Nobody_attacks_when_all_other_alliances_are_gone()
+    public void Nobody_attacks_once_all_other_alliances_are_gone()
     {
         var player = Taking();
         player.Pass(Hour + 1);
@@ -293,12 +293,12 @@ public class AreaTests
     }
 
     [Fact]
-    public void An_officer_gives_an_area_up_and_the_members_share_what_it_has_stored()
+    public void An_officer_can_abandon_an_area_and_the_members_share_what_it_stored()
     {
         var player = Taking();
         player.Pass(Hour + 1);
         player.Pass(Hour);
-        player.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpLevel);
+        player.AssertRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpLevel);
 
         var book = player.Feature<AllianceBookFeature>();
         book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
@@ -321,7 +321,7 @@ public class AreaTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast_and_keeps_what_it_has(bool fromAlliance)
+    public void When_the_first_line_up_is_removed_the_next_gathers_as_fast_and_keeps_its_amount(bool fromAlliance)
     {
         var player = Fighter();
         player.Feature<AllianceBookFeature>().OpenAllianceOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
@@ -344,7 +344,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Whoever_was_driven_out_of_an_area_sends_nobody_home()
+    public void A_driven_out_owner_can_neither_abandon_an_area_nor_remove_its_troops()
     {
         var taker = Taking();
         var owner = taker.Another().LogIn().ReachAllianceStage();
@@ -353,8 +353,8 @@ public class AreaTests
         taker.Feature<AllianceBookFeature>().Open(theirs)!.Find(owner.Id)!.Rank = Member.LeaderRank;
         taker.Feature<AreaFeature>().Open(Hollow).OwnerId = theirs;
 
-        owner.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpOccupy);
-        owner.IsRefused(new UnionWarKickReq { aID = Hollow, troopID = taker.Player.Marches.All[0].Id }, ErrCodeUnionWarOwnerErr);
+        owner.AssertRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpOccupy);
+        owner.AssertRefused(new UnionWarKickReq { aID = Hollow, troopID = taker.Player.Marches.All[0].Id }, ErrCodeUnionWarOwnerErr);
         Assert.Equal(MarchStage.Garrisoned, taker.Player.Marches.All[0].Stage);
     }
 
@@ -362,25 +362,25 @@ public class AreaTests
     /// The client needs these notices for the countdown of its line-ups, and for the alliance's areas in the zoomed-out map.
     /// </summary>
     [Fact]
-    public void Whoever_looks_elsewhere_hears_of_an_area_that_his_alliance_takes_holds_and_loses()
+    public void A_player_looking_elsewhere_is_told_when_the_alliance_takes_or_loses_an_area()
     {
         var player = Taking();
         player.Ask(new WildMapViewReq { centerPos = Look(player).coord, xSpan = 50_000, zSpan = 50_000, lod = 1 });
         Assert.DoesNotContain(hollow, player.Ask(new WildMapViewReq { centerPos = new(), lod = 1 }).needDeleteEntities);
 
         player.Pass(Hour + 1);
-        Assert.Equal(AllianceOf(player), LastTold().owner.ID);
+        Assert.Equal(AllianceOf(player), LastSentEntity().owner.ID);
 
         player.Feature<AreaFeature>().Open(Hollow).OwnerId = 0;
         player.Feature<AreaFeature>().Tell(Hollow);
-        Assert.Equal(0, LastTold().owner.ID);
+        Assert.Equal(0, LastSentEntity().owner.ID);
 
-        EntityInfo LastTold() => player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities)
+        EntityInfo LastSentEntity() => player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities)
             .Last(entity => entity.ID == hollow);
     }
 
     [Fact]
-    public void Whoever_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
+    public void A_player_disconnected_while_an_area_was_won_is_told_of_its_bonus()
     {
         var player = Taking();
         var areas = player.Feature<AreaFeature>();
@@ -394,7 +394,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void With_an_alliance_go_its_areas_and_the_guards_come_back()
+    public void A_closed_alliance_loses_its_areas_and_the_guards_return()
     {
         var player = Ready(TestPlayer.Founder());
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
@@ -432,7 +432,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void An_area_whose_owners_are_gone_has_its_guards_back_when_its_takers_leave()
+    public void An_area_whose_owners_are_gone_gets_its_guards_back_when_the_attackers_leave()
     {
         var player = Taking();
         player.Feature<AreaFeature>().Open(Hollow).OwnerId = 424_242;
@@ -443,7 +443,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Altars_belong_to_the_land_around_them_and_pay_their_members()
+    public void Altars_belong_to_the_surrounding_land_and_pay_its_members()
     {
         const int goldAltar = 2004;
         var player = Fighter();
@@ -467,7 +467,7 @@ public class AreaTests
         Assert.Equal(gold + 100, player.Player.Assets.Gold);
         player.Pass(300);
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
-        player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
+        player.AssertRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
 
         // A piece takes three minutes. Collecting often must not lose the started ones.
         for (int i = 0; i < 10; i++)
@@ -485,7 +485,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Neighbours_attack_once_a_day_before_the_eyes_of_the_player_or_in_the_night_after()
+    public void Neighbours_attack_once_a_day_while_the_player_watches_or_the_night_after()
     {
         const int visit = Hour / 2, untilWarned = 12 * 60 + 1;
         var player = Taking();
@@ -494,18 +494,18 @@ public class AreaTests
         int seen = 0, atNight = 0;
         for (int evening = 0; evening < 12; evening++)
         {
-            HoldAgain(player);
+            RecaptureArea(player);
             player = player.Restart(secondsDown: 24 * Hour - visit);
-            var night = Raids(player);
+            var night = RaidReports(player);
             Assert.InRange(night.Length, 0, 1);
             Assert.All(night, report => Assert.InRange(DateTimeOffset.FromUnixTimeMilliseconds(report.createdAt).LocalDateTime.Hour, 0, 5));
 
-            HoldAgain(player);
+            RecaptureArea(player);
             player.Pass(untilWarned);
             bool isWarned = player.Ask(new WatchTowerInfosReq()).infos is [_];
             player.Pass(visit - untilWarned);
-            Assert.Equal(isWarned ? 1 : 0, Raids(player).Length);
-            seen += Raids(player).Length;
+            Assert.Equal(isWarned ? 1 : 0, RaidReports(player).Length);
+            seen += RaidReports(player).Length;
             atNight += night.Length;
         }
 
@@ -515,7 +515,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void In_a_game_that_is_left_open_neighbours_go_on_attacking_and_take_areas_from_each_other()
+    public void While_the_game_stays_open_neighbours_keep_attacking_and_take_each_others_areas()
     {
         const int days = 12;
         var player = Taking();
@@ -525,19 +525,19 @@ public class AreaTests
         int raids = 0;
         for (int day = 0; day < days; day++)
         {
-            PassAndCount((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
-            PassAndCount(1, 12 * 60, Hour);
+            PassAndCountRaids((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
+            PassAndCountRaids(1, 12 * 60, Hour);
         }
 
         // If the server's midnight falls into the player's night, the attack of the new day may replace that of the night.
         Assert.InRange(raids, days / 2, days + 1);
         Assert.NotEqual(former, Owners());
 
-        void PassAndCount(params double[] steps)
+        void PassAndCountRaids(params double[] steps)
         {
-            HoldAgain(player);
+            RecaptureArea(player);
             foreach (double step in steps) player.Pass(step);
-            raids += Raids(player).Length;
+            raids += RaidReports(player).Length;
         }
 
         long[] Owners() => [.. player.Feature<AreaFeature>().Rows.Select(row => row.Id).Except([Hollow])
@@ -545,12 +545,12 @@ public class AreaTests
     }
 
     [Fact]
-    public void All_players_of_an_alliance_are_warned_of_an_attack_on_its_area_until_that_is_over()
+    public void All_players_of_an_alliance_are_warned_of_an_attack_on_its_area_until_it_is_over()
     {
         var player = Taking();
         var ally = player.Ally();
         PassUntilEvening(player);
-        HoldAgain(player);
+        RecaptureArea(player);
         ally.Received.Clear();
         long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
 
@@ -568,17 +568,17 @@ public class AreaTests
 
         player.Pass(3 * 60);
         Assert.Empty(ally.Got<WatchTowerNtf>().watchTowers);
-        PassUntil(player, () => Raids(player) is not []);
+        PassUntil(player, () => RaidReports(player) is not []);
         long fought = player.Player.Stories.Kept[^1].Attackers.Sum(attacker => attacker.Info.combatPower);
         Assert.InRange(fought, told - 1, told);
         player.Pass(Hour);
-        Assert.Single(Raids(player));
+        Assert.Single(RaidReports(player));
     }
 
     [Theory]
     [InlineData(true, ReportTemplate.StrongholdHeld)]
     [InlineData(false, ReportTemplate.StrongholdLost)]
-    public void A_strong_line_up_inside_holds_the_area_at_night_and_without_it_the_morning_brings_the_chance_to_take_it_back(
+    public void A_strong_line_up_holds_an_area_at_night_and_a_lost_one_can_be_retaken_in_the_morning(
         bool staysInside, int news)
     {
         var player = Taking();
@@ -590,16 +590,16 @@ public class AreaTests
             PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         }
 
-        for (int night = 0; night < 12 && Raids(player) is []; night++)
+        for (int night = 0; night < 12 && RaidReports(player) is []; night++)
             player = player.Restart(secondsDown: 24 * Hour);
 
-        Assert.Equal(news, Raids(player)[0].title.mailCfgID);
+        Assert.Equal(news, RaidReports(player)[0].title.mailCfgID);
         Assert.Equal(staysInside, Look(player).owner.ID == AllianceOf(player));
         if (!staysInside) March(player, MarchActAttack);
     }
 
     [Fact]
-    public void Whoever_loses_an_area_in_the_night_after_a_week_still_has_his_share_of_that_week()
+    public void A_member_who_loses_an_area_after_a_week_keeps_their_share_of_that_week()
     {
         var player = Fighter();
         long monday = AreaWeek.StartOf(AreaWeek.Of(player.Player.NowMilliseconds) + 1);
@@ -617,7 +617,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Whoever_leaves_his_alliance_takes_his_share_of_what_its_areas_have_stored()
+    public void A_leaving_member_takes_their_share_of_what_the_areas_stored()
     {
         var player = Fighter();
         long week = AreaWeek.Of(player.Player.NowMilliseconds);
@@ -638,7 +638,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Whoever_changes_his_alliance_brings_no_points_along_and_has_no_share_of_its_last_week()
+    public void Changing_the_alliance_carries_over_no_points_and_no_share_of_the_last_week()
     {
         var player = Fighter();
         long week = AreaWeek.Of(player.Player.NowMilliseconds);
@@ -666,7 +666,7 @@ public class AreaTests
         player.Player.Mailbox.Letters.Clear();
     }
 
-    static void HoldAgain(TestPlayer player)
+    static void RecaptureArea(TestPlayer player)
     {
         long dayBefore = player.Player.NowMilliseconds - 24 * Hour * 1000L;
         player.Feature<StrongholdFeature>().SendAllHome(hollow, dayBefore);
@@ -678,7 +678,7 @@ public class AreaTests
     public void A_map_with_a_file_of_its_own_has_its_altars_where_that_says()
     {
         string altar = string.Join('\t', 7, 2, 2001, """{"x":1000000,"z":2000000}""");
-        var source = new OneMoreFile(TableSet.PlacesFile(7), new string('\n', Table.HeaderLines) + altar);
+        var source = new SourceWithExtraFile(TableSet.PlacesFile(7), new string('\n', Table.HeaderLines) + altar);
 
         var player = TestPlayer.Stranger(new TableSet(source).With(new CMapSize { Id = 1, RandomUnit = 7 }));
 
@@ -686,7 +686,7 @@ public class AreaTests
     }
 
     /// <summary>Returns the reports about attacks on areas, without those about the throne.</summary>
-    static Mail[] Raids(TestPlayer player) =>
+    static Mail[] RaidReports(TestPlayer player) =>
     [
         .. player.Player.Mailbox.Letters
             .Where(letter => letter.title.mailCfgID is ReportTemplate.StrongholdHeld or ReportTemplate.StrongholdLost)
@@ -695,7 +695,7 @@ public class AreaTests
     ];
 
     /// <summary>The shipped tables plus one more file.</summary>
-    sealed class OneMoreFile(string path, string text) : ITableSource
+    sealed class SourceWithExtraFile(string path, string text) : ITableSource
     {
         readonly FolderTableSource shipped = new(Repo.Content);
 

@@ -2,13 +2,13 @@ namespace LocalServer.Tests;
 
 public class CityTests
 {
-    const int Shield = 21113004, MovingPapers = 11114417;
+    const int Shield = 21113004, RelocationItem = 11114417;
 
     /// <summary>Returns a player with a strong line-up and a city, in a world with all features unlocked.</summary>
     static TestPlayer Settled(TestPlayer? beside = null, string device = "other")
     {
         var player = beside?.Another(device).LogIn()
-            ?? TestPlayer.New(TestPlayer.AllOpen(new CR8Sence { Id = 13121001, ExclusionRadius = 4000 }));
+            ?? TestPlayer.New(TestPlayer.AllUnlocked(new CR8Sence { Id = 13121001, ExclusionRadius = 4000 }));
         return player.Settle(30, heroLevel: 30, Amount.Diamonds(1000));
     }
 
@@ -18,7 +18,7 @@ public class CityTests
     static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
 
     /// <summary>Returns a spot near the place with enough room for the player's city.</summary>
-    static Coord RoomNear(Coord place, TestPlayer player) => player.Feature<GroundFeature>()
+    static Coord FreeSpotNear(Coord place, TestPlayer player) => player.Feature<GroundFeature>()
         .FindFreeNear(place, 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
 
     static void Pass(TestPlayer player, int seconds)
@@ -27,7 +27,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Nobody_settles_on_a_monster_that_was_called()
+    public void No_city_is_placed_on_a_summoned_monster()
     {
         const int golem = Cfg.NpcTroopClass.RuinMonster;
         var player = Settled();
@@ -41,7 +41,7 @@ public class CityTests
     }
 
     [Fact]
-    public void A_city_where_none_may_stand_is_elsewhere_after_the_next_login()
+    public void A_city_on_forbidden_ground_is_moved_at_the_next_login()
     {
         var player = Settled();
         var ground = player.Feature<GroundFeature>();
@@ -58,7 +58,7 @@ public class CityTests
     }
 
     [Fact]
-    public void The_loot_is_what_the_scout_had_seen()
+    public void The_loot_matches_what_the_scout_reported()
     {
         var player = Settled();
         player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
@@ -92,7 +92,7 @@ public class CityTests
     }
 
     [Fact]
-    public void After_some_attacks_the_other_neighbours_hide_most_of_what_they_have_until_tomorrow()
+    public void After_some_attacks_in_a_day_other_neighbours_hide_most_of_their_resources()
     {
         var player = Settled();
         player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
@@ -119,7 +119,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Whoever_has_held_out_is_weaker_until_his_people_are_well_again()
+    public void A_neighbour_who_repelled_an_attack_is_weaker_until_their_soldiers_recover()
     {
         var player = Settled();
         var defence = player.Feature<DefenceFeature>();
@@ -142,7 +142,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Strong_neighbours_have_nothing_with_them_that_the_attacker_cannot_use_yet()
+    public void Strong_neighbours_carry_no_resources_that_the_attacker_cant_use_yet()
     {
         var player = Settled();
         player.World.Shared.Get<PlayersRoad>().Reach(60, player.World.Now);
@@ -164,7 +164,7 @@ public class CityTests
     }
 
     [Fact]
-    public void A_player_can_attack_another_who_is_warned_until_it_is_over()
+    public void An_attacked_player_is_warned_until_the_attack_is_over()
     {
         var player = Settled();
         var other = Settled(beside: player);
@@ -218,7 +218,7 @@ public class CityTests
     [InlineData(0, 5)]
     [InlineData(1, 4)]
     [InlineData(7, 0)]
-    public void The_map_tells_of_missing_points_also_where_heroes_raise_the_walls(int hits, int shown)
+    public void The_map_shows_missing_defence_points_even_if_heroes_raise_the_walls(int hits, int shown)
     {
         var settled = Settled();
         var player = settled.Player;
@@ -237,7 +237,7 @@ public class CityTests
     }
 
     [Fact]
-    public void A_city_has_its_castle_and_a_gate_and_tells_when_the_castle_has_grown()
+    public void A_city_has_a_castle_and_a_gate_and_reports_castle_upgrades()
     {
         const int castle = 111811, gate = 111821;
         var player = Settled();
@@ -253,7 +253,7 @@ public class CityTests
     }
 
     [Fact]
-    public void A_shield_ends_with_the_own_attack_and_then_makes_a_pause()
+    public void A_shield_ends_with_the_players_own_attack_and_then_has_a_cooldown()
     {
         var player = Settled();
         player.Pass(9 * 3600);
@@ -271,28 +271,28 @@ public class CityTests
 
         Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
-        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeWarFeverCantShield);
+        player.AssertRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeWarFeverCantShield);
     }
 
     [Fact]
-    public void Energy_pays_for_shields_until_too_little_is_left_and_comes_back_in_two_days()
+    public void Energy_pays_for_shields_until_it_runs_out_and_regenerates_in_two_days()
     {
         var player = Settled();
         var (time, energy) = player.Player.Tables.EnergyShields.First();
         ActiveShieldReq shield = new() { energyUsage = energy };
         long end = player.Player.City.State.ShieldEnd;
 
-        player.IsRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
-        player.IsRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
+        player.AssertRefused(new ActiveShieldReq { energyUsage = 1 }, ErrCodeEnergyGaugeUsageNotMatch);
+        player.AssertRefused(new ActiveShieldReq(), ErrCodeEnergyGaugeUsageNotMatch);
         for (int paid = energy; paid <= 100; paid += energy)
             Assert.Equal(ErrCodeSuccess, player.Ask(shield).errCode);
-        player.IsRefused(shield, ErrCodeAssetCountEnergyGauge);
+        player.AssertRefused(shield, ErrCodeAssetCountEnergyGauge);
         Assert.Equal((end + 100 / energy * time, 0), (player.Player.City.State.ShieldEnd, Energy()));
 
         player.Restart(secondsDown: 2 * 86400);
         Assert.Equal(100, Energy());
         Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
-        player.IsRefused(shield, ErrCodeWarFeverCantShield);
+        player.AssertRefused(shield, ErrCodeWarFeverCantShield);
         Assert.Equal(100, Energy());
 
         long Energy() => player.Player.Assets[Cfg.AssetType.Recover, Cfg.RecoverType.Energy];
@@ -307,24 +307,24 @@ public class CityTests
         var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
 
         player.Player.City.Place = place.Moved(30, 0);
-        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeCheckThroneInRange);
+        player.AssertRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeCheckThroneInRange);
         Assert.Equal(1, player.Player.Assets[Cfg.AssetType.Item, Shield]);
 
         player.Player.City.Place = place.Moved(90, 0);
         Assert.Equal(ErrCodeSuccess, player.Ask(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
 
         // The shield ends if the city moves close to the throne.
-        player.Send(new TeleportCityReq { pos = new() { position = RoomNear(place.Moved(20, 0), player) } });
+        player.Send(new TeleportCityReq { pos = new() { position = FreeSpotNear(place.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
     }
 
     [Fact]
-    public void Near_the_throne_nobody_is_given_a_shield_either()
+    public void New_players_with_a_shield_dont_settle_near_the_throne()
     {
         var player = Settled();
         var throne = ThroneLandFeature.PositionOf(player.World.Tables.All<CKingWarBuilding>()[0]);
-        player.Send(new TeleportCityReq { pos = new() { position = RoomNear(throne.Moved(20, 0), player) } });
+        player.Send(new TeleportCityReq { pos = new() { position = FreeSpotNear(throne.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
 
         // A new player settles nearby, but far enough from the throne to keep their first shield.
@@ -344,7 +344,7 @@ public class CityTests
     }
 
     [Fact]
-    public void A_city_without_walls_is_built_anew_and_who_is_on_the_way_home_finds_it()
+    public void A_city_without_walls_can_be_rebuilt_and_returning_line_ups_find_it()
     {
         var player = Settled();
         var den = player.Player.City.Place!.Moved(40, 0);
@@ -367,14 +367,14 @@ public class CityTests
     }
 
     [Fact]
-    public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
+    public void A_moving_city_is_seen_leaving_and_landing_by_players_looking_at_either_place()
     {
         var player = Settled();
         var here = Settled(player, "here");
         var there = Settled(player, "there");
         var elsewhere = Settled(player, "elsewhere");
         var old = player.Player.City.Place!;
-        var target = RoomNear(old.Moved(300, 0), player);
+        var target = FreeSpotNear(old.Moved(300, 0), player);
         here.Send(Around(old));
         there.Send(Around(target));
         elsewhere.Send(Around(old.Moved(0, 600)));
@@ -395,7 +395,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Whoever_moves_away_from_an_attack_has_peace_and_the_attacker_reads_why_he_turns_back()
+    public void Moving_away_from_an_attack_ends_it_and_the_attacker_reads_why()
     {
         var player = Settled();
         var other = Settled(beside: player);
@@ -404,7 +404,7 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Equal(2, player.Ask(new WatchTowerInfosReq()).infos.Count);
 
-        var free = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
+        var free = FreeSpotNear(player.Player.City.Place!.Moved(300, 0), player);
         player.Send(new TeleportCityReq { pos = new() { position = free } });
         Assert.Empty(player.Got<WatchTowerNtf>().watchTowers);
 
@@ -419,7 +419,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Whoever_came_to_a_shield_while_the_machine_slept_reads_that_though_it_is_gone()
+    public void An_attacker_stopped_by_a_shield_while_the_machine_slept_is_told_even_after_it_ended()
     {
         var player = Settled();
         var neighbour = player.Feature<NeighbourFeature>().All[0];
@@ -432,29 +432,29 @@ public class CityTests
     }
 
     [Fact]
-    public void A_city_only_moves_to_free_ground_and_with_all_line_ups_at_home()
+    public void A_city_can_only_move_to_free_ground_and_with_all_line_ups_at_home()
     {
         var player = Settled();
         var taken = player.Feature<CityFeature>().HomeOf(player.Feature<NeighbourFeature>().All[0]);
-        player.IsRefused(new TeleportCityReq { pos = new() { position = taken.Moved(4, 0) } }, ErrCodeCantTeleportBlockArea);
-        player.IsRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
+        player.AssertRefused(new TeleportCityReq { pos = new() { position = taken.Moved(4, 0) } }, ErrCodeCantTeleportBlockArea);
+        player.AssertRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
 
         player.Send(new NewTroopReq { action = MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
-        player.IsRefused(
+        player.AssertRefused(
             new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
     }
 
     [Fact]
-    public void A_city_stays_as_long_as_it_is_fought_for()
+    public void A_city_cant_move_while_it_is_being_fought_for()
     {
         var player = Settled();
         player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = 0 });
         player.Player.Raise(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id));
-        var free = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
+        var free = FreeSpotNear(player.Player.City.Place!.Moved(300, 0), player);
         var move = new TeleportCityReq { pos = new() { position = free } };
 
         player.Pass(602);
-        player.IsRefused(move, ErrCodeCityInBattle);
+        player.AssertRefused(move, ErrCodeCityInBattle);
 
         player.Pass(20);
         player.Send(move);
@@ -462,18 +462,18 @@ public class CityTests
     }
 
     [Fact]
-    public void Only_the_own_alliances_land_takes_a_city_in()
+    public void Only_the_land_of_the_players_own_alliance_accepts_an_allied_move()
     {
         const int fort = 105_000;
         var player = Settled();
         var land = player.Feature<LandFeature>();
-        var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
+        var target = FreeSpotNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
         var area = LandArea.Around(center, fort, fort);
         land.Claim(new Territory(7, center, area, CreateTime: 1, IsSrc: true, IsTemp: false, UnionTerritoryType.Fort));
 
         var move = new TeleportCityReq { pos = new() { position = target } };
-        player.IsRefused(move, ErrCodeCannotTeleportUnionArea);
+        player.AssertRefused(move, ErrCodeCannotTeleportUnionArea);
         Assert.False(player.Ask(new CoordIsUnionAreaReq { coord = target }).isUnionArea);
         Assert.Equal(7, player.Restart().Feature<LandFeature>().OwnerOf(target));
 
@@ -486,15 +486,15 @@ public class CityTests
     [InlineData(0, 0, 100, 0)]
     [InlineData(1, 1, 0, 1)] // items for the alliance's own land
     [InlineData(0, 1, 0, 0)] // only the common items
-    public void On_the_own_land_a_city_lands_for_less_wherever_its_flight_began(int allied, int common, int diamonds, int commonLeft)
+    public void A_move_onto_own_alliance_land_is_cheaper_from_anywhere(int allied, int common, int diamonds, int commonLeft)
     {
         const int fort = 105_000;
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         player.Feature<MembershipFeature>().Enter(alliance, player.Player);
-        foreach (var (papers, count) in new[] { (MovingPapers + 1, allied), (MovingPapers, common) })
+        foreach (var (papers, count) in new[] { (RelocationItem + 1, allied), (RelocationItem, common) })
             player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
-        var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
+        var target = FreeSpotNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
         var area = LandArea.Around(center, fort, fort);
         player.Feature<LandFeature>().Claim(
@@ -505,11 +505,11 @@ public class CityTests
             new TeleportCityReq { pos = new() { position = target }, type = TeleportTypeFixed }).errCode);
 
         Assert.Equal(
-            (before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
+            (before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, RelocationItem]));
     }
 
     [Fact]
-    public void Allies_know_each_others_cities_wherever_they_look()
+    public void Allies_see_each_others_cities_wherever_they_look()
     {
         var player = Settled();
         var other = Settled(beside: player);
@@ -524,7 +524,7 @@ public class CityTests
         Assert.Equal(MapIds.CityOf(other.Id), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
         Assert.Equal(members + 2, other.Ask(new WildMapUnionViewReq()).entities.Count);
         Assert.Equal(MapIds.CityOf(player.Id), other.Ask(new UnionMemberCityReq { targetPlayerID = player.Id }).cityID);
-        other.IsRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
+        other.AssertRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
 
         var invited = other.Ask(new UnionRandomCoordReq()).coord;
         other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
@@ -539,7 +539,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Nobody_is_invited_to_settle_behind_a_flag_or_under_its_sign()
+    public void No_player_is_invited_to_settle_behind_a_flag_or_below_its_sign()
     {
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
@@ -558,7 +558,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Nobody_is_invited_to_settle_on_other_alliances_land()
+    public void No_player_is_invited_to_settle_on_the_land_of_another_alliance()
     {
         var leader = TestPlayer.Founder();
         leader.Send(new NewMapCityReq());
@@ -592,11 +592,11 @@ public class CityTests
         // Clients forget the cities of their allies when the membership ends, so the server has to send them again.
         other.Feature<MembershipFeature>().RemoveMember(alliance, other.Id);
 
-        Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));
-        Assert.Contains(MapIds.CityOf(other.Id), ToldTo(player));
+        Assert.Contains(MapIds.CityOf(player.Id), EntitiesSentTo(other));
+        Assert.Contains(MapIds.CityOf(other.Id), EntitiesSentTo(player));
 
         // Entities can be in the answer or in a notice just before it.
-        IEnumerable<long> ToldTo(TestPlayer viewer)
+        IEnumerable<long> EntitiesSentTo(TestPlayer viewer)
         {
             var answer = viewer.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
             var told = viewer.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
@@ -605,7 +605,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Favourites_outlast_a_restart_and_each_answer_holds_the_whole_list()
+    public void Favourites_survive_a_restart_and_each_answer_contains_the_whole_list()
     {
         var player = Settled();
         var place = new Coord { X = 3600, Z = 3700 };
@@ -614,7 +614,7 @@ public class CityTests
         Assert.Equal(2, second.coords.Count);
 
         Assert.Single(player.Ask(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
-        player.IsRefused(
+        player.AssertRefused(
             new CoordsFavoritesMarkReq { coord = place, typ = CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
 
         Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask(new CoordsFavoritesReq()).coords).id);

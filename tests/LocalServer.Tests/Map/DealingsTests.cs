@@ -3,9 +3,9 @@ namespace LocalServer.Tests;
 public class DealingsTests
 {
     [Fact]
-    public void A_neighbour_tells_what_was_fought_out_with_him_and_who_would_take_revenge()
+    public void A_neighbours_profile_shows_past_fights_and_who_would_take_revenge()
     {
-        var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);
+        var player = TestPlayer.New(TestPlayer.AllUnlocked()).Settle(30);
         player.Pass(9 * 3600);
         var neighbours = player.Feature<NeighbourFeature>();
         var (weak, strong) = (neighbours.All[0], neighbours.All[^1]);

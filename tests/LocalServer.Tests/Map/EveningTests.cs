@@ -18,7 +18,7 @@ public class EveningTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void After_an_evening_on_the_map_everybody_is_at_home(int seed)
+    public void After_random_orders_on_the_map_all_line_ups_return_home(int seed)
     {
         var first = Ready(TestPlayer.InAlliance(seed));
         var ally = Ready(first.Ally("ally"));

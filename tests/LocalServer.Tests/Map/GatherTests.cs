@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 public class GatherTests
 {
     /// <summary>Returns a player who has unlocked all types and levels of resources on the map.</summary>
-    static TestPlayer Settled() => TestPlayer.New(TestPlayer.AllOpen()).Settle(60);
+    static TestPlayer Settled() => TestPlayer.New(TestPlayer.AllUnlocked()).Settle(60);
 
     /// <summary>Returns the nearest resource of this level, and keeps it on the map for a day.</summary>
     static WildThing Nearest(TestPlayer player, int level)
@@ -26,7 +26,7 @@ public class GatherTests
     [InlineData(1, 500)]
     [InlineData(5, 77)]
     [InlineData(1, 10_000)] // returns by itself before that
-    public void Point_and_player_together_hold_what_there_was(int level, int seconds)
+    public void Resource_point_and_player_together_keep_the_original_amount(int level, int seconds)
     {
         var player = Settled();
         var point = Nearest(player, level);
@@ -55,7 +55,7 @@ public class GatherTests
     }
 
     [Fact]
-    public void Tasks_count_the_minutes_of_short_visits_together()
+    public void Tasks_add_up_the_minutes_of_short_gathering_trips()
     {
         var player = Settled();
         for (int visit = 0; visit < 3; visit++)
@@ -75,25 +75,25 @@ public class GatherTests
     public void Events_count_minutes_on_the_day_on_which_they_were_gathered()
     {
         var player = Settled().LogIn();
-        player.Pass(UntilMidnight() - 300);
+        player.Pass(SecondsUntilMidnight() - 300);
         player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
         var march = player.Player.Marches.All[0];
         player.Pass((march.Way.End - march.Way.Start) / 1000.0);
 
-        int before = (int)UntilMidnight() / 60;
-        player.Pass(UntilMidnight() + 180);
+        int before = (int)SecondsUntilMidnight() / 60;
+        player.Pass(SecondsUntilMidnight() + 180);
         player.Send(new RecallMarchReq { entityID = march.Id });
 
         var days = player.Player.Events.Runs.Values.First().Deeds.Values;
         Assert.Equal($"{before} 3", string.Join(" ", days.Select(day => day.GetValueOrDefault(Deed.GatheringMinutes))));
 
-        double UntilMidnight() => (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
+        double SecondsUntilMidnight() => (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_line_up_that_has_gathered_all_is_announced_and_one_that_was_called_is_not(bool isCalled)
+    public void A_line_up_that_gathered_everything_is_announced_but_a_recalled_one_isnt(bool isCalled)
     {
         var player = Settled();
         player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
@@ -110,7 +110,7 @@ public class GatherTests
     }
 
     [Fact]
-    public void The_search_finds_a_free_point_of_every_kind_and_level()
+    public void The_search_finds_a_free_resource_point_of_every_type_and_level()
     {
         const int points = 2;
         var player = Settled();
@@ -135,7 +135,7 @@ public class GatherTests
     }
 
     [Fact]
-    public void The_search_leads_to_nothing_that_leaves_while_one_looks_at_it()
+    public void The_search_never_returns_a_point_that_is_about_to_disappear()
     {
         const int points = 2;
         var player = Settled();
@@ -152,7 +152,7 @@ public class GatherTests
     }
 
     [Fact]
-    public void Nobody_gathers_where_somebody_is()
+    public void An_occupied_resource_point_cant_be_gathered_by_another_player()
     {
         var player = Settled();
         var other = player.Another().LogIn().Settle(60);
@@ -160,24 +160,24 @@ public class GatherTests
         player.Send(new NewTroopReq { action = MarchActGather, targetID = point.Id });
         player.Pass(60);
 
-        other.IsRefused(new NewTroopReq { action = MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
+        other.AssertRefused(new NewTroopReq { action = MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
     }
 
     [Fact]
-    public void A_line_up_on_its_way_home_is_not_sent_to_another_point_when_it_can_carry_no_more()
+    public void A_full_line_up_on_its_way_home_isnt_sent_to_another_resource_point()
     {
         var player = Settled();
         player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 5).Id });
         var march = player.Player.Marches.All[0];
         player.PassUntil(() => march.Stage == MarchStage.Homeward, step: 2);
 
-        player.IsRefused(
+        player.AssertRefused(
             new NewMarchReq { startID = march.Id, action = MarchActGather, targetID = Nearest(player, 4).Id }, ErrCodeMarchTroopNoFreeLoad);
         Assert.Equal(MarchStage.Homeward, march.Stage);
     }
 
     [Fact]
-    public void A_point_is_seen_although_whoever_gathers_there_is_gone()
+    public void A_resource_point_stays_visible_even_if_its_gatherer_no_longer_exists()
     {
         var player = Settled();
         var point = Nearest(player, 1);
@@ -190,7 +190,7 @@ public class GatherTests
     }
 
     /// <summary>Sends a line-up to the nearest resource of level 1 and back, and returns its gathering speed.</summary>
-    internal static double SpeedOf(TestPlayer player)
+    internal static double MeasureGatherSpeed(TestPlayer player)
     {
         player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
 

@@ -11,7 +11,7 @@ public class MapViewTests
     }
 
     [Fact]
-    public void A_player_settles_in_a_village_and_the_next_one_beside_him()
+    public void A_player_settles_in_a_village_and_the_next_one_close_by()
     {
         var player = TestPlayer.New();
         var other = Settled(player.Another().LogIn());
@@ -24,14 +24,14 @@ public class MapViewTests
         var cities = player.Feature<CityFeature>();
         Assert.InRange(own.coord.DistanceTo(cities.PositionOf(other.Id)!), 25, 60);
         Assert.InRange(cities.Places.Count(place => place.DistanceTo(own.coord) < 100), 5, 30);
-        player.IsRefused(new NewMapCityReq(), ErrCodeCityIsExist);
+        player.AssertRefused(new NewMapCityReq(), ErrCodeCityIsExist);
 
         player = player.Restart();
         Assert.Equal((own.coord.X, own.coord.Z), (player.Player.City.Place!.X, player.Player.City.Place!.Z));
     }
 
     [Fact]
-    public void Nothing_stands_on_the_altars_the_throne_and_the_alliances_buildings()
+    public void Nothing_is_placed_on_altars_the_throne_or_alliance_buildings()
     {
         const int nearby = 12, touching = 6;
         var player = Settled(TestPlayer.New());
@@ -63,7 +63,7 @@ public class MapViewTests
     }
 
     [Fact]
-    public void An_answer_holds_only_what_the_client_does_not_know()
+    public void An_answer_contains_only_what_the_client_doesnt_know_yet()
     {
         var player = Settled(TestPlayer.New());
         var home = player.Player.City.Place!;
@@ -82,7 +82,7 @@ public class MapViewTests
     }
 
     [Fact]
-    public void Whoever_logs_in_anew_is_told_everything()
+    public void A_new_login_receives_the_whole_view_again()
     {
         var player = Settled(TestPlayer.New());
         var home = player.Player.City.Place!;
@@ -95,7 +95,7 @@ public class MapViewTests
     }
 
     [Fact]
-    public void Whose_connection_was_lost_still_has_in_sight_what_stands_there()
+    public void After_a_reconnect_the_entities_in_view_are_kept()
     {
         var player = Settled(TestPlayer.New());
         player.Send(Around(player.Player.City.Place!, 200));
@@ -110,7 +110,7 @@ public class MapViewTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_client_that_wanders_over_a_changing_world_knows_what_stands_there(int seed)
+    public void A_client_moving_over_a_changing_map_always_knows_what_is_there(int seed)
     {
         var player = Settled(TestPlayer.New());
         var other = Settled(player.Another().LogIn());
@@ -189,7 +189,7 @@ public class MapViewTests
     [InlineData(-15, 0, 0, 16, true)]
     [InlineData(-25, 0, 0, 26, false)] // passes the corner outside
     [InlineData(11, 0, 11, 0, false)]
-    public void A_way_is_seen_when_any_part_of_it_lies_in_the_area(int fromX, int fromZ, int toX, int toZ, bool isSeen)
+    public void A_route_is_visible_if_any_part_of_it_lies_in_the_area(int fromX, int fromZ, int toX, int toZ, bool isSeen)
     {
         var area = MapArea.Around(new Coord(), 20, 20);
 

@@ -26,7 +26,7 @@ public class MarchTests
     static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask(new PlayerTroopsReq()).entities);
 
     [Fact]
-    public void A_line_up_fights_as_well_as_its_power_says_whoever_leads_it()
+    public void A_line_up_fights_according_to_its_power_regardless_of_its_leader()
     {
         var player = TestPlayer.AtStage(45);
         player.Player.Lineups.Reserve += 2000;
@@ -56,7 +56,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void The_first_march_beats_a_monster_and_brings_its_spoils()
+    public void The_first_march_beats_a_monster_and_brings_home_its_loot()
     {
         var player = Settled();
         var monster = Nearest(player);
@@ -96,7 +96,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void The_search_leads_the_next_line_up_to_another_monster()
+    public void The_search_sends_the_next_line_up_to_another_monster()
     {
         var player = Settled();
         var first = Nearest(player);
@@ -108,7 +108,7 @@ public class MarchTests
     [Theory]
     [InlineData(15, 8)]
     [InlineData(45, 20)]
-    public void Whoever_begins_at_a_later_stage_goes_on_with_monsters_of_his_strength(int stage, int leastLevel)
+    public void A_game_started_at_a_later_stage_offers_monsters_of_matching_strength(int stage, int leastLevel)
     {
         var player = TestPlayer.AtStage(stage);
         int next = player.Ask(new KillOrderReq()).order.Values.Distinct().Single() + 1;
@@ -123,7 +123,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_begins_at_a_later_stage_has_soldiers_for_all_his_line_ups()
+    public void A_game_started_at_a_later_stage_has_soldiers_for_all_line_ups()
     {
         var player = TestPlayer.AtStage(45);
         var free = player.Player.Heroes.All.Where(hero => player.Player.Lineups.Of(hero.heroId) == null).ToList();
@@ -138,7 +138,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_hunts_on_without_going_home_reads_what_each_monster_had()
+    public void Hunting_several_monsters_without_returning_reports_the_loot_of_each()
     {
         var player = Settled();
         long each = GoldOf(Nearest(player));
@@ -172,7 +172,7 @@ public class MarchTests
     [InlineData(6)] // during the fight
     [InlineData(14)] // on the way home
     [InlineData(60)] // at home for long
-    public void A_closed_program_changes_nothing(int secondsUntilItCloses)
+    public void A_march_ends_the_same_even_if_the_server_is_down_meanwhile(int secondsUntilItCloses)
     {
         var player = Settled();
         long gold = player.Player.Assets.Gold;
@@ -192,7 +192,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_comes_second_finds_nothing_and_has_the_stamina_back()
+    public void The_second_line_up_to_arrive_finds_nothing_and_gets_its_stamina_back()
     {
         var player = Settled();
         player.Grant(Amount.Hero(1005002));
@@ -218,7 +218,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void When_heroes_join_the_best_at_home_takes_the_free_place_of_the_first_line_up()
+    public void New_heroes_let_the_best_one_at_home_fill_the_free_slot_of_the_first_line_up()
     {
         var player = Settled();
         var first = player.Player.Lineups.All[0].HeroIds;
@@ -234,7 +234,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_shares_the_dragons_soldiers_with_a_new_hero_sends_some_back()
+    public void Sharing_the_dragons_soldiers_with_a_new_hero_sends_some_of_them_back()
     {
         const int claws = 1;
         var player = Settled();
@@ -251,7 +251,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Random_orders_to_three_line_ups_lose_or_double_nothing()
+    public void Random_orders_to_three_line_ups_neither_lose_nor_duplicate_anything()
     {
         const int gold = 5;
         var player = Settled();
@@ -316,7 +316,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Whoever_recovers_in_his_camp_is_seen_as_strong_as_he_is_by_now()
+    public void A_line_up_recovering_in_its_camp_is_shown_with_its_current_power()
     {
         var player = Settled();
         var lineup = player.Player.Lineups.All[0];
@@ -335,7 +335,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Two_players_see_the_same_line_up_at_the_same_place()
+    public void Two_players_see_the_same_line_up_at_the_same_position()
     {
         var player = Settled();
         var other = player.Another().LogIn();
@@ -365,7 +365,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Equals_beat_each_other_and_both_read_of_a_draw()
+    public void Equal_armies_beat_each_other_and_both_reports_say_draw()
     {
         var player = Settled();
         var other = new Coord { X = 5000, Z = 7000 };
@@ -386,7 +386,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void The_story_of_a_fight_is_there_as_long_as_its_letter()
+    public void The_replay_of_a_fight_is_kept_as_long_as_its_letter()
     {
         const int manyHunts = 120;
         var player = Settled();
@@ -412,7 +412,7 @@ public class MarchTests
     }
 }
 
-static class RequestEditing
+static class RequestExtensions
 {
     public static T With<T>(this T request, Action<T> change)
     {

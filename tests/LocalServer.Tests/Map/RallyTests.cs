@@ -24,7 +24,7 @@ public class RallyTests
     static long Horns(TestPlayer player) => player.Player.Assets[Cfg.AssetType.Recover, Horn];
 
     [Fact]
-    public void A_rally_fills_with_neighbours_and_beats_what_is_too_strong_for_one()
+    public void A_rally_fills_with_neighbours_and_beats_targets_too_strong_for_one()
     {
         var player = Member();
         var golem = GolemNear(player);
@@ -35,7 +35,7 @@ public class RallyTests
         Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"],
             player.Names.Where(name => name is not ("EntitiesNtf" or "QuestChangeNtf")).Distinct());
         Assert.Equal(horns - 1, Horns(player));
-        player.IsRefused(new NewTroopReq { action = MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+        player.AssertRefused(new NewTroopReq { action = MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
 
         player.Pass(200);
         var all = player.Ask(new RallyListReq()).rally;
@@ -64,7 +64,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Whoever_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
+    public void A_line_up_camping_near_a_rally_can_join_even_if_it_is_too_late_from_home()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -84,7 +84,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void A_swift_line_up_still_joins_a_rally_for_which_another_is_too_late()
+    public void A_fast_line_up_can_join_a_rally_that_is_too_late_for_others()
     {
         const int swiftBoots = 2003006;
         var leader = Member();
@@ -99,7 +99,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void The_first_victories_of_a_day_bring_golden_chests_and_all_bring_something()
+    public void The_first_rally_victories_of_a_day_bring_golden_chests_and_all_bring_something()
     {
         const int wooden = 21113101, golden = 21113104, level = 4;
         var player = Member();
@@ -119,7 +119,7 @@ public class RallyTests
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void A_summoned_monster_brings_what_its_window_shows(int era)
+    public void A_summoned_monster_drops_what_its_window_shows(int era)
     {
         const int giant = 13330010;
         var player = Member();
@@ -153,7 +153,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void A_full_rally_leaves_when_the_last_neighbour_is_there()
+    public void A_full_rally_leaves_as_soon_as_the_last_neighbour_has_arrived()
     {
         Rally? full = null;
         TestPlayer player = null!;
@@ -185,7 +185,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Line_ups_leave_the_city_of_a_neighbour_who_is_removed()
+    public void Line_ups_leave_the_city_of_a_removed_neighbour()
     {
         var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
         long host = player.Alliance.Members.First(member => member.Id != player.Id).Id;
@@ -201,7 +201,7 @@ public class RallyTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whom_the_alliance_removes_marches_with_it_no_longer(bool isLeader)
+    public void A_member_removed_from_the_alliance_also_leaves_its_rallies(bool isLeader)
     {
         var player = Ready(TestPlayer.Founder().Restart(secondsDown: 86_400));
         var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
@@ -217,7 +217,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void An_alliance_can_rally_against_a_line_up_that_gathers()
+    public void An_alliance_can_rally_against_a_gathering_line_up()
     {
         var leader = Member();
         var gatherer = Ready(leader.Another().LogIn().ReachAllianceStage());
@@ -243,7 +243,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Whoever_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
+    public void Joining_a_rally_against_a_city_ends_the_shield_and_only_its_leader_risks_revenge()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -261,7 +261,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void However_many_come_a_city_loses_one_point_and_each_has_his_part_of_the_loot()
+    public void A_rally_costs_a_city_only_one_point_and_each_attacker_gets_a_share_of_the_loot()
     {
         var leader = Member();
         var friend = Ready(leader.Ally("friend"));
@@ -298,7 +298,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Whose_target_moves_away_from_his_rally_reads_that()
+    public void The_leader_is_told_if_the_target_of_a_rally_moves_away()
     {
         var leader = Member();
         var victim = Ready(leader.Another("victim").LogIn());
@@ -315,7 +315,7 @@ public class RallyTests
     [Theory]
     [InlineData(MarchActRally)]
     [InlineData(MarchActAttack)]
-    public void Whoever_joins_the_alliance_that_comes_for_him_is_left_in_peace(MarchAct action)
+    public void A_player_who_joins_the_alliance_rallying_against_them_is_no_longer_attacked(MarchAct action)
     {
         var leader = Member();
         var victim = Ready(leader.Another("victim").LogIn().ReachAllianceStage());
@@ -334,7 +334,7 @@ public class RallyTests
 
     /// <summary>The client never drops rallies by itself, so without the notice it would show them forever.</summary>
     [Fact]
-    public void An_allied_rally_once_seen_is_told_to_be_over_wherever_the_player_looks()
+    public void The_end_of_an_allied_rally_is_reported_wherever_the_player_looks()
     {
         var player = Member();
         var rally = player.Feature<RallyBookFeature>().Of(player.Alliance.Id).First();
@@ -368,7 +368,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Every_player_of_a_rally_reads_his_own_report()
+    public void Every_player_of_a_rally_gets_their_own_report()
     {
         var leader = Member();
         leader.Feature<AllianceBookFeature>().RemoveMember(leader.Alliance, leader.Alliance.Members[^2].Id); // make room for both
@@ -415,7 +415,7 @@ public class RallyTests
     [InlineData(RallyStateBattling, "target")]
     [InlineData(RallyStateBattling, "alliance")]
     [InlineData(RallyStateBattling, "character")]
-    public void A_rally_ends_cleanly(RallyState state, string lost)
+    public void If_anything_disappears_a_rally_ends_and_everyone_returns_home_once(RallyState state, string lost)
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -472,7 +472,7 @@ public class RallyTests
     [Theory]
     [InlineData("leader")]
     [InlineData("rally")]
-    public void What_is_left_of_a_rally_ends_by_itself(string lost)
+    public void The_remains_of_a_broken_rally_are_cleaned_up(string lost)
     {
         var leader = Member();
         long id = leader.Id;
@@ -513,7 +513,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Only_the_leader_decides_and_only_before_it_leaves()
+    public void Only_the_leader_can_manage_a_rally_and_only_before_it_leaves()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -521,24 +521,24 @@ public class RallyTests
         friend.Send(new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id });
         long own = friend.Player.Marches.All[0].Id;
         long leaders = leader.Player.Marches.All[0].Id;
-        friend.IsRefused(
+        friend.AssertRefused(
             new NewTroopReq { action = MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
 
-        friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
-        friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
-        leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
+        friend.AssertRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
+        friend.AssertRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
+        leader.AssertRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
         Assert.Equal(ErrCodeSuccess, leader.Ask(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
         Assert.Equal(ErrCodeNotJoinRallyTroop, friend.Got<ErrCodeNtf>().err);
-        friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
+        friend.AssertRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
 
         leader.PassUntil(() => Running(leader).Single().State == RallyStateMarching);
-        leader.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeCanNotRecallInRallyMarching);
+        leader.AssertRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeCanNotRecallInRallyMarching);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Automatic_rallies_bring_something_by_the_next_morning(bool isDown)
+    public void Automatic_rallies_bring_rewards_by_the_next_morning(bool isDown)
     {
         var player = Member();
         Assert.True(player.Ask(new RallyAutoUpdateReq { enable = true, targetTypes = [2, 99] }).status.enable);
@@ -556,7 +556,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Nobody_leaves_the_game_open_for_more_automatic_rallies()
+    public void Automatic_rallies_win_as_much_while_the_game_is_closed()
     {
         const int hours = 6;
         var player = Member();
@@ -578,7 +578,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Automatic_rallies_bring_nothing_overnight_from_a_kind_that_was_not_chosen()
+    public void Automatic_rallies_bring_nothing_from_a_target_type_that_wasnt_chosen()
     {
         const int guards = 4;
         var player = Member();
@@ -595,7 +595,7 @@ public class RallyTests
         var owner = Member();
         var friend = Ready(owner.Another().LogIn().ReachAllianceStage());
         var reinforce = new NewTroopReq { action = MarchActReinforce, targetID = MapIds.CityOf(owner.Id) };
-        friend.IsRefused(reinforce, ErrCodeNotSameUnion);
+        friend.AssertRefused(reinforce, ErrCodeNotSameUnion);
         friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
         Assert.Equal(ErrCodeSuccess, friend.Ask(reinforce).errCode);
         owner.PassUntil(() => friend.Player.Lineups.All[0].State == LineupStateReinforce);
@@ -623,7 +623,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Whoever_loses_a_defence_has_one_gift_and_a_friend_for_four_hours()
+    public void A_lost_defence_brings_one_gift_and_a_friends_support_for_four_hours()
     {
         var player = Member();
         long city = MapIds.CityOf(player.Id);
@@ -644,7 +644,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void No_monster_stands_on_another_or_on_a_resource_point()
+    public void No_monster_is_placed_on_another_one_or_on_a_resource_point()
     {
         var player = Member();
         var wild = player.Feature<WildFeature>();
@@ -668,7 +668,7 @@ public class RallyTests
         player.Feature<WildFeature>().Place(player.Player.City.Place!, units: 30, band: 13330006, level: 1, TimeSpan.FromHours(5))!;
 
     [Fact]
-    public void A_rally_waits_until_another_line_up_has_fought_with_its_guard()
+    public void A_rally_waits_until_another_line_up_has_finished_fighting_its_target()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -688,7 +688,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void A_guard_is_worn_down_and_recovers()
+    public void A_guard_weakens_with_each_attack_and_recovers()
     {
         var player = Member();
         var wild = player.Feature<WildFeature>();

@@ -11,7 +11,7 @@ public class RevengeTests
     }
 
     [Fact]
-    public void Nobody_whose_city_burns_comes_and_who_has_no_allies_left_waits_until_it_is_whole()
+    public void A_neighbour_whose_city_burns_takes_no_revenge_before_it_is_repaired()
     {
         var player = Settled();
         var cities = player.Feature<CityFeature>();
@@ -32,7 +32,7 @@ public class RevengeTests
     }
 
     [Fact]
-    public void Nobody_comes_with_more_than_a_scout_would_see_at_his_home()
+    public void An_avenger_is_never_stronger_than_a_scout_would_report()
     {
         var player = Settled();
         player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
@@ -56,7 +56,7 @@ public class RevengeTests
     }
 
     [Fact]
-    public void Whoever_joins_those_whom_he_has_attacked_has_peace()
+    public void Joining_the_attacked_alliance_ends_its_revenge()
     {
         var player = Settled();
         var book = player.Feature<AllianceBookFeature>();
@@ -89,7 +89,7 @@ public class RevengeTests
     [Theory]
     [InlineData(9)]
     [InlineData(15)]
-    public void Whoever_cant_have_allies_yet_attacks_and_is_left_in_peace(int stage)
+    public void A_player_who_cant_join_an_alliance_yet_suffers_no_revenge(int stage)
     {
         var player = TestPlayer.AtStage(stage);
         player.Pass(9 * 3600);
@@ -111,7 +111,7 @@ public class RevengeTests
     }
 
     [Fact]
-    public void No_alarm_rings_for_an_attack_that_was_over_while_the_machine_slept()
+    public void No_alarm_is_raised_for_an_attack_that_ended_while_the_machine_slept()
     {
         var player = Settled();
         player.Player.Schedule(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id), player.Player.Now.AddHours(1));
@@ -123,9 +123,9 @@ public class RevengeTests
     }
 
     [Fact]
-    public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
+    public void Allies_of_an_attacked_neighbour_take_revenge_within_a_day_and_after_an_alarm()
     {
-        var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);
+        var player = TestPlayer.New(TestPlayer.AllUnlocked()).Settle(30);
         player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is protected
         player.Pass(9 * 3600);
 
@@ -148,7 +148,7 @@ public class RevengeTests
 
                 Assert.InRange(notice.watchTowers.Values.Single() - player.Player.NowMilliseconds, 540_000, 600_000);
                 Assert.NotEmpty(player.Ask(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
-                player.IsRefused(
+                player.AssertRefused(
                     new NewTroopReq { action = MarchActAttack, targetID = notice.watchTowers.Keys.Single() }, ErrCodeTargetCoordChange);
             }
         }

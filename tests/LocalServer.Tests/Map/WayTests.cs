@@ -10,7 +10,7 @@ public class WayTests
     static (int, int) Rounded(Coord place) => ((int)Math.Round(place.X / 1000.0), (int)Math.Round(place.Z / 1000.0));
 
     [Fact]
-    public void Somebody_is_on_each_leg_for_as_long_as_it_is()
+    public void The_time_spent_on_each_leg_is_proportional_to_its_length()
     {
         var way = Way.Along([At(0, 0), At(30, 0), At(30, 10)], start: 1000, end: 5000);
 
@@ -25,7 +25,7 @@ public class WayTests
     [InlineData(5, 5, new[] { 5, 0, 30, 0, 30, 5 })]
     [InlineData(32, 0, new[] { 30, 2, 30, 10 })]
     [InlineData(60, 5, new[] { 30, 5, 30, 5 })]
-    public void A_way_is_cut_at_both_ends(double first, double last, int[] expected)
+    public void A_route_is_shortened_at_both_ends(double first, double last, int[] expected)
     {
         IReadOnlyList<Coord> route = [At(0, 0), At(30, 0), At(30, 10)];
 
@@ -34,7 +34,7 @@ public class WayTests
 
     /// <summary>The path avoids cities on the way at any angle, but not the player's own city and the one at the end.</summary>
     [Fact]
-    public void A_way_leads_round_cities()
+    public void A_route_leads_around_cities()
     {
         const float radius = 4;
         Vector2[] way = [new(0, 0), new(40, 0), new(40, 40)];
@@ -56,7 +56,7 @@ public class WayTests
     }
 
     [Fact]
-    public void Marches_go_round_water_and_arrive_when_their_records_say()
+    public void Marches_go_around_water_and_arrive_when_their_records_say()
     {
         var player = TestPlayer.InAlliance().Settle(30);
         var home = player.Player.City.Place!;
@@ -77,7 +77,7 @@ public class WayTests
     }
 
     [Fact]
-    public void Nobody_is_sent_into_the_water()
+    public void No_march_is_sent_into_the_water()
     {
         var player = TestPlayer.InAlliance().Settle(30);
         var home = player.Player.City.Place!;

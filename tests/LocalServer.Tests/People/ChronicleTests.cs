@@ -5,28 +5,28 @@ public class ChronicleTests
     const int Chapter = 1, Goal = 5000, LeftToPlayers = 20, FourDays = 4 * 86400, Day = 86400;
 
     [Fact]
-    public void The_neighbours_leave_the_last_stretch_to_the_players()
+    public void The_neighbours_leave_the_last_part_of_a_goal_to_the_players()
     {
         var player = TestPlayer.New().Reach(33);
         Assert.Equal((0, 1), Look(player));
         player.Pass(FourDays);
         Assert.Equal((Goal - LeftToPlayers, 1), Look(player));
-        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+        player.AssertRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
         Assert.Contains(
             player.Got<GetServerHistoryAck>().infos, chapter => chapter is { ServerHistotyCfgId: Chapter, ServerHistoryStatus: 2 });
         Assert.Equal((Goal, 2), Look(player));
-        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+        player.AssertRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
         player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => 5);
         var answer = player.Restart(Day).Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter });
         Assert.Equal((ErrCodeSuccess, 12), (answer.err, answer.RewardCfgId)); // Without an alliance, the player is in the last rank group.
-        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+        player.AssertRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
     }
 
     [Fact]
-    public void Whoever_has_done_his_part_hears_when_the_neighbours_have_done_theirs()
+    public void A_player_who_did_their_part_is_told_when_the_neighbours_have_done_theirs()
     {
         var player = TestPlayer.New();
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
@@ -39,7 +39,7 @@ public class ChronicleTests
     }
 
     [Fact]
-    public void A_chapter_that_no_player_helped_is_lost_and_the_next_one_runs()
+    public void A_chapter_without_any_players_help_fails_and_the_next_one_starts()
     {
         var player = TestPlayer.New();
         player.Pass(FourDays + Day);
@@ -51,7 +51,7 @@ public class ChronicleTests
     }
 
     [Fact]
-    public void A_goal_that_is_reached_while_nobody_plays_counts()
+    public void A_goal_reached_while_nobody_is_online_counts()
     {
         var player = TestPlayer.New();
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers - 1));
@@ -61,7 +61,7 @@ public class ChronicleTests
     }
 
     [Fact]
-    public void Whoever_has_researched_all_before_the_chapter_that_asks_for_it_has_done_his_part()
+    public void Research_finished_before_the_chapter_that_asks_for_it_counts()
     {
         const int castles = 4;
         var player = TestPlayer.New();

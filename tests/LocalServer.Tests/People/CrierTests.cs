@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 public class CrierTests
 {
     [Fact]
-    public void Everybody_with_a_banner_hears_of_one_of_the_finest_heroes_and_nobody_of_a_plain_one()
+    public void A_banner_announces_one_of_the_best_heroes_drawn_but_no_plain_one()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn().Reach(23);

@@ -25,7 +25,7 @@ public sealed class FeedTests
     List<NtfUnion> Notices() => player.Ask(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
 
     [Fact]
-    public void Pages_follow_each_other_without_a_gap_or_a_post_twice()
+    public void Pages_of_posts_follow_each_other_without_gaps_or_duplicates()
     {
         var own = Write();
 
@@ -43,7 +43,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Words_that_are_sent_again_stand_there_once()
+    public void A_post_or_comment_sent_twice_is_stored_once()
     {
         var post = new CreatePostReq { content = Words, clientID = 1 };
         long id = player.Ask(post).post.postID;
@@ -57,7 +57,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void A_players_post_is_liked_one_by_one_answered_and_brings_a_follower()
+    public void A_players_post_gradually_gets_likes_a_reply_and_a_follower()
     {
         long id = Write().postID;
         Assert.Equal(0, Page().postList[0].likeCount);
@@ -95,7 +95,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Answers_stand_under_their_post_and_reach_whom_they_answer()
+    public void Comments_appear_below_their_post_and_notify_the_player_they_reply_to()
     {
         var post = Page().postList.First(post => post.commentCount > 0);
         var other = player.Another().LogIn();
@@ -111,7 +111,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Whoever_has_posted_hears_at_once_of_an_answer_to_somebody_else_there()
+    public void The_author_of_a_post_is_notified_of_replies_to_other_comments()
     {
         var (other, third) = (player.Another().LogIn(), player.Another("third device").LogIn());
         long id = Write().postID;
@@ -124,7 +124,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Whoever_follows_somebody_hears_of_his_posts_and_a_blocked_player_is_gone()
+    public void Followers_are_told_of_new_posts_and_posts_of_a_blocked_player_disappear()
     {
         var other = player.Another().LogIn();
         player.Send(new FollowReq { followPlayerID = other.Id });
@@ -140,7 +140,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Whoever_was_away_is_told_once_of_what_others_did_meanwhile()
+    public void A_returning_player_is_told_once_of_what_others_did_meanwhile()
     {
         Write();
         player.Restart(secondsDown: 2 * 60 * 60);
@@ -172,7 +172,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void A_post_that_holds_a_text_that_holds_a_text_is_refused_before_it_fills_the_stack()
+    public void A_deeply_nested_post_is_refused_before_it_overflows_the_stack()
     {
         string content = "[]";
         for (int i = 0; i < 10; i++) content = JsonSerializer.Serialize(new[] { content });
@@ -183,11 +183,11 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Pictures_and_heads_are_still_found_when_the_server_opens_another_door()
+    public void Pictures_and_portraits_are_still_found_after_the_server_address_changes()
     {
         const string door = "http://127.0.0.1:4000/access_key=1a2b", otherDoor = "http://127.0.0.1:5000/access_key=3c4d";
         player.World.Addresses = new(door, "", "");
-        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+        string address = player.Upload(new Texture(1, 1).Encode())!;
         player.Player.Head.customHead = address;
         player.Send(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
 
@@ -222,7 +222,7 @@ public sealed class FeedTests
     [InlineData(
         """{"contentTypeInString":"userdefined",""" +
         """ "userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
-    public void What_is_no_post_is_refused(string content)
+    public void Invalid_posts_and_comments_are_refused(string content)
     {
         Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreatePostReq { content = content }).errCode);
         Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreateCommentReq
@@ -232,9 +232,9 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void A_picture_is_shown_that_stands_at_this_server()
+    public void A_picture_must_be_stored_on_this_server_to_be_shown()
     {
-        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+        string address = player.Upload(new Texture(1, 1).Encode())!;
 
         var answer = player.Ask(
             new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });

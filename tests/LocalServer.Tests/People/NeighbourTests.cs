@@ -9,7 +9,7 @@ public class NeighbourTests
     [InlineData(10, Day)]
     [InlineData(3, Day)]
     [InlineData(5, 9 * Day)]
-    public void Whoever_plays_always_has_somebody_to_overtake_and_somebody_behind(int stagesInOneGo, int pause)
+    public void An_active_player_always_has_neighbours_ahead_and_behind(int stagesInOneGo, int pause)
     {
         var player = TestPlayer.New();
         var neighbours = player.Feature<NeighbourFeature>();
@@ -30,7 +30,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void Nobody_falls_back_whatever_the_players_do()
+    public void No_neighbour_ever_loses_power_whatever_the_players_do()
     {
         var player = TestPlayer.New();
         var neighbours = player.Feature<NeighbourFeature>();
@@ -56,7 +56,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void A_month_away_brings_them_three_days_closer_and_leaves_nothing_on_the_disk()
+    public void A_month_away_brings_the_neighbours_three_days_closer_and_saves_nothing()
     {
         var player = TestPlayer.New();
         for (int stage = 1; stage <= 30; stage++) WinStage(player, stage);
@@ -77,7 +77,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void Whoever_begins_late_finds_neighbours_who_have_followed_already()
+    public void A_game_started_at_a_later_stage_has_neighbours_at_matching_stages()
     {
         var player = TestPlayer.AtStage(45);
         int[] stages = Stages();
@@ -90,7 +90,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void Alliances_hold_20_to_28_lords_of_all_strengths_whose_cities_stand_apart()
+    public void Alliances_have_20_to_28_neighbours_of_all_strengths_with_cities_apart()
     {
         var neighbours = TestPlayer.New().Feature<NeighbourFeature>();
 

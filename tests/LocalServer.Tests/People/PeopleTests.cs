@@ -7,7 +7,7 @@ public class PeopleTests
     const long Neighbour = NeighbourFeature.FirstId + 120;
 
     [Fact]
-    public void Every_question_about_somebody_is_answered_for_players_and_neighbours()
+    public void Every_request_for_player_data_is_answered_for_players_and_neighbours()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();
@@ -31,7 +31,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void Only_the_players_own_record_holds_the_total_of_his_power()
+    public void The_total_power_is_only_part_of_the_players_own_record()
     {
         var player = TestPlayer.New();
         long total = player.Ask(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
@@ -43,12 +43,12 @@ public class PeopleTests
     }
 
     [Fact]
-    public void Nobody_can_take_the_name_of_a_neighbour()
+    public void The_name_of_a_neighbour_is_taken()
     {
         var player = TestPlayer.New();
         string name = player.Feature<PeopleFeature>().FindPerson(Neighbour)!.Name;
 
-        player.IsRefused(new ChangeNameReq { name = name.ToUpper() }, ErrCodePlayerNameAlreadyExist);
+        player.AssertRefused(new ChangeNameReq { name = name.ToUpper() }, ErrCodePlayerNameAlreadyExist);
 
         var other = player.Another();
         var auth = other.Ask(new AuthReq { userType = AuthFeature.Anonymous, userName = "other device" });
@@ -57,7 +57,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void The_fights_of_the_stages_show_in_the_record()
+    public void Stage_fights_count_in_the_players_record()
     {
         var player = TestPlayer.New();
         Fight(pass: true);

@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 public class RankingTests
 {
     [Fact]
-    public void The_pages_that_the_client_asks_for_hold_everybody_once()
+    public void The_requested_ranking_pages_list_everyone_exactly_once()
     {
         var player = TestPlayer.New();
         player.Another().LogIn();
@@ -23,7 +23,7 @@ public class RankingTests
     [Theory]
     [InlineData(RankTypePower)]
     [InlineData(RankTypeStage)]
-    public void A_won_stage_lifts_the_own_place(RankType type)
+    public void A_won_stage_improves_the_players_rank(RankType type)
     {
         var player = TestPlayer.New();
         int before = Ask(player, type).selfRank.place;
@@ -37,7 +37,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void The_ten_alliances_stand_in_their_rankings_with_name_tag_and_flag()
+    public void The_ten_alliances_are_ranked_with_name_tag_and_flag()
     {
         var player = TestPlayer.New();
 
@@ -54,7 +54,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void Players_bear_the_flag_of_their_alliance()
+    public void Players_show_the_flag_of_their_alliance()
     {
         var player = TestPlayer.New();
         var alliance = Ask(player, RankTypeUnionPower).rankList[0].Meta!;
@@ -65,7 +65,7 @@ public class RankingTests
     }
 
     [Fact]
-    public void A_ranking_that_nobody_keeps_yet_is_empty()
+    public void An_unsupported_ranking_is_empty()
     {
         var answer = Ask(TestPlayer.New(), RankTypeUnionMobilize);
 

@@ -7,7 +7,7 @@ public class ItemStoreTests
     const int SpeedUp = 2, HourOfGold = 4, Gold = 22, HourOfGoldItem = 1041, ChoiceBox = 1061;
 
     [Fact]
-    public void A_purchase_is_paid_counted_and_there_again_the_next_day()
+    public void A_purchase_is_charged_counted_and_available_again_the_next_day()
     {
         var player = WithDiamonds(200);
         Assert.Equal((ErrCodeSuccess, 1), Buy(player, HourOfGold, 1));
@@ -32,11 +32,11 @@ public class ItemStoreTests
         var player = WithDiamonds(19);
         player.Send(new ItemStoreReq());
 
-        player.IsRefused(new ItemStoreBuyReq { cfgID = entry, count = count }, expected);
+        player.AssertRefused(new ItemStoreBuyReq { cfgID = entry, count = count }, expected);
     }
 
     [Fact]
-    public void The_highest_vip_level_buys_four_arena_tickets_more_a_day()
+    public void The_highest_vip_level_can_buy_four_more_arena_tickets_a_day()
     {
         const int tickets = 24;
         var player = WithDiamonds(1000);
@@ -48,7 +48,7 @@ public class ItemStoreTests
     }
 
     [Fact]
-    public void Gold_for_diamonds_ends_at_a_quarter_of_a_won_stage_however_it_is_bought()
+    public void Gold_bought_for_diamonds_is_limited_to_a_quarter_of_a_stages_loot_a_day()
     {
         var player = WithDiamonds(100_000);
         player.Player.Progress.Stage = 35;
@@ -62,7 +62,7 @@ public class ItemStoreTests
     }
 
     [Fact]
-    public void The_list_says_how_much_gold_the_day_still_allows()
+    public void The_store_list_shows_how_much_gold_can_still_be_bought_today()
     {
         const int limit = 9999;
         var player = WithDiamonds(100_000);
@@ -78,7 +78,7 @@ public class ItemStoreTests
     }
 
     [Fact]
-    public void An_hour_of_income_is_what_the_idle_reward_gathers_in_an_hour()
+    public void An_hour_of_income_equals_one_hour_of_the_idle_reward()
     {
         var player = TestPlayer.New();
         player.Player.Progress.Stage = 20;
@@ -94,13 +94,13 @@ public class ItemStoreTests
     }
 
     [Fact]
-    public void A_choice_opens_as_many_boxes_as_were_asked_for_and_no_more_than_there_are()
+    public void A_choice_opens_the_requested_number_of_boxes_but_never_more_than_owned()
     {
         var player = TestPlayer.New();
         player.Grant(Amount.Item(ChoiceBox, 3));
 
-        player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = 4 }, ErrCodeAssetCountItem);
-        player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = -1 }, ErrCodeUseItemCountErr);
+        player.AssertRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = 4 }, ErrCodeAssetCountItem);
+        player.AssertRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = -1 }, ErrCodeUseItemCountErr);
         player.Send(new FreeChoiceBoxChooseReq { cfgID = 1, num = 2 });
 
         Assert.Equal((1L, 2L), (player.Player.Assets[AssetType.Item, ChoiceBox], player.Player.Assets[AssetType.Item, HourOfGoldItem]));

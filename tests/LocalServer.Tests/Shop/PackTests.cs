@@ -4,7 +4,7 @@ namespace LocalServer.Tests;
 
 public class PackTests
 {
-    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002,
+    const int MonthCard = 104001, PermanentCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002,
         MonthlyPack = 164003, LastHero = 106003;
 
     [Fact]
@@ -14,7 +14,7 @@ public class PackTests
         Deliver(player, MonthCard);
         double held = Bonus(player, 51004);
         Assert.Equal([15L], Claim(player).Goods.Select(good => good.val));
-        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+        player.AssertRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
 
         player.Pass(TimeSpan.SecondsPerDay);
         Assert.NotEmpty(Claim(player).Goods);
@@ -22,14 +22,14 @@ public class PackTests
 
         player.Pass(29 * TimeSpan.SecondsPerDay);
         Assert.Contains("PropNtf", player.Names);
-        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+        player.AssertRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
         Assert.Equal(500, held - Bonus(player, 51004));
 
         static ReceiveMonthCardAck Claim(TestPlayer player) => player.Ask(new ReceiveMonthCardReq { cardId = 1 });
     }
 
     [Fact]
-    public void A_month_card_that_is_renewed_lasts_for_both_months()
+    public void Renewing_a_month_card_adds_up_both_months()
     {
         var player = AtStage(30);
         Deliver(player, MonthCard);
@@ -39,11 +39,11 @@ public class PackTests
         player.Pass(49 * TimeSpan.SecondsPerDay);
         player.Ask(new ReceiveMonthCardReq { cardId = 1 });
         player.Pass(2 * TimeSpan.SecondsPerDay);
-        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+        player.AssertRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
     }
 
     [Fact]
-    public void A_card_pays_as_often_as_it_has_days_also_for_whoever_buys_late_and_comes_early()
+    public void A_card_pays_once_for_each_of_its_days_even_if_bought_late_and_claimed_early()
     {
         var player = AtStage(30);
         player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
@@ -64,7 +64,7 @@ public class PackTests
     }
 
     [Fact]
-    public void A_supply_card_lasts_until_it_has_brought_all_its_gifts()
+    public void A_supply_card_lasts_until_all_its_gifts_are_claimed()
     {
         var player = AtStage(30);
         Deliver(player, PocketMoney);
@@ -81,14 +81,14 @@ public class PackTests
     }
 
     [Fact]
-    public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
+    public void The_daily_supplies_are_free_and_the_others_grow_with_the_lasting_card()
     {
         var player = AtStage(30);
         Assert.Equal([3L, 1], Supplies(player, 0).Select(good => good.val));
-        player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 0 }, ErrCodeMonthCardCanNotRec);
-        player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 3 }, ErrCodeMonthCardCanNotRec);
+        player.AssertRefused(new ReceieveWeekCardDailyRewardReq { cardId = 0 }, ErrCodeMonthCardCanNotRec);
+        player.AssertRefused(new ReceieveWeekCardDailyRewardReq { cardId = 3 }, ErrCodeMonthCardCanNotRec);
 
-        Deliver(player, LastingCard);
+        Deliver(player, PermanentCard);
         foreach (int card in (int[])[1, 2, 3]) Deliver(player, PocketMoney + card - 1);
         Assert.Equal([7L, 3, 33], new[] { 1, 2, 3 }.Select(card => Supplies(player, card).Single().val));
         player.Pass(TimeSpan.SecondsPerDay);
@@ -100,21 +100,21 @@ public class PackTests
     }
 
     [Fact]
-    public void The_fund_pays_each_stage_that_was_won_once_and_only_whoever_has_bought_it()
+    public void The_fund_pays_each_won_stage_once_and_only_to_its_buyer()
     {
         var player = AtStage(16);
-        player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
+        player.AssertRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
         Deliver(player, Fund);
 
         Assert.Equal(40, player.Ask(new RecvGrowthFundReq { fundId = 1 }).diamond);
-        player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
-        player.IsRefused(new RecvGrowthFundReq { fundId = 3 }, ErrCodeConditionFailed);
+        player.AssertRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
+        player.AssertRefused(new RecvGrowthFundReq { fundId = 3 }, ErrCodeConditionFailed);
         player.Restart();
         Assert.False(player.Ask(new GrowthFundInfoReq()).rewards[1]);
     }
 
     [Fact]
-    public void Packs_come_into_the_list_from_their_stage_on()
+    public void Packs_are_listed_from_their_stage_on()
     {
         var player = AtStage(25);
         Assert.DoesNotContain(FirstGift, Offers(player));
@@ -127,7 +127,7 @@ public class PackTests
     [Theory]
     [InlineData(FirstGift, 26, 30)]
     [InlineData(LastHero, 29, 45, 56, 60)]
-    public void A_hero_is_for_sale_until_ten_stages_before_he_joins_for_free_and_then_as_a_second_one(int pack, params int[] bounds)
+    public void A_hero_is_sold_until_ten_stages_before_joining_for_free_and_again_afterwards(int pack, params int[] bounds)
     {
         var player = AtStage(25);
         List<int> told = [];
@@ -147,7 +147,7 @@ public class PackTests
     }
 
     [Fact]
-    public void A_new_era_brings_its_packs_at_once()
+    public void A_new_era_unlocks_its_packs_at_once()
     {
         const int ofIronAge = 122021;
         var player = AtStage(30);
@@ -158,7 +158,7 @@ public class PackTests
     }
 
     [Fact]
-    public void A_look_of_the_field_comes_with_its_stage()
+    public void A_skin_of_the_field_unlocks_with_its_stage()
     {
         var player = AtStage(21);
         player.Player.Raise(new StageWon(20));
@@ -178,7 +178,7 @@ public class PackTests
     }
 
     [Fact]
-    public void A_first_gift_brings_its_hero_and_can_be_bought_once()
+    public void A_first_purchase_gift_includes_its_hero_and_can_be_bought_once()
     {
         var player = AtStage(30);
         int hero = player.Player.Tables.Get<CR8Gift>(FirstGift).Param1;
@@ -207,7 +207,7 @@ public class PackTests
     }
 
     [Fact]
-    public void Whoever_comes_back_after_midnight_hears_of_the_new_offers_and_again_the_night_after()
+    public void A_player_returning_after_midnight_is_told_of_new_offers_and_again_a_night_later()
     {
         var player = AtStage(30);
         player.Send(new GetGiftsInfoReq());
@@ -219,17 +219,17 @@ public class PackTests
     }
 
     [Fact]
-    public void A_chest_takes_its_price_its_keys_or_nothing_when_it_is_free()
+    public void A_chest_costs_its_price_or_its_keys_unless_it_is_free()
     {
         const int wooden = 201, gold = 301;
         var player = AtStage(20);
         player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
-        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 1 }, ErrCodeAssetCountGold);
-        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 2 }, ErrCodeAssetCountItem);
-        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = -1, costType = 1 }, ErrCodeWrongParam);
+        player.AssertRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 1 }, ErrCodeAssetCountGold);
+        player.AssertRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 2 }, ErrCodeAssetCountItem);
+        player.AssertRefused(new ShopBuyReq { cfgId = wooden, count = -1, costType = 1 }, ErrCodeWrongParam);
 
         Assert.Single(Open(gold, 1));
-        player.IsRefused(new ShopBuyReq { cfgId = gold, count = 1, costType = 2 }, ErrCodeAssetCountItem);
+        player.AssertRefused(new ShopBuyReq { cfgId = gold, count = 1, costType = 2 }, ErrCodeAssetCountItem);
         player.Grant(Amount.Item(1071, 5));
         Assert.NotEmpty(Open(wooden, 5));
         Assert.Equal(0, player.Player.Assets[AssetType.Item, 1071]);
@@ -238,7 +238,7 @@ public class PackTests
     }
 
     [Fact]
-    public void Chests_hold_what_their_chances_say()
+    public void Chests_contain_what_their_odds_say()
     {
         const int silver = 202, rounds = 100;
         var player = AtStage(20);
@@ -275,7 +275,7 @@ public class PackTests
     }
 
     [Fact]
-    public void The_worth_that_a_pack_names_is_that_of_its_contents_in_the_item_store()
+    public void The_value_shown_on_a_pack_equals_its_contents_in_the_item_store()
     {
         var tables = TestTables.Shipped();
         foreach (var pack in tables.All<CR8Gift>().Where(pack => pack.RewardValue > 0))
@@ -284,7 +284,7 @@ public class PackTests
 
     /// <summary>For the same number of suns, the player could buy diamonds alone.</summary>
     [Fact]
-    public void A_pack_of_goods_holds_no_fewer_diamonds_than_its_suns_buy_and_as_much_as_it_says()
+    public void A_pack_contains_at_least_the_diamonds_its_price_buys_and_is_worth_what_it_says()
     {
         const int onlyDiamonds = 1;
         var tables = TestTables.Shipped();

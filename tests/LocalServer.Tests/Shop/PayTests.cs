@@ -9,10 +9,10 @@ public class PayTests
     const int Cheapest = 101001, Daily = 102001;
 
     /// <summary>A saved game with a credit of 2.02 and a pack that is paid but not delivered yet.</summary>
-    static string EarlierGame => Path.Combine(Repo.Root, "tests", "LocalServer.Tests", "Saves", "2026-12-store");
+    static string EarlierSaveFolder => Path.Combine(Repo.Root, "tests", "LocalServer.Tests", "Saves", "2026-12-store");
 
     [Fact]
-    public void A_purchase_brings_its_goods_once_however_often_the_receipt_comes_and_across_a_restart()
+    public void A_purchase_is_delivered_once_despite_repeated_receipts_and_a_restart()
     {
         var player = TestPlayer.New();
         long before = player.Player.Assets.Diamonds;
@@ -29,7 +29,7 @@ public class PayTests
     }
 
     [Fact]
-    public void A_receipt_that_is_altered_or_another_characters_brings_nothing()
+    public void An_altered_receipt_or_that_of_another_character_delivers_nothing()
     {
         var player = TestPlayer.New();
         var thief = player.Another().LogIn();
@@ -45,7 +45,7 @@ public class PayTests
     }
 
     [Fact]
-    public void The_store_refuses_whoever_has_too_few_suns_and_the_next_day_brings_more()
+    public void The_store_refuses_a_purchase_without_enough_suns_and_the_next_day_brings_more()
     {
         var player = TestPlayer.New();
         for (int i = 0; i < 5; i++) Assert.NotNull(Buy(player, Cheapest));
@@ -56,7 +56,7 @@ public class PayTests
     }
 
     [Fact]
-    public void Suns_rise_from_the_first_day_on()
+    public void The_daily_amount_of_suns_grows_from_the_first_day_on()
     {
         var player = TestPlayer.New();
         player.Pass(2 * TimeSpan.SecondsPerDay);
@@ -68,7 +68,7 @@ public class PayTests
     [InlineData(Cheapest, 0)]
     [InlineData(Cheapest + 3, 1)]
     [InlineData(Cheapest + 5, 3)]
-    public void The_store_tells_when_there_will_be_suns_enough(int pack, int midnights)
+    public void The_store_tells_when_the_player_will_have_enough_suns(int pack, int midnights)
     {
         var player = TestPlayer.New();
         var offer = player.Web("POST", $"{Store}/offer", $"product_id={PriceOf(player, pack)}&order_id={Order(player, pack)}");
@@ -86,9 +86,9 @@ public class PayTests
     }
 
     [Fact]
-    public void What_was_left_of_the_credit_of_an_earlier_game_is_whole_suns()
+    public void The_remaining_credit_of_an_earlier_game_is_converted_into_whole_suns()
     {
-        var player = TestPlayer.Of(EarlierGame);
+        var player = TestPlayer.Of(EarlierSaveFolder);
         Assert.Equal(3, player.Player.Suns.Left);
 
         player.Restart(secondsDown: TimeSpan.SecondsPerDay);
@@ -96,9 +96,9 @@ public class PayTests
     }
 
     [Fact]
-    public void What_was_paid_in_an_earlier_game_still_comes()
+    public void A_purchase_paid_in_an_earlier_game_is_still_delivered()
     {
-        var player = TestPlayer.Of(EarlierGame);
+        var player = TestPlayer.Of(EarlierSaveFolder);
         long before = player.Player.Assets.Diamonds;
 
         Assert.True(Confirm(player, player.Web("POST", $"{Store}/purchases", "")["purchases"]![0]!));

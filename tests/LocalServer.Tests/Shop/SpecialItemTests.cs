@@ -8,7 +8,7 @@ public class SpecialItemTests
     const int Bait = 5000003, LanternOnLoan = 5000011, Lantern = 1014, Treasure = 21113103;
 
     [Fact]
-    public void A_castle_on_loan_goes_back_when_its_days_are_over()
+    public void A_borrowed_castle_skin_is_returned_when_its_days_are_over()
     {
         var player = With(LanternOnLoan, 3);
         int own = player.Ask(new GetAllSkinReq()).curOuterSkin;
@@ -26,11 +26,11 @@ public class SpecialItemTests
 
         player.Pass(TimeSpan.SecondsPerDay);
         Assert.Equal(own, player.Got<SkinNtf>().curOuterSkin);
-        player.IsRefused(new ChangeSkinReq { cfgID = Lantern }, ErrCodeConditionFailed);
+        player.AssertRefused(new ChangeSkinReq { cfgID = Lantern }, ErrCodeConditionFailed);
     }
 
     [Fact]
-    public void After_a_castle_on_loan_the_city_wears_the_bought_one_again()
+    public void After_a_borrowed_castle_skin_the_bought_one_is_used_again()
     {
         const int frost = 1013;
         var player = With(LanternOnLoan, 1);
@@ -45,7 +45,7 @@ public class SpecialItemTests
     }
 
     [Fact]
-    public void After_a_castle_on_loan_the_city_wears_that_of_the_era_which_has_come_meanwhile()
+    public void After_a_borrowed_castle_skin_that_of_an_era_reached_meanwhile_is_used()
     {
         var player = With(LanternOnLoan, 1);
         int former = player.Ask(new GetAllSkinReq()).curOuterSkin;
@@ -62,28 +62,28 @@ public class SpecialItemTests
     }
 
     [Fact]
-    public void Nobody_borrows_what_is_his()
+    public void A_skin_the_player_already_owns_cant_be_borrowed()
     {
         var player = With(LanternOnLoan, 1);
         player.Player.Skins.Bought.Add(Lantern);
 
-        player.IsRefused(UseOf(LanternOnLoan), ErrCodeForeverSkin);
+        player.AssertRefused(CreateUseRequest(LanternOnLoan), ErrCodeForeverSkin);
     }
 
     [Fact]
-    public void Bait_brings_one_monster_at_a_time_to_the_city_of_whoever_can_rally()
+    public void Bait_summons_one_monster_at_a_time_to_players_who_can_rally()
     {
         var player = With(Bait, 3);
         player.Reach(21).Send(new NewMapCityReq());
-        player.IsRefused(UseOf(Bait), ErrCodeConditionFailed);
-        player.Reach(30).IsRefused(UseOf(Bait), ErrCodePlayerNotInUnion);
+        player.AssertRefused(CreateUseRequest(Bait), ErrCodeConditionFailed);
+        player.Reach(30).AssertRefused(CreateUseRequest(Bait), ErrCodePlayerNotInUnion);
 
         player.Send(new QuickJoinUnionReq());
         Use(player, Bait);
         var place = player.Got<NpcLocationNtf>().result;
         Assert.InRange(place.coord.DistanceTo(player.Player.City.Place!), 30, 50);
 
-        Assert.Equal(ErrCodeNpcAlreadyExist, player.Ask<UseItemAck>(UseOf(Bait)).errCode);
+        Assert.Equal(ErrCodeNpcAlreadyExist, player.Ask<UseItemAck>(CreateUseRequest(Bait)).errCode);
         Assert.Equal(place.ID, player.Got<NpcLocationNtf>().result.ID);
         player.Feature<WildFeature>().Remove(player.Feature<WildFeature>().Find(place.ID)!);
         Use(player, Bait);
@@ -91,14 +91,14 @@ public class SpecialItemTests
     }
 
     [Fact]
-    public void Treasures_of_guards_open_so_many_times_a_day()
+    public void Guard_treasures_can_only_be_opened_a_limited_number_of_times_a_day()
     {
         int most = (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
         var player = With(Treasure, 40);
 
         Use(player, Treasure, most - 1);
         Assert.Equal(most - 1, player.Got<NestGuardDailyTreauseTimesNtf>().times);
-        player.IsRefused(UseOf(Treasure, 2), ErrCodeUseItemDaily);
+        player.AssertRefused(CreateUseRequest(Treasure, 2), ErrCodeUseItemDaily);
         Use(player, Treasure);
 
         player.Pass(TimeSpan.SecondsPerDay);
@@ -113,8 +113,8 @@ public class SpecialItemTests
         return player;
     }
 
-    static UseItemReq UseOf(int item, int count = 1) => new() { items = [new() { CfgID = item, count = count }] };
+    static UseItemReq CreateUseRequest(int item, int count = 1) => new() { items = [new() { CfgID = item, count = count }] };
 
     static void Use(TestPlayer player, int item, int count = 1) =>
-        Assert.Equal(ErrCodeSuccess, player.Ask<UseItemAck>(UseOf(item, count)).errCode);
+        Assert.Equal(ErrCodeSuccess, player.Ask<UseItemAck>(CreateUseRequest(item, count)).errCode);
 }

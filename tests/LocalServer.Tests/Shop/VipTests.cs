@@ -7,12 +7,12 @@ public class VipTests
     const int FirstGoods = 1, GoodsOfLevel2 = 21;
 
     [Fact]
-    public void Each_day_brings_one_gift_that_grows_with_the_level()
+    public void Each_day_brings_one_gift_that_grows_with_the_vip_level()
     {
         var player = TestPlayer.New().Reach(29);
         Assert.Equal((0, false), StateOf(player));
         long first = Take(player);
-        player.IsRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);
+        player.AssertRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);
 
         player.Player.Vip.Points = player.Player.Tables.All<CVipInfo>().Single(row => row.Level == 5).Exp;
         Assert.Equal((5, true), StateOf(player));
@@ -37,17 +37,17 @@ public class VipTests
     }
 
     [Fact]
-    public void The_vip_shop_sells_up_to_its_limit_and_anew_on_monday()
+    public void The_vip_shop_sells_up_to_its_limit_and_is_restocked_on_monday()
     {
         var player = TestPlayer.New().Reach(29);
         player.Grant(Amount.Diamonds(1000));
 
-        player.IsRefused(Buy(GoodsOfLevel2, 1), ErrCodeConditionFailed);
-        player.IsRefused(Buy(FirstGoods, -1), ErrCodeWrongParam);
-        player.IsRefused(Buy(FirstGoods, 11), ErrCodeShopBuyLimitErr);
+        player.AssertRefused(Buy(GoodsOfLevel2, 1), ErrCodeConditionFailed);
+        player.AssertRefused(Buy(FirstGoods, -1), ErrCodeWrongParam);
+        player.AssertRefused(Buy(FirstGoods, 11), ErrCodeShopBuyLimitErr);
         Assert.Equal(
             (ErrCodeSuccess, 10), player.Ask<NewShopBuyAck>(Buy(FirstGoods, 10)) is var answer ? (answer.err, answer.itemNum) : default);
-        player.IsRefused(Buy(FirstGoods, 1), ErrCodeShopBuyLimitErr);
+        player.AssertRefused(Buy(FirstGoods, 1), ErrCodeShopBuyLimitErr);
 
         player.Send(new GetShopInfoReq { shopType = ShopType.SHOP_VIP });
         var refresh = DateTimeOffset.FromUnixTimeMilliseconds(player.Got<NewVipShopNtf>().refreshTime);
@@ -58,7 +58,7 @@ public class VipTests
     }
 
     [Fact]
-    public void A_shop_that_nobody_keeps_answers_that_there_is_none() =>
+    public void An_unknown_shop_type_is_refused() =>
         Assert.Equal(ErrCodeNoShopType, TestPlayer.New().Ask(new GetShopInfoReq { shopType = ShopType.SHOP_ERROR }).err);
 
     static NewShopBuyReq Buy(int goods, int count) => new() { shopType = ShopType.SHOP_VIP, itemId = goods, itemNum = count };

@@ -76,7 +76,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
 
     public void Until(Func<bool> condition)
     {
-        for (long end = Environment.TickCount64 + (long)(1000 * Stage.RealPatience); !condition(); Thread.Sleep(1))
+        for (long end = Environment.TickCount64 + (long)(1000 * Stage.RealTimeout); !condition(); Thread.Sleep(1))
         {
             Assert.True(Environment.TickCount64 < end, "Timed out.");
             stepServer();

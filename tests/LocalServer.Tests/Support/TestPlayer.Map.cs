@@ -3,7 +3,7 @@ namespace LocalServer.Tests;
 sealed partial class TestPlayer
 {
     /// <summary>The shipped tables, with all features unlocked that the game keeps locked.</summary>
-    public static TableSet AllOpen(params IEnumerable<TBaseConfigEx> rows)
+    public static TableSet AllUnlocked(params IEnumerable<TBaseConfigEx> rows)
     {
         const int never = 9999;
         var tables = TestTables.Shipped(rows);

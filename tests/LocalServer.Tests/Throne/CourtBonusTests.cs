@@ -18,7 +18,7 @@ public class CourtBonusTests
             ["marches"] = -player.Feature<MarchFeature>()
                 .SecondsFor(player.Player, new() { X = 2_300_000, Z = 3_000_000 }, new() { X = 4_900_000, Z = 3_000_000 }),
             ["idle"] = IdleGold(player),
-            ["gathering"] = GatherTests.SpeedOf(player),
+            ["gathering"] = GatherTests.MeasureGatherSpeed(player),
             ["training"] = -TrainingTime(player),
         };
     }
@@ -45,7 +45,7 @@ public class CourtBonusTests
     [InlineData(104, "marches")]
     [InlineData(105, "defence")]
     [InlineData(106, "gathering marches")]
-    public void A_positions_bonuses_work_for_its_holder_and_end_with_it(int position, string expected)
+    public void The_bonuses_of_a_position_apply_to_its_holder_and_end_with_it(int position, string expected)
     {
         var player = Courtier();
         var before = Measure(player);

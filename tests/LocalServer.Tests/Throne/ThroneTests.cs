@@ -4,7 +4,7 @@ public class ThroneTests
 {
     const int Hour = 3600, Day = 24 * Hour;
     const int King = 100, Marshal = 101, Treasurer = 102;
-    const int PlaceLetter = 17111672, GiftLetter = 17111673, KingLetter = 17111675;
+    const int RankLetter = 17111672, GiftLetter = 17111673, KingLetter = 17111675;
 
     /// <summary>Makes the player strong enough to hold the throne against any enemy.</summary>
     static TestPlayer Fighter(TestPlayer player)
@@ -52,7 +52,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Battles_of_a_month_that_went_by_at_once_are_told_as_one()
+    public void A_month_of_missed_battles_is_reported_in_one_notice()
     {
         var player = Founder();
         player.Pass(30 * Day);
@@ -60,7 +60,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void The_land_around_the_throne_goes_to_its_owner()
+    public void The_land_around_the_throne_belongs_to_its_owner()
     {
         var player = Founder();
         var row = player.Player.Tables.All<CKingWarBuilding>()[0];
@@ -77,7 +77,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void With_an_alliance_go_its_throne_and_its_king()
+    public void A_closed_alliance_loses_its_throne_and_its_king()
     {
         var player = Crowned();
         player.Send(new DisbandUnionReq());
@@ -87,7 +87,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void The_stages_of_two_days_follow_the_clock()
+    public void The_phases_of_two_days_follow_the_clock()
     {
         var player = TestPlayer.New();
         player.Pass(Day - player.Player.NowSeconds % Day);
@@ -110,10 +110,10 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Whoever_holds_the_throne_for_ten_minutes_owns_it_and_places_are_paid()
+    public void Holding_the_throne_for_ten_minutes_wins_it_and_ranks_are_rewarded()
     {
         var player = Founder();
-        player.IsRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarStatusErr);
+        player.AssertRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarStatusErr);
 
         GoTo(player, ThroneActStatusBattle);
         Occupy(player);
@@ -124,14 +124,14 @@ public class ThroneTests
 
         player.Pass(50 * 60);
         Assert.Equal(player.Id, player.Ask(new RankListReq { key = new() { typ = RankTypeKingWarDamage } }).rankList[0].ID);
-        var prize = Assert.Single(player.Letters(PlaceLetter));
+        var prize = Assert.Single(player.Letters(RankLetter));
         Assert.True(prize.haveAttachment);
         for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
         Assert.True(player.Player.Lineups.All[0].IsAtHome);
     }
 
     [Fact]
-    public void Whoever_wins_a_fight_for_the_throne_after_its_battle_goes_home()
+    public void A_line_up_that_wins_a_throne_fight_after_the_battle_ended_returns_home()
     {
         var player = Founder();
         GoTo(player, ThroneActStatusBattle);
@@ -155,7 +155,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Whoever_has_only_defended_the_throne_has_his_place_too()
+    public void Players_who_only_defended_the_throne_are_ranked_too()
     {
         var player = Founder();
         var friend = Fighter(player.Ally());
@@ -166,11 +166,11 @@ public class ThroneTests
         player.Pass(Hour);
 
         Assert.Empty(friend.Letters(ReportTemplate.AttackWon));
-        Assert.Single(friend.Letters(PlaceLetter));
+        Assert.Single(friend.Letters(RankLetter));
     }
 
     [Fact]
-    public void Only_somebody_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
+    public void Only_defenders_inside_the_throne_are_told_of_failed_attacks()
     {
         var player = Founder();
         var other = player.Ally();
@@ -188,7 +188,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_king_fills_his_court_gives_gifts_and_puts_the_battle_off_and_all_of_it_lasts()
+    public void A_king_appoints_officials_gives_gifts_and_delays_the_battle_and_all_of_it_is_saved()
     {
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();
@@ -213,7 +213,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_neighbour_who_is_named_king_honours_those_who_fought()
+    public void A_neighbour_crowned_king_rewards_those_who_fought()
     {
         var player = Winner();
 
@@ -225,7 +225,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_victory_fills_the_chest_once_however_many_kings_are_named_after_it()
+    public void A_victory_fills_the_gift_chest_once_however_many_kings_are_named_afterwards()
     {
         var player = Winner();
         foreach (var lord in player.Feature<AllianceLifeFeature>().CandidatesFor(player.Alliance).Take(2).ToArray())
@@ -240,38 +240,38 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Rights_numbers_and_stages_are_checked()
+    public void Permissions_amounts_and_phases_are_checked()
     {
         var player = Winner();
         var stranger = player.Another().LogIn().ReachAllianceStage();
-        stranger.IsRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarPermissionDenied);
-        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarPermissionDenied);
-        player.IsRefused(new KingWarSetKingReq { ID = 5 }, ErrCodePlayerNotFound);
+        stranger.AssertRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarPermissionDenied);
+        player.AssertRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarPermissionDenied);
+        player.AssertRefused(new KingWarSetKingReq { ID = 5 }, ErrCodePlayerNotFound);
         player.Send(new KingWarSetKingReq { ID = player.Id });
 
-        player.IsRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarKingIsExist);
-        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = King }, ErrCodeWrongParam);
-        player.IsRefused(new KingWarSetOfficialReq { ID = player.Id, position = Marshal }, ErrCodeKingWarAlreadyHasOfficial);
-        stranger.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarPermissionDenied);
-        stranger.IsRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarPermissionDenied);
-        player.IsRefused(new KingWarSetOffsetReq { offset = 17 }, ErrCodeWrongParam);
+        player.AssertRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarKingIsExist);
+        player.AssertRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = King }, ErrCodeWrongParam);
+        player.AssertRefused(new KingWarSetOfficialReq { ID = player.Id, position = Marshal }, ErrCodeKingWarAlreadyHasOfficial);
+        stranger.AssertRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarPermissionDenied);
+        stranger.AssertRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarPermissionDenied);
+        player.AssertRefused(new KingWarSetOffsetReq { offset = 17 }, ErrCodeWrongParam);
 
         player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id });
-        player.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarGiftIsReceived);
+        player.AssertRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarGiftIsReceived);
         player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = player.Id });
         player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = NeighbourFeature.FirstId });
-        player.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = NeighbourFeature.FirstId + 1 }, ErrCodeKingWarGiftEmpty);
+        player.AssertRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = NeighbourFeature.FirstId + 1 }, ErrCodeKingWarGiftEmpty);
 
         GoTo(player, ThroneActStatusBattleBefore);
-        player.IsRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarStatusErr);
+        player.AssertRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarStatusErr);
         GoTo(player, ThroneActStatusBattle);
-        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarStatusErr);
+        player.AssertRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarStatusErr);
         player.Player.Techs.Levels[Cfg.TechType.Castle] = 10;
-        player.IsRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarOccupyLimitLevel);
+        player.AssertRefused(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarOccupyLimitLevel);
     }
 
     [Fact]
-    public void Another_position_empties_the_former_one_and_a_lost_throne_all_of_them()
+    public void A_new_position_replaces_the_former_one_and_losing_the_throne_ends_all_positions()
     {
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();
@@ -290,7 +290,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_neighbour_who_leads_names_whoever_has_fought_hardest()
+    public void A_neighbour_who_leads_crowns_the_member_who_fought_hardest()
     {
         var player = Fighter(TestPlayer.InAlliance());
         GoTo(player, ThroneActStatusBattle);
@@ -303,7 +303,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Whoever_leaves_those_who_own_the_throne_leaves_it_too_and_they_name_another()
+    public void A_king_who_leaves_the_alliance_loses_the_throne_and_a_new_one_is_named()
     {
         var player = Fighter(TestPlayer.InAlliance());
         long owners = Own(player);
@@ -319,7 +319,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_leader_whose_king_has_left_reads_that_he_can_name_another()
+    public void A_leader_whose_king_has_left_is_told_to_name_another()
     {
         const int emptyLetter = 17111676;
         var player = Winner();
@@ -333,7 +333,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void The_king_is_called_over_the_throne_as_he_calls_himself()
+    public void The_throne_shows_the_current_name_and_alliance_tag_of_its_king()
     {
         var player = Crowned();
         player.Send(new ChangeNameReq { name = "Marigold" });
@@ -344,7 +344,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Whoever_can_fight_for_the_throne_hears_when_the_battle_is_near_and_when_it_begins_also_if_he_comes_later()
+    public void Players_who_can_fight_for_the_throne_are_told_when_the_battle_is_near_and_begins()
     {
         var player = Founder();
         var beginner = player.Another().LogIn().ReachAllianceStage();
@@ -362,7 +362,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_neighbour_on_the_throne_gives_his_gifts_after_each_victory()
+    public void A_neighbour_on_the_throne_gives_gifts_after_each_victory()
     {
         var player = TestPlayer.InAlliance();
         long king = player.Alliance.Leader.Id;
@@ -377,7 +377,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void A_month_without_anybody_decides_all_battles_and_neighbours_hold_court()
+    public void A_month_without_players_decides_all_battles_and_neighbours_fill_the_positions()
     {
         var player = TestPlayer.InAlliance().Restart(30 * Day);
 
@@ -388,7 +388,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void The_console_turns_to_any_stage()
+    public void The_console_can_switch_to_any_phase()
     {
         var player = TestPlayer.New(development: true);
         foreach (int status in (int[])[4, 5, 1, 3])

@@ -22,7 +22,7 @@ public class ClipTests
     [InlineData(1, "no", "start middle end")]
     [InlineData(-1, "no", "end middle start")]
     [InlineData(1, "yes", "start middle end start middle")]
-    public void Events_ring_once_each_in_the_order_of_play(float speed, string loop, string calls) => Run($"""
+    public void Events_fire_once_each_in_playing_order(float speed, string loop, string calls) => Run($"""
         <node><Holder/><Animation>
           <clip name="a" like="grow" loop="{loop}"><event at="0" call="Hear" with="start"/><event at=".4" call="Hear" with="middle"/></clip>
         </Animation></node>
@@ -41,7 +41,7 @@ public class ClipTests
     });
 
     [Fact]
-    public void A_clip_like_another_is_stretched_and_can_be_posed_by_hand() => Run("""
+    public void A_clip_based_on_another_is_stretched_and_can_be_posed_manually() => Run("""
         <node><Animation Enabled="no"><clip name="a" like="grow" length="slow"/></Animation></node>
         """, () =>
     {
@@ -53,7 +53,7 @@ public class ClipTests
     });
 
     [Fact]
-    public void A_move_counts_from_wherever_the_node_is_put() => Run("""
+    public void A_move_clip_is_relative_to_the_position_of_its_node() => Run("""
         <node>
           <Animation PlayOnEnable="yes"><clip name="hop"><move keys="0: 0 8 | 1: 0 0" ease="linear"/></clip></Animation><node name="Hat"/>
         </node>
@@ -69,7 +69,7 @@ public class ClipTests
     });
 
     [Fact]
-    public void A_flag_brings_a_panel_in_and_takes_it_back() => Run(Machine, () =>
+    public void A_flag_opens_a_panel_and_closes_it_again() => Run(Machine, () =>
     {
         var animator = Open().Get<Animator>();
         var panel = animator.SceneObject.Child("Panel");
@@ -120,7 +120,7 @@ public class ClipTests
     });
 
     [Fact]
-    public void A_fade_mixes_two_states_and_no_flag_undoes_it() => Run(Machine, () =>
+    public void A_fade_blends_two_states_and_isnt_interrupted_by_a_flag() => Run(Machine, () =>
     {
         var animator = Open().Get<Animator>();
         animator.Play("Hit", from: .25f);

@@ -6,10 +6,10 @@ public class TweenTests
     [InlineData(-1, 0)]
     [InlineData(.25f, .15625f)]
     [InlineData(2, 1)]
-    public void A_curve_without_keys_rises_with_flat_ends(float time, float value) => Assert.Equal(value, new Curve().At(time), 1e-5f);
+    public void A_curve_without_keys_eases_in_and_out(float time, float value) => Assert.Equal(value, new Curve().At(time), 1e-5f);
 
     [Fact]
-    public void Every_ease_goes_from_0_to_1_without_a_jump()
+    public void Every_ease_runs_from_0_to_1_without_a_jump()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -23,7 +23,7 @@ public class TweenTests
     [InlineData(2, false, "10 15 10 15 20 20")]
     [InlineData(2, true, "10 15 20 15 10 10")]
     [InlineData(-1, true, "10 15 20 15 10 15")]
-    public void A_tween_starts_from_what_it_finds_after_its_delay(int times, bool back, string places) => Stage.Run(() =>
+    public void A_tween_starts_from_the_value_found_after_its_delay(int times, bool back, string places) => Stage.Run(() =>
     {
         var thing = new SceneObject("Thing").Transform;
         Tween.MoveLocal(thing, new(20, 0, 0), .5f).Ease(Ease.Linear).Delay(.25f).Repeat(times, back);
@@ -52,7 +52,7 @@ public class TweenTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Killed_or_without_its_target_it_ends_quietly(bool destroy) => Stage.Run(() =>
+    public void A_killed_tween_or_one_without_a_target_ends_without_a_callback(bool destroy) => Stage.Run(() =>
     {
         var thing = new SceneObject("Thing");
         bool ended = false;
@@ -67,7 +67,7 @@ public class TweenTests
     });
 
     [Fact]
-    public void Only_unscaled_ones_run_in_a_pause() => Stage.Run(() =>
+    public void Only_unscaled_tweens_run_while_paused() => Stage.Run(() =>
     {
         Clock.Scale = 0;
         var (scaled, unscaled) = (Tween.Pause(.1f), Tween.Pause(.1f).Unscaled());

@@ -3,7 +3,7 @@ namespace Platform.Tests;
 public sealed class KeyStoreTests
 {
     [Fact]
-    public void Settings_outlive_the_program_each_with_its_last_kind() => Stage.Run(() =>
+    public void Settings_are_persisted_with_their_last_type() => Stage.Run(() =>
     {
         KeyStore.Set("level", "three");
         KeyStore.Set("level", 3);
@@ -23,7 +23,7 @@ public sealed class KeyStoreTests
     [InlineData("settings.json", 1, "me")]
     [InlineData("settings.json*", 0, "me")]
     [InlineData("*", 0, "")]
-    public void A_damaged_file_costs_one_step_at_most_and_the_identity_least_of_all(string damaged, int level, string identity) =>
+    public void A_damaged_file_loses_at_most_the_last_save_and_the_identity_is_safest(string damaged, int level, string identity) =>
         Stage.Run(() =>
     {
         KeyStore.SetIdentity("id", "me");
@@ -44,7 +44,7 @@ public sealed class KeyStoreTests
     });
 
     [Fact]
-    public void Files_that_came_read_only_from_a_disc_are_written_again() => Stage.Run(() =>
+    public void Read_only_files_are_replaced_when_saving() => Stage.Run(() =>
     {
         for (int i = 1; i <= 3; i++)
         {

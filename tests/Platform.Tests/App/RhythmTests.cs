@@ -11,7 +11,7 @@ public class RhythmTests
     [InlineData(60, 30, 2)]
     [InlineData(50, 60, 1)]
     [InlineData(0, 60, 1)] // refresh rate unknown
-    public void Each_frame_stays_for_as_many_pictures_as_the_next(double display, double wanted, int expected)
+    public void Each_frame_is_shown_for_a_constant_number_of_display_refreshes(double display, double wanted, int expected)
     {
         var rhythm = Rhythm.On(display, wanted);
 

@@ -3,7 +3,7 @@ namespace Platform.Tests;
 public sealed class SoundTests
 {
     [Fact]
-    public void A_sound_ends_by_real_time_and_a_pause_holds_it() => Stage.Run(() =>
+    public void A_sound_ends_by_real_time_and_can_be_paused() => Stage.Run(() =>
     {
         var source = new SceneObject("speaker").Add<AudioSource>();
         source.Sound = new(new float[8000], rate: 8000);
@@ -40,7 +40,7 @@ public sealed class SoundTests
     [Theory]
     [InlineData(false, new[] { 0, .25f, .5f, .5f, 0, 0 })]
     [InlineData(true, new[] { 0, .25f, .5f, .25f, 0, .25f })]
-    public void A_voice_is_brought_to_the_devices_rate(bool loop, float[] expected)
+    public void A_sound_is_resampled_to_the_rate_of_the_device(bool loop, float[] expected)
     {
         var output = new Vector2[6];
 
@@ -51,7 +51,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void Music_that_is_cut_fades_in_place_of_a_click()
+    public void Stopped_music_fades_out_instead_of_clicking()
     {
         var voice = new Voice(new([1], rate: 1000)) { Volume = 1, Loop = true };
         var output = new Vector2[200];
@@ -65,7 +65,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void A_file_tells_its_length_without_a_device_and_a_broken_one_is_none()
+    public void The_length_of_a_file_is_known_without_a_device_and_a_broken_one_is_rejected()
     {
         // 8 bits, two channels, 8,000 samples per second.
         byte[] head = Convert.FromHexString("52494646641F000057415645666D74201000000001000200401F0000803E00000200080064617461401F0000");
@@ -75,7 +75,7 @@ public sealed class SoundTests
     }
 
     [Fact]
-    public void An_ogg_file_is_as_long_as_it_says_and_waits_in_silence_until_it_is_decoded() => Stage.Run(() =>
+    public void An_ogg_file_has_its_stated_length_and_is_silent_until_decoded() => Stage.Run(() =>
     {
         var sound = Content.Load<Sound>("Assets/q5/Res/Audio/chest")!;
         var voice = new Voice(sound) { Volume = 1, Loop = true };

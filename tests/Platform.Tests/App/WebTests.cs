@@ -20,7 +20,7 @@ public sealed class WebTests : IDisposable
     [Theory]
     [InlineData(200, null)]
     [InlineData(404, "HTTP 404 NotFound")]
-    public void A_form_is_posted_and_the_answer_comes_in_a_later_frame(int status, string? error) => Stage.Run(() =>
+    public void A_form_is_posted_and_the_answer_arrives_in_a_later_frame(int status, string? error) => Stage.Run(() =>
     {
         var loading = Web.Post(Address, new() { ["name"] = "a&b" }, headers: new() { ["Token"] = "7" });
 
@@ -57,7 +57,7 @@ public sealed class WebTests : IDisposable
     [Theory]
     [InlineData(8, null)]
     [InlineData(1, "Request timeout")]
-    public void A_download_may_take_any_time_but_not_stand_still(int pieces, string? error) => Stage.Run(() =>
+    public void A_download_may_take_any_time_as_long_as_it_progresses(int pieces, string? error) => Stage.Run(() =>
     {
         var loading = Web.Get(Address, timeout: 3);
 
@@ -75,7 +75,7 @@ public sealed class WebTests : IDisposable
     });
 
     [Fact]
-    public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
+    public void A_timeout_and_an_invalid_address_are_errors_not_exceptions() => Stage.Run(() =>
     {
         var unanswered = Web.Get(Address, timeout: .1f);
         var nowhere = Web.Get("no address");
@@ -89,7 +89,7 @@ public sealed class WebTests : IDisposable
     [Theory]
     [InlineData("localhost", true)]
     [InlineData("login.hotel.example", false)]
-    public void Only_the_servers_own_certificate_says_that_the_date_is_wrong(string name, bool doubtsDate) => Stage.Run(() =>
+    public void Only_an_expired_certificate_of_the_right_host_suggests_a_wrong_date(string name, bool doubtsDate) => Stage.Run(() =>
     {
         using var key = RSA.Create(2048);
         var names = new SubjectAlternativeNameBuilder();

@@ -12,7 +12,7 @@ public class ContentTests
     [InlineData("Config/Item.tsv", "Config/Item")]
     [InlineData("Config/Item.tsv", "Other/Linked.tsv")]
     [InlineData("Ui/Mail.xml", "ui/mail.template")]
-    public void A_file_is_found_as_the_game_asks_for_it(string stored, string asked) =>
+    public void A_file_is_found_regardless_of_case_extension_and_links(string stored, string asked) =>
         TestContent.Run([(stored, "\uFEFFwörd"), ("links.tsv", $"Other/Linked.tsv\t{stored}")], () =>
         {
             Assert.Equal("wörd", Content.Load<TextAsset>(asked)!.Text);
@@ -21,7 +21,7 @@ public class ContentTests
         });
 
     [Fact]
-    public void A_background_load_ends_in_a_later_frame_even_when_the_thing_is_there() => TestContent.Run([], () =>
+    public void A_background_load_completes_in_a_later_frame_even_if_the_asset_is_cached() => TestContent.Run([], () =>
     {
         var picture = Content.Load<Picture>("Art/flag.png");
         var again = Content.LoadAsync<Picture>("Art/flag.png");
@@ -35,13 +35,13 @@ public class ContentTests
     });
 
     [Fact]
-    public void A_picture_asked_for_as_a_template_is_a_sprite() => TestContent.Run([], () =>
+    public void A_picture_loaded_as_a_template_becomes_a_sprite() => TestContent.Run([], () =>
         Assert.Same(Content.Load<Picture>("Art/flag"), Content.Load<SceneObject>("Art/flag.template")!.Get<SpriteRenderer>().Picture));
 
     [Theory]
     [InlineData("bad.svg", "no picture")]
     [InlineData("bad.png", "no picture")]
-    public void A_broken_picture_is_one_line_and_a_placeholder(string file, string text) => TestContent.Run([(file, text)], () =>
+    public void A_broken_picture_logs_one_line_and_shows_a_placeholder(string file, string text) => TestContent.Run([(file, text)], () =>
     {
         Content.Load<Picture>(file)!.Whole(new(0, 0, 50, 50), 1);
         var piece = Content.Load<Picture>(file)!.Whole(new(0, 0, 99, 99), 1);
@@ -64,7 +64,7 @@ public class ContentTests
     });
 
     [Fact]
-    public void Pixels_made_ahead_serve_their_own_size_only() => TestContent.Run([], () =>
+    public void Pixels_prepared_in_advance_are_only_used_for_their_own_size() => TestContent.Run([], () =>
     {
         var drawing = new CountingDrawing();
         drawing.RasteriseAhead(new(2)).Wait();
@@ -81,18 +81,18 @@ public class ContentTests
     public void Pixels_for_a_close_look_are_made_in_the_background_after_a_resize_too() => TestContent.Run([], () =>
     {
         var drawing = new CountingDrawing();
-        LookClosely();
+        WaitForDetail();
         Atlas.Clear();
-        LookClosely();
+        WaitForDetail();
 
         Assert.Equal([20, 20], drawing.Widths);
         Assert.DoesNotContain(Environment.CurrentManagedThreadId, drawing.Threads);
 
-        void LookClosely() => Stage.Until(() => drawing.AtIfReady(new(2)) != null);
+        void WaitForDetail() => Stage.Until(() => drawing.AtIfReady(new(2)) != null);
     });
 
     [Fact]
-    public void A_resized_screen_frees_the_old_pictures_and_draws_them_anew() => TestContent.Run([], () =>
+    public void Resizing_the_screen_frees_old_pictures_and_redraws_them() => TestContent.Run([], () =>
     {
         var flag = Content.Load<Picture>("Art/flag")!;
         var old = flag.Whole(new(0, 0, 40, 40), 1).Page;
@@ -107,7 +107,7 @@ public class ContentTests
     });
 
     [Fact]
-    public void Pixels_are_kept_for_the_next_run_and_a_damaged_copy_is_drawn_again() => TestContent.Run([], () =>
+    public void Pixels_are_cached_for_the_next_run_and_a_damaged_cache_file_is_redrawn() => TestContent.Run([], () =>
     {
         byte[] file = Content.Read("Art/flag.svg")!, drawn = Rasterise();
         string kept = Assert.Single(Directory.GetFiles(Folders.Data, "8x10", SearchOption.AllDirectories));
@@ -127,7 +127,7 @@ public class ContentTests
     });
 
     [Fact]
-    public void Borders_keep_their_width_and_the_piece_between_repeats_whole() =>
+    public void Sliced_borders_keep_their_width_and_the_middle_repeats_whole() =>
         TestContent.Run([("band.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 70 10" data-slice="x 20 30 20"/>""")], () =>
         {
             List<PicturePiece> pieces = [];
@@ -146,7 +146,7 @@ public class ContentTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_pack_wins_while_it_is_open(bool keep) => TestContent.Run([("note.txt", "old")], () =>
+    public void A_pack_overrides_other_content_while_it_is_open(bool keep) => TestContent.Run([("note.txt", "old")], () =>
     {
         string file = Path.Combine(Folders.Data, "pack.ab");
         File.WriteAllBytes(file, Zip("Note.txt", "new"));
@@ -182,7 +182,7 @@ public class ContentTests
     });
 
     [Fact]
-    public void Scenes_add_up_or_replace_all_that_was_not_kept() => TestContent.Run(
+    public void Scenes_are_added_or_replace_everything_not_marked_to_keep() => TestContent.Run(
         [("Scenes/A.xml",
             """<scene><node name="One"><Holder Node="/Two/Deep"/></node><node name="Two"><node name="Deep" tag="Goal"/></node></scene>"""),
          ("Scenes/B.xml", """<scene><node name="Three"/></scene>""")], () =>

@@ -14,7 +14,7 @@ public class DrawingBuilderTests
     [InlineData(
         """<style>@import url("{0}/a.css"); @font-face {{ font-family: a; src: url("{0}/a.ttf") }}</style>""" +
         """<text font-family="a">a</text>""")]
-    public void A_drawing_calls_no_address(string part)
+    public void A_drawing_accesses_no_network_address(string part)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -33,7 +33,7 @@ public class DrawingBuilderTests
         Assert.Throws<InvalidDataException>(() => Translator.Translate(Encoding.UTF8.GetBytes(svg)));
 
     [Fact]
-    public void Only_what_has_changed_is_translated_anew_and_a_broken_drawing_leaves_the_pack_as_it_was()
+    public void Only_changed_drawings_are_converted_and_a_broken_one_leaves_the_pack_unchanged()
     {
         using var folder = new TempFolder();
         Write("same", "#F00");

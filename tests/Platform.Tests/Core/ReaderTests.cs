@@ -18,7 +18,7 @@ public class ReaderTests
     [InlineData("{\"a\":", null)]
     [InlineData("[1] 2", null)]
     [InlineData("\"\\ud800\"", null)]
-    public void Json_reads_a_value_or_nothing(string text, object? expected) => Assert.Equal(expected, MiniJSON.Deserialize(text));
+    public void Json_is_parsed_to_a_value_or_nothing(string text, object? expected) => Assert.Equal(expected, MiniJSON.Deserialize(text));
 
     [Fact]
     public void Json_is_written_as_it_was_read()

@@ -8,7 +8,7 @@ public sealed class DrawingTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_sprite_shows_where_the_camera_says_and_the_right_way_up(bool orthographic) => Stage.Run(() =>
+    public void A_sprite_appears_where_the_camera_sees_it_and_the_right_way_up(bool orthographic) => Stage.Run(() =>
     {
         var camera = NewCamera();
         camera.Orthographic = orthographic;
@@ -28,7 +28,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void A_scene_runs_on_at_both_sides_and_its_curtain_goes_with_the_edge() => TestContent.Run([("Art/scene.svg", """
+    public void A_scene_picture_extends_on_both_sides_and_its_curtain_follows_the_edge() => TestContent.Run([("Art/scene.svg", """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="-400 0 1880 1920" data-box="0 0 1080 1920">
         <path d="M-400 0h1880v1920h-1880z" fill="#00F"/><g data-beside="-1"><path d="M0 0h100v1920H0z" fill="#F00"/></g></svg>
         """)], () =>
@@ -49,7 +49,7 @@ public sealed class DrawingTests
     [Theory]
     [InlineData(510)]
     [InlineData(512)]
-    public void The_first_picture_has_room_on_its_page(int side) => Stage.Run(() =>
+    public void The_first_picture_fits_onto_its_atlas_page(int side) => Stage.Run(() =>
     {
         Atlas.Clear();
 
@@ -59,7 +59,7 @@ public sealed class DrawingTests
     });
 
     [Fact]
-    public void What_is_seen_close_up_has_sharper_edges() => TestContent.Run([], () =>
+    public void Sprites_seen_close_up_have_sharper_edges() => TestContent.Run([], () =>
     {
         NewCamera().HalfHeight = .4f;
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
@@ -102,7 +102,7 @@ public sealed class DrawingTests
     [InlineData("Sprites/Default", "FF0000")]
     [InlineData("Sprites/Additive", "FF00FF")]
     [InlineData("Skeln/ImageGray", "4C4C4C")]
-    public void A_shader_colours_red_on_blue(string shader, string expected) => Stage.Run(() =>
+    public void Each_shader_blends_red_on_blue_as_expected(string shader, string expected) => Stage.Run(() =>
     {
         NewCamera().Background = Blue;
         NewSprite(Red).Material = new(Shader.Find(shader)!);
@@ -111,7 +111,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void Running_stitches_point_ahead_and_go_there() => Stage.Run(() =>
+    public void The_dashes_of_a_line_point_and_move_forwards() => Stage.Run(() =>
     {
         var camera = NewCamera();
         camera.Orthographic = false;
@@ -167,7 +167,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void The_shared_material_tints_all_but_those_with_a_copy_or_values_of_their_own() => Stage.Run(() =>
+    public void A_shared_material_tints_all_sprites_without_their_own_copy_or_values() => Stage.Run(() =>
     {
         NewCamera();
         var shared = new Material(Shader.Find("Sprites/Default")!);
@@ -183,7 +183,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void A_solid_mesh_shows_its_clockwise_side_and_hides_what_is_behind_it() => Stage.Run(() =>
+    public void A_solid_mesh_shows_its_clockwise_side_and_hides_objects_behind_it() => Stage.Run(() =>
     {
         NewCamera();
         NewSprite(Green).Transform.Position = new(0, 0, 1);
@@ -211,7 +211,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void A_finished_image_can_be_blurred_on_its_way_to_the_screen() => Stage.Run(() =>
+    public void A_finished_image_can_be_blurred_before_it_reaches_the_screen() => Stage.Run(() =>
     {
         var blur = new Material(Shader.Find("Effects/Blur")!);
         blur.Values.Set("_BlurSize", 8);
@@ -245,7 +245,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void Twenty_thousand_sprites_of_one_page_take_one_draw_call_and_no_memory() => Stage.Run(() =>
+    public void Twenty_thousand_sprites_of_one_page_need_one_draw_call_and_no_memory() => Stage.Run(() =>
     {
         NewCamera();
         for (int i = 0; i < 20_000; i++) NewSprite(Red, x: -3).Transform.LocalScale = new(.1f);
@@ -262,7 +262,7 @@ public sealed class DrawingTests
     }, window: true);
 
     [Fact]
-    public void A_texture_survives_as_a_file_and_a_broken_file_gives_none()
+    public void A_texture_can_be_saved_to_a_file_and_a_broken_file_yields_none()
     {
         var texture = new Texture(1, 2);
         texture.SetPixels([1, 2, 3, 255, 4, 5, 6, 255]);
@@ -280,7 +280,7 @@ public sealed class DrawingTests
     [InlineData(1000, 800, 0, 0, 1000, 800)]
     [InlineData(2560, 1080, 227, 0, 2106, 1080)]
     [InlineData(540, 1200, 0, 120, 540, 960)]
-    public void The_picture_has_the_shape_of_the_window_unless_that_is_very_wide_or_narrow(
+    public void The_picture_fills_the_window_unless_it_is_very_wide_or_narrow(
         int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
         Assert.Equal(new(x, y, drawnWidth, drawnHeight), Window.Fit(new(width, height)));
 

@@ -9,7 +9,7 @@ public sealed class EffectTests
     [InlineData("pause", 5, false)]
     [InlineData("pause the game", 5, true)]
     [InlineData("hide and show", 2, true)]
-    public void Particles_half_a_second_in(string deed, int alive, bool playing) => Stage.Run(() =>
+    public void Particle_controls_affect_an_effect_half_a_second_in(string deed, int alive, bool playing) => Stage.Run(() =>
     {
         var system = new SceneObject("sparks", new("effect")).Add<ParticleSystem>();
         system.Rate = 10.5f;
@@ -31,7 +31,7 @@ public sealed class EffectTests
     });
 
     [Fact]
-    public void A_burst_ends_by_itself_keeps_to_its_limit_and_leaves_the_dice_alone() => Stage.Run(() =>
+    public void A_burst_ends_by_itself_respects_its_limit_and_uses_no_game_randomness() => Stage.Run(() =>
     {
         Dice.Seed(5);
         int expected = Dice.Between(0, 1000);
@@ -50,7 +50,7 @@ public sealed class EffectTests
     });
 
     [Fact]
-    public void What_flies_about_in_a_flattened_window_is_hidden_with_it() => Stage.Run(() =>
+    public void Particles_in_a_window_scaled_to_zero_are_hidden() => Stage.Run(() =>
     {
         var screen = new SceneObject("screen");
         screen.Add<Canvas>().Mode = CanvasMode.Overlay;
@@ -87,7 +87,7 @@ public sealed class EffectTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_ray_through_a_point_of_the_screen_meets_the_ground_where_that_is_shown(bool orthographic) => Stage.Run(() =>
+    public void A_ray_through_a_screen_point_hits_the_ground_shown_there(bool orthographic) => Stage.Run(() =>
     {
         var camera = new SceneObject("camera").Add<Camera>();
         camera.Orthographic = orthographic;

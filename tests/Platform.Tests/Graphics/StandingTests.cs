@@ -4,12 +4,12 @@ public class StandingTests
 {
     static readonly Vector2 Middle = new(540, 960);
 
-    static Camera TheCamera { get; set; } = null!;
+    static Camera SceneCamera { get; set; } = null!;
 
     /// <summary>Creates a camera above the point (50, 50) and a layer for the pictures.</summary>
     static StandingRenderer Open(params Picture[] pictures)
     {
-        var camera = TheCamera = new SceneObject("Camera").Add<Camera>();
+        var camera = SceneCamera = new SceneObject("Camera").Add<Camera>();
         camera.Background = Color.Black;
         camera.FieldOfView = 30;
         camera.Transform.Euler = new(45, 0, 0);
@@ -44,7 +44,7 @@ public class StandingTests
     }
 
     [Fact]
-    public void The_nearer_picture_covers_the_farther_one_whoever_came_first() => Stage.Run(() =>
+    public void The_nearer_picture_covers_the_farther_one_in_any_order_of_creation() => Stage.Run(() =>
     {
         var white = new Picture("White", new Square());
         var layer = Open(white);
@@ -62,23 +62,23 @@ public class StandingTests
     }, window: true);
 
     [Fact]
-    public void Only_what_is_in_sight_is_drawn() => Stage.Run(() =>
+    public void Only_visible_pictures_are_drawn() => Stage.Run(() =>
     {
         var white = new Picture("White", new Square());
         var layer = Open(white);
         foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) })
             Put(layer, white, x, z, Color.White);
 
-        Assert.Equal(1, layer.Fill(TheCamera));
+        Assert.Equal(1, layer.Fill(SceneCamera));
     }, window: true);
 
     [Fact]
-    public void From_far_away_stripes_become_their_middle_colour() => Stage.Run(() =>
+    public void From_far_away_stripes_blend_into_their_average_colour() => Stage.Run(() =>
     {
         var stripes = new Picture("Stripes", new Stripes());
         var layer = Open(stripes);
         Put(layer, stripes, 50, 50, Color.White);
-        Look(TheCamera, 400);
+        Look(SceneCamera, 400);
 
         var seen = PixelAt(Middle + new Vector2(0, 3));
         Assert.InRange(seen.R, .4f, .6f);

@@ -5,22 +5,22 @@ namespace Platform.Tests;
 /// <summary>Checks the shipped theme and art.</summary>
 public sealed partial class LookTests
 {
-    const double LeastContrast = 4.5;
+    const double MinContrast = 4.5;
 
     [Fact]
     public void Text_can_be_read_on_every_colour_of_the_theme() => Stage.Run(() =>
     {
         var tones = Theme.Current.Tones;
         Assert.NotEmpty(tones);
-        Assert.Empty(tones.Where(tone => Contrast(tone.Value.Text, tone.Value.Face) < LeastContrast).Select(tone => tone.Key));
+        Assert.Empty(tones.Where(tone => Contrast(tone.Value.Text, tone.Value.Face) < MinContrast).Select(tone => tone.Key));
     });
 
     [Theory]
     [InlineData("good")]
     [InlineData("bad")]
     [InlineData("link")]
-    public void Coloured_letters_can_be_read_on_a_panel(string color) =>
-        Stage.Run(() => Assert.InRange(Contrast(Theme.Color(color), Theme.Color("parch")), LeastContrast, 21));
+    public void Coloured_text_is_readable_on_a_panel(string color) =>
+        Stage.Run(() => Assert.InRange(Contrast(Theme.Color(color), Theme.Color("parch")), MinContrast, 21));
 
     [Fact]
     public void Every_picture_draws_something() => Stage.Run(() =>
@@ -39,15 +39,15 @@ public sealed partial class LookTests
     [InlineData("catapult3", true)]
     [InlineData("gravedigger", false)]
     [InlineData("golem", false)]
-    public void Soldiers_wear_the_grey_that_takes_the_colour_of_their_side_and_all_others_have_it_as_a_rim(string unit, bool tinted) =>
+    public void Soldiers_have_grey_areas_for_the_team_colour_and_other_units_a_grey_outline(string unit, bool tinted) =>
         Stage.Run(() =>
     {
-        double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
+        double grey = OpaquePixels($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
         Assert.InRange(grey, .06, tinted ? .5 : .2);
     });
 
     [Fact]
-    public void The_review_sheet_shows_without_a_mistake() => Stage.Run(() =>
+    public void The_review_sheet_shows_without_errors() => Stage.Run(() =>
     {
         var sheet = Sample.Show("Review/Look");
         Stage.Step();
@@ -56,7 +56,7 @@ public sealed partial class LookTests
         Tour.Add("Look");
     }, window: true);
 
-    static IEnumerable<byte[]> Opaque(string path, int size) => Pixels(path, size, leastAlpha: 40);
+    static IEnumerable<byte[]> OpaquePixels(string path, int size) => Pixels(path, size, leastAlpha: 40);
 
     static IEnumerable<byte[]> Pixels(string path, int size, byte leastAlpha) =>
         RecordedDrawing.Read(Content.Find(path)!, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4)

@@ -13,7 +13,7 @@ public sealed class ColliderTests
     [InlineData("capsule", .9f, 1.9f, -1)]
     [InlineData("mesh", 0, 0, 10)]
     [InlineData("mesh", .9f, .9f, -1)]
-    public void A_ray_meets_the_scaled_shape(string kind, float x, float y, float distance) => Stage.Run(() =>
+    public void A_ray_hits_the_scaled_shape(string kind, float x, float y, float distance) => Stage.Run(() =>
     {
         NewCollider(kind, new(0, 0, 10)).Transform.LocalScale = new(2);
 
@@ -21,7 +21,7 @@ public sealed class ColliderTests
     });
 
     [Fact]
-    public void Rays_see_the_places_layers_and_flags_of_this_moment() => Stage.Run(() =>
+    public void Raycasts_use_the_current_positions_layers_and_flags() => Stage.Run(() =>
     {
         var far = NewCollider("box", new(0, 0, 9));
         var near = NewCollider("sphere", new(0, 0, 3));
@@ -56,7 +56,7 @@ public sealed class ColliderTests
     [InlineData("capsule", "capsule", 1.4f, .4f, 90, true)]
     [InlineData("box", "box", 1.15f, 0, 45, true)]
     [InlineData("box", "box", 1, 1, 45, false)]
-    public void Contact_follows_the_true_shapes(string own, string other, float x, float y, float turn, bool touches) => Stage.Run(() =>
+    public void Contacts_follow_the_exact_shapes(string own, string other, float x, float y, float turn, bool touches) => Stage.Run(() =>
     {
         var range = NewRange(own);
         NewCollider(other, new(x, y, 0)).Transform.Euler = new(0, 0, turn);
@@ -67,7 +67,7 @@ public sealed class ColliderTests
     });
 
     [Fact]
-    public void Walking_away_is_an_exit_but_vanishing_is_not() => Stage.Run(() =>
+    public void Moving_away_fires_an_exit_event_but_disappearing_doesnt() => Stage.Run(() =>
     {
         var range = NewRange("sphere");
         var enemy = NewCollider("box", default).SceneObject;
@@ -123,14 +123,14 @@ public sealed class ColliderTests
     [InlineData(0, 3, .9f, false)]
     [InlineData(0, 3, 1.1f, true)]
     [InlineData(3, 3, 1.1f, false)] // beside the corner
-    public void A_ball_touches_what_lies_within_its_radius(float x, float y, float radius, bool touches) => Stage.Run(() =>
+    public void A_sphere_check_finds_everything_within_its_radius(float x, float y, float radius, bool touches) => Stage.Run(() =>
     {
         new SceneObject("Box").Add<BoxCollider>().Size = new(4);
         Assert.Equal(touches, Physics.Touches(new(x, y, 0), radius));
     });
 
     [Fact]
-    public void A_hit_tells_which_way_the_surface_looks() => Stage.Run(() =>
+    public void A_hit_reports_the_normal_of_the_surface() => Stage.Run(() =>
     {
         var box = new SceneObject("Box").Add<BoxCollider>();
         box.Transform.Euler = new(0, 0, 45);

@@ -6,7 +6,7 @@ public sealed class NavigationTests
     static readonly Vector3 Middle = new(-4992, 0, -1398);
 
     [Fact]
-    public void An_agent_walks_the_short_way_around_a_hole_without_turning() => Stage.Run(() =>
+    public void An_agent_takes_the_shorter_way_around_a_hole() => Stage.Run(() =>
     {
         var surface = NewField();
         surface.Holes.Add(Box(-1, -2, 1, 8));
@@ -38,7 +38,7 @@ public sealed class NavigationTests
     });
 
     [Fact]
-    public void Stopped_paused_and_disabled_agents_stand_and_a_warp_is_at_once() => Stage.Run(() =>
+    public void Stopped_paused_and_disabled_agents_dont_move_and_a_warp_is_immediate() => Stage.Run(() =>
     {
         NewField();
         var agent = NewAgent(0, 0);
@@ -67,7 +67,7 @@ public sealed class NavigationTests
     });
 
     [Fact]
-    public void Two_that_meet_head_on_pass_each_other() => Stage.Run(() =>
+    public void Two_agents_that_meet_head_on_pass_each_other() => Stage.Run(() =>
     {
         NewField();
         NavAgent a = NewAgent(-3, 0), b = NewAgent(3, 0);
@@ -84,7 +84,7 @@ public sealed class NavigationTests
     });
 
     [Fact]
-    public void An_agent_gets_past_a_row_that_stands() => Stage.Run(() =>
+    public void An_agent_gets_past_a_row_of_standing_ones() => Stage.Run(() =>
     {
         NewField();
         for (int i = -1; i <= 2; i++) NewAgent(0, .7f * i - .35f).Priority = 10;
@@ -97,7 +97,7 @@ public sealed class NavigationTests
     });
 
     [Fact]
-    public void The_larger_priority_gives_way() => Stage.Run(() =>
+    public void The_agent_with_the_larger_priority_value_gives_way() => Stage.Run(() =>
     {
         NewField();
         NavAgent firm = NewAgent(0, 0), meek = NewAgent(.1f, 0);
@@ -109,7 +109,7 @@ public sealed class NavigationTests
     });
 
     [Fact]
-    public void Two_armies_clash_without_collapsing_without_garbage_and_twice_alike()
+    public void Two_armies_clash_without_overlapping_and_with_the_same_result_each_time()
     {
         Vector2[] first = Battle(), second = Battle();
 

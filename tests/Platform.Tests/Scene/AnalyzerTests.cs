@@ -32,7 +32,7 @@ public sealed class AnalyzerTests
     [InlineData("_ = (node.Alive ?? other.Alive)?.Name", false)]
     [InlineData("_ = other.FindChild(\"a\")?.Find<Camera>() ?? part", false)]
     [InlineData("_ = part.Alive is Camera camera", false)]
-    public async Task Only_tests_that_miss_destroyed_objects_are_refused(string statement, bool refused)
+    public async Task Only_null_checks_that_miss_destroyed_objects_are_reported(string statement, bool refused)
     {
         string[] found = await Check(
             "class C { void M<T>(SceneObject? node, SceneObject other, Component? part, T? some) where T : Component "
@@ -47,7 +47,7 @@ public sealed class AnalyzerTests
     [InlineData("Text loose; public object Use => loose;", "CS8618")]
     [InlineData("} class D : Component { public Text Label;", "")]
     [InlineData("} class D : Component { Text hidden; public object Use => hidden;", "CS8618")]
-    public async Task Fields_that_the_framework_fills_need_no_assignment(string members, string expected)
+    public async Task Fields_assigned_by_the_framework_need_no_initializer(string members, string expected)
     {
         string[] found = await Check($$"""
             class PopupFieldAttribute : System.Attribute;
@@ -79,7 +79,7 @@ public sealed class AnalyzerTests
     [InlineData("Hear(any, (int place) => { })", false)]
     [InlineData("} [PopupEvent(TEventType.Move)] void OnMove(int place) {", true)]
     [InlineData("} [PopupEvent(TEventType.Move)] void OnMove(string name) {", false)]
-    public async Task Events_are_fired_and_heard_with_what_they_carry(string statement, bool right)
+    public async Task Events_must_be_fired_and_handled_with_their_declared_arguments(string statement, bool right)
     {
         string[] found = await Check($$"""
             namespace Common;
@@ -107,7 +107,7 @@ public sealed class AnalyzerTests
     }
 
     [Fact]
-    public async Task An_editor_marks_what_stays_though_nobody_uses_it()
+    public async Task The_editor_marks_unused_members_that_could_be_removed()
     {
         var found = await Diagnose("""
             namespace Common;
@@ -134,7 +134,7 @@ public sealed class AnalyzerTests
     [InlineData("[Theory] public void Found(int n) { }", false)]
     [InlineData("void Helper() { }", false)]
     [InlineData("public void Dispose() { }", false)]
-    public void A_test_without_its_mark_is_refused(string member, bool refused)
+    public void A_test_method_without_its_attribute_is_reported(string member, bool refused)
     {
         var tree = CSharpSyntaxTree.ParseText($"class SomeTests {{ [Fact] public void Known() {{ }} {member} }}");
         var result = CSharpGeneratorDriver.Create(new UnmarkedTestFinder())

@@ -43,7 +43,7 @@ public sealed class LifeTests
     });
 
     [Fact]
-    public void A_callback_that_throws_ends_alone() => Stage.Run(() =>
+    public void A_callback_that_throws_doesnt_affect_the_others() => Stage.Run(() =>
     {
         new SceneObject("first").Add<Probe>().Updated = () => throw new InvalidOperationException("boom");
         var second = new SceneObject("second").Add<Probe>();

@@ -5,7 +5,7 @@ public sealed class RoutineTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void Routines_run_to_their_first_wait_at_once_and_go_on_in_the_order_they_were_started() => Stage.Run(() =>
+    public void Routines_run_at_once_to_their_first_wait_and_continue_in_starting_order() => Stage.Run(() =>
     {
         Probe first = NewOwner(), second = NewOwner();
 
@@ -19,7 +19,7 @@ public sealed class RoutineTests
     });
 
     [Fact]
-    public void What_starts_in_an_update_waits_for_the_next_frame_but_sees_the_end_of_this_one() => Stage.Run(() =>
+    public void A_routine_started_in_an_update_continues_next_frame_but_can_await_the_end_of_this_one() => Stage.Run(() =>
     {
         var owner = NewOwner();
         owner.Updated = () =>
@@ -37,7 +37,7 @@ public sealed class RoutineTests
     [InlineData("hide")]
     [InlineData("hide and show")]
     [InlineData("destroy")]
-    public void A_click_is_lost_with_its_object(string fate) => Stage.Run(() =>
+    public void A_routine_ends_when_its_object_is_hidden_or_destroyed(string fate) => Stage.Run(() =>
     {
         var owner = NewOwner();
         var routine = owner.StartRoutine(Say("down", Wait.EndOfFrame, "click"));
@@ -104,7 +104,7 @@ public sealed class RoutineTests
     });
 
     [Fact]
-    public void An_async_method_goes_on_in_the_main_thread_and_what_it_throws_is_logged() => Stage.Run(() =>
+    public void An_async_method_continues_on_the_main_thread_and_its_exceptions_are_logged() => Stage.Run(() =>
     {
         Work();
 
@@ -126,7 +126,7 @@ public sealed class RoutineTests
     });
 
     [Fact]
-    public void A_long_stall_reaches_the_game_as_a_short_step_but_real_time_and_date_count_it_all() => Stage.Run(() =>
+    public void A_long_stall_counts_as_a_short_step_in_game_time_but_fully_in_real_time() => Stage.Run(() =>
     {
         Host.SetDate(new(2030, 1, 1));
 

@@ -3,7 +3,7 @@ namespace Platform.Tests;
 public sealed class TreeTests
 {
     [Fact]
-    public void Paths_skip_nameless_nodes_find_hidden_ones_and_try_every_namesake() => Stage.Run(() =>
+    public void Paths_skip_unnamed_nodes_find_hidden_ones_and_try_every_node_of_a_name() => Stage.Run(() =>
     {
         var window = new SceneObject("Window");
         _ = new SceneObject("Root", window);
@@ -16,7 +16,7 @@ public sealed class TreeTests
     });
 
     [Fact]
-    public void Searching_below_skips_hidden_branches_unless_asked() => Stage.Run(() =>
+    public void Searching_descendants_skips_hidden_branches_unless_requested() => Stage.Run(() =>
     {
         var root = new SceneObject("root");
         var hidden = new SceneObject("leaf", new("branch", root) { Active = false }).Add<Probe>();
@@ -28,7 +28,7 @@ public sealed class TreeTests
     });
 
     [Fact]
-    public void A_clone_points_into_itself_shares_what_is_outside_and_forgets_handlers() => Stage.Run(() =>
+    public void A_clones_inner_references_point_to_the_clone_and_its_handlers_are_empty() => Stage.Run(() =>
     {
         var outside = new SceneObject("outside");
         var original = new SceneObject("row") { Layer = 5, Tag = "Hero" };
@@ -56,7 +56,7 @@ public sealed class TreeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_new_parent_keeps_either_the_place_or_the_numbers(bool keepPlace) => Stage.Run(() =>
+    public void Reparenting_keeps_either_the_world_position_or_the_local_values(bool keepPlace) => Stage.Run(() =>
     {
         SceneObject parent = new("parent"), child = new("child");
         (parent.Transform.Position, parent.Transform.Euler, parent.Transform.LocalScale) = (new(10, 0, 0), new(0, 90, 0), new(2));
@@ -71,7 +71,7 @@ public sealed class TreeTests
     });
 
     [Fact]
-    public void A_parent_scaled_to_nothing_leaves_its_children_finite() => Stage.Run(() =>
+    public void A_parent_scaled_to_zero_leaves_its_children_finite() => Stage.Run(() =>
     {
         SceneObject parent = new("parent"), child = new("child");
         parent.Transform.LocalScale = new(1, 1, 0);
@@ -88,7 +88,7 @@ public sealed class TreeTests
     [InlineData(0, 90, 0, 1, 0, 0)] // yaw looks right
     [InlineData(30, 270, 45, -.866f, -.5f, 0)] // roll is applied first and doesn't change the direction
     [InlineData(90, 20, 0, 0, -1, 0)]
-    public void Angles_are_left_handed_and_read_back(float pitch, float yaw, float roll, float x, float y, float z)
+    public void Euler_angles_are_left_handed_and_convert_back(float pitch, float yaw, float roll, float x, float y, float z)
     {
         var turn = Quaternion.FromEuler(new(pitch, yaw, roll));
 
@@ -104,7 +104,7 @@ public sealed class TreeTests
     [InlineData("Red", 1)]
     [InlineData("#FF00000", -1)]
     [InlineData("reddish", -1)]
-    public void Red_can_be_written_in_several_ways(string text, float alpha) =>
+    public void Colours_are_parsed_from_hex_and_names(string text, float alpha) =>
         Assert.Equal(alpha < 0 ? null : new(1, 0, 0, alpha), Color.TryParse(text, out var color) ? color : (Color?)null);
 
     static void AssertNear(Vector3 expected, Vector3 actual) =>

@@ -29,7 +29,7 @@ public class TemplateTests
     [InlineData("""<Holder Large="much"/>""", "\"much\" isn't a valid Int64")]
     [InlineData("""<Animation><clip name="x"><move keys="1: 0 | 0: 1"/></clip></Animation>""", "the times of the keys must be ascending")]
     [InlineData("""<Animator><state name="A" clip="grow" on="Godo"/></Animator>""", """no node "Godo"; did you mean "Good"?""")]
-    public void A_mistake_is_one_exact_line_and_the_rest_loads(string xml, string message) =>
+    public void A_template_error_is_reported_in_one_exact_line_and_the_rest_loads(string xml, string message) =>
         Run($"<window>\n{xml}\n<node name=\"Good\"/></window>", () =>
         {
             Open().Child("Good");
@@ -46,13 +46,13 @@ public class TemplateTests
     });
 
     [Fact]
-    public void A_node_that_code_asks_for_in_vain_is_named_with_a_guess() =>
+    public void A_missing_node_is_reported_with_a_suggestion() =>
         Run("""<window><node name="Root"><node><node name="BtnClose"/></node></node></window>""", () =>
             Assert.EndsWith(
                 "did you mean \"Root/BtnClose\"?", Assert.Throws<KeyNotFoundException>(() => Open().Child("Root/BtnClsoe")).Message));
 
     [Fact]
-    public void Parts_take_parameters_children_and_sets() => Run("""
+    public void Parts_accept_parameters_children_and_overrides() => Run("""
         <window>
           <badge name="A" text="7" page="/B/Star" size="90">
             <node name="Put"/><set node="Text" active="no"><node name="Added"/></set>
@@ -75,7 +75,7 @@ public class TemplateTests
     }, ("b.xml", """<badge page="/Inner"/>"""));
 
     [Fact]
-    public void Fields_are_filled_and_each_copy_points_into_itself() => Run("""
+    public void Fields_are_filled_and_each_copy_refers_to_its_own_nodes() => Run("""
         <window>
           <Holder Label="Box/Title" Images="Box/*" Frames="f[1-2], flag" Curve="0: 0 | 1: 2 | 2: 4" Side="top-right" Large="5000000000">
             <Rows Item="Box" Gap="gap"/>
@@ -104,7 +104,7 @@ public class TemplateTests
     [InlineData("""at="bottom-right 10 5" size="20 30" """, 170, 5, 20, 30)]
     [InlineData("""at="center 10 -gap" size="*-100 20" """, 60, 28, 100, 20)]
     [InlineData("""at="fill 1 2 3 4" """, 1, 4, 196, 94)]
-    public void Words_place_a_node(string attributes, float x, float y, float width, float height) =>
+    public void Position_keywords_place_a_node(string attributes, float x, float y, float width, float height) =>
         Run($"""
             <window>
               <image style="card" at="bottom-left" size="200 100"><image name="A" sprite="flag" {attributes}/></image>
@@ -119,7 +119,7 @@ public class TemplateTests
         });
 
     [Fact]
-    public void A_text_takes_its_colour_from_the_paper_under_it() => Run("""
+    public void A_text_takes_its_colour_from_the_panel_below_it() => Run("""
         <window>
           <image name="Outer" style="alarm">
             <text name="Around"/>
@@ -142,7 +142,7 @@ public class TemplateTests
     });
 
     [Fact]
-    public void Paper_has_its_face_in_the_rectangle_and_its_edge_below() =>
+    public void A_panel_has_its_face_inside_the_rectangle_and_its_edge_below() =>
         Run([("a.xml", """<window><image color="black"/><image style="alarm" at="bottom-left 100" size="600 300"/><image/></window>""")],
             () =>
         {
@@ -156,7 +156,7 @@ public class TemplateTests
         }, window: true);
 
     [Fact]
-    public void Only_what_says_touch_is_hit_and_claimants_are_added() =>
+    public void Only_nodes_marked_for_touch_can_be_hit() =>
         Run("""<window><node name="Under" touch="press"/><image style="card"/><text text="1"/></window>""", () =>
         {
             var window = Open();
@@ -169,7 +169,7 @@ public class TemplateTests
         });
 
     [Fact]
-    public void What_a_template_has_wired_survives_clearing_and_hiding() => Run("""
+    public void Handlers_wired_in_a_template_survive_clearing_and_hiding() => Run("""
         <window><Holder/><toggle name="Box" active="no" changed="/: Holder.Switched"/></window>
         """, () =>
     {
@@ -181,11 +181,11 @@ public class TemplateTests
     });
 
     [Fact]
-    public void A_data_asset_is_filled_before_it_hears_of_it() => Run("""<Tuning Steps="1 2, 3"/>""", () =>
+    public void A_data_asset_is_filled_before_it_is_notified() => Run("""<Tuning Steps="1 2, 3"/>""", () =>
         Assert.Equal(6, Content.Load<Tuning>("a.asset")!.Sum));
 
     [Fact]
-    public void Materials_and_meshes_are_files_too() => Run("""<node><MeshRenderer Mesh="leaf" Material="paint"/></node>""", () =>
+    public void Materials_and_meshes_can_be_loaded_from_files() => Run("""<node><MeshRenderer Mesh="leaf" Material="paint"/></node>""", () =>
     {
         var renderer = Open().Get<MeshRenderer>();
 
@@ -196,7 +196,7 @@ public class TemplateTests
     ("paint.xml", """<material shader="Unlit/Color" color="red" _Fade=".5"/>"""));
 
     [Fact]
-    public void A_sample_fills_a_window_without_the_classes_of_the_game() => Run("""
+    public void Sample_data_fills_a_window_without_the_games_classes() => Run("""
         <window><node name="List" layout="rows"><NotBuiltYet/><badge name="Row" text="0"/></node></window>
         """, () =>
     {

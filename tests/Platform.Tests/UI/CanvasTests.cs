@@ -13,7 +13,7 @@ public class CanvasTests
 
     static SceneObject Sheet(string color, Camera camera, int layer = 0, int order = 0, float distance = 100)
     {
-        var window = NewWindow(color, camera: camera).Painted(color);
+        var window = NewWindow(color, camera: camera).WithColor(color);
         window.Get<Image>().Touchable = true;
         var canvas = window.Get<Canvas>();
         (canvas.SortingLayer, canvas.SortingOrder, canvas.PlaneDistance) = (layer, order, distance);
@@ -26,7 +26,7 @@ public class CanvasTests
     [InlineData(1, -1, 200)]
     [InlineData(0, 1, 200)]
     [InlineData(0, 0, 80)]
-    public void What_is_drawn_on_top_is_also_hit_first(int layer, int order, float distance) => Look(() =>
+    public void The_topmost_element_drawn_is_also_hit_first(int layer, int order, float distance) => Look(() =>
     {
         var camera = NewCamera();
         var upper = Sheet("FF0000", camera, layer, order, distance);
@@ -42,8 +42,8 @@ public class CanvasTests
     public void A_nested_canvas_follows_its_parent_until_it_overrides_the_sorting() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera());
-        var nested = window.Node().Painted("FF0000").Add<Canvas>();
-        window.Node().Painted("0000FF");
+        var nested = window.Node().WithColor("FF0000").Add<Canvas>();
+        window.Node().WithColor("0000FF");
         nested.SortingOrder = 5;
         Assert.Equal("0000FF", Snapshot.OfScreen()[500, 500]);
 
@@ -52,7 +52,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void A_canvas_below_a_scale_of_zero_is_neither_drawn_nor_hit_and_comes_back() => Look(() =>
+    public void A_canvas_scaled_to_zero_is_neither_drawn_nor_hit_until_it_is_restored() => Look(() =>
     {
         var root = new SceneObject("Root");
         var window = Sheet("FF0000", NewCamera());
@@ -69,7 +69,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void A_window_has_design_units_on_any_screen_and_a_hundred_of_them_are_one_of_the_world() => Stage.Run(() =>
+    public void A_window_uses_design_units_on_any_screen_and_a_hundred_of_them_are_one_world_unit() => Stage.Run(() =>
     {
         Screen.Resize(540, 960);
         var camera = NewCamera();
@@ -84,7 +84,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void A_copy_made_after_the_screen_has_changed_fills_it_as_it_is_now() => Stage.Run(() =>
+    public void A_clone_made_after_a_resize_fills_the_current_screen() => Stage.Run(() =>
     {
         var window = NewWindow();
         window.Get<CanvasScaler>().Wide = true;
@@ -99,7 +99,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void Whoever_looks_in_the_frame_in_which_the_screen_has_changed_sees_the_new_widths() => Stage.Run(() =>
+    public void New_widths_are_available_in_the_same_frame_as_a_resize() => Stage.Run(() =>
     {
         var window = NewWindow();
         window.Get<CanvasScaler>().Wide = true;
@@ -112,7 +112,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void A_row_with_a_canvas_of_its_own_keeps_its_place_through_cloning_and_a_pool() => Stage.Run(() =>
+    public void A_row_with_its_own_canvas_keeps_its_position_when_cloned_or_pooled() => Stage.Run(() =>
     {
         var window = NewWindow(camera: NewCamera());
         var row = window.Box("Row", 10, 20, 300, 100).With<Canvas>();
@@ -124,12 +124,12 @@ public class CanvasTests
     });
 
     [Fact]
-    public void What_code_hangs_under_a_plain_holder_in_a_window_is_drawn() => Look(() =>
+    public void Images_added_by_code_below_a_plain_node_of_a_window_are_drawn() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera());
         var holder = new SceneObject("Holder");
         holder.SetParent(window, keepPlace: false);
-        new SceneObject("Icon").Painted("FF0000").SetParent(holder, keepPlace: false);
+        new SceneObject("Icon").WithColor("FF0000").SetParent(holder, keepPlace: false);
 
         Assert.Equal("FF0000", Snapshot.OfScreen()[540, 960]);
     });
@@ -138,8 +138,8 @@ public class CanvasTests
     public void Every_kind_of_change_shows_in_the_next_picture() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera());
-        var under = window.Box("", 0, 0, 100, 100).Painted("0000FF");
-        var box = window.Box("", 0, 0, 100, 100).Painted("FF0000");
+        var under = window.Box("", 0, 0, 100, 100).WithColor("0000FF");
+        var box = window.Box("", 0, 0, 100, 100).WithColor("FF0000");
         var image = box.Get<Image>();
         (Action Change, string Shown)[] steps =
         [
@@ -168,11 +168,11 @@ public class CanvasTests
     public void Masks_cut_drawing_and_touches_of_their_children_only() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera());
-        var inner = window.Box("", 0, 0, 100, 100).With<BoxMask>().Box("", 0, 0, 300, 300).Painted("FF0000").With<Button>();
+        var inner = window.Box("", 0, 0, 100, 100).With<BoxMask>().Box("", 0, 0, 300, 300).WithColor("FF0000").With<Button>();
         var half = window.Box("", 500, 0, 100, 100).With<Image>(image => (image.FillFrom, image.Fill) = (FillFrom.Left, .5f))
             .With<ShapeMask>();
-        half.Node().Painted("00FF00");
-        window.Box("", 200, 0, 50, 50).Painted("0000FF");
+        half.Node().WithColor("00FF00");
+        window.Box("", 200, 0, 50, 50).WithColor("0000FF");
 
         var shot = Snapshot.OfScreen();
         Assert.Equal(
@@ -187,7 +187,7 @@ public class CanvasTests
     [InlineData(FillFrom.Radial, .25f, "..X.")]
     [InlineData(FillFrom.Radial, .75f, "XXX.")]
     [InlineData(FillFrom.Radial, 0, "....")]
-    public void A_fill_shows_its_share(FillFrom from, float fill, string quarters) => Look(() =>
+    public void An_image_shows_the_filled_part(FillFrom from, float fill, string quarters) => Look(() =>
     {
         NewWindow(camera: NewCamera()).Box("", 0, 0, 100, 100).With<Image>(image => (image.FillFrom, image.Fill) = (from, fill));
 
@@ -197,7 +197,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void Only_what_has_changed_is_built_again() => Stage.Run(() =>
+    public void Only_changed_elements_are_rebuilt() => Stage.Run(() =>
     {
         var window = NewWindow();
         Counter moved = window.Box("", 0, 0, 10, 10).Add<Counter>(), recolored = window.Box("", 0, 0, 10, 10).Add<Counter>();
@@ -207,7 +207,7 @@ public class CanvasTests
         recolored.Color = Color.Black;
         window.Get<Canvas>().Rebuild();
 
-        Assert.Equal((1, 2), (moved.Builds, recolored.Builds));
+        Assert.Equal((1, 2), (moved.BuildCount, recolored.BuildCount));
         Assert.Equal(Color.White, moved.Color);
     });
 
@@ -215,7 +215,7 @@ public class CanvasTests
     public void A_list_of_cards_and_texts_is_two_draw_calls_and_a_steady_frame_allocates_nothing() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera()).With<LayoutGroup>();
-        for (int i = 0; i < 30; i++) window.Node("", 900, 60).Painted("FFFFFF").Node().Saying($"Row {i}");
+        for (int i = 0; i < 30; i++) window.Node("", 900, 60).WithColor("FFFFFF").Node().WithText($"Row {i}");
         window.With<ScrollArea>(area => area.Content = window.Node("", at: TextAlign.Top).RectTransform);
         Host.Draws = true;
         Stage.Step(3);
@@ -229,8 +229,8 @@ public class CanvasTests
 
     sealed class Counter : Graphic
     {
-        public int Builds { get; private set; }
+        public int BuildCount { get; private set; }
 
-        protected override void Build(QuadMesh mesh) => Builds++;
+        protected override void Build(QuadMesh mesh) => BuildCount++;
     }
 }

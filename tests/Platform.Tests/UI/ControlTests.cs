@@ -8,7 +8,7 @@ public class ControlTests
     readonly List<string> heard = [];
 
     [Fact]
-    public void A_button_that_is_not_interactable_swallows_the_click() => Stage.Run(() =>
+    public void A_disabled_button_swallows_the_click() => Stage.Run(() =>
     {
         var window = NewWindow();
         window.Node("Under").Add<Button>().Clicked = () => heard.Add("under");
@@ -47,7 +47,7 @@ public class ControlTests
     });
 
     [Fact]
-    public void What_is_chosen_while_a_group_is_out_of_sight_is_on_when_it_comes_back() => Stage.Run(() =>
+    public void A_toggle_selected_while_its_group_is_hidden_is_on_when_it_reappears() => Stage.Run(() =>
     {
         var tabs = NewWindow().Node().With<LayoutGroup>().With<ToggleGroup>();
         foreach (string name in new[] { "a", "b" })
@@ -85,7 +85,7 @@ public class ControlTests
     });
 
     [Fact]
-    public void A_list_scrolls_by_a_drag_that_begins_on_a_button_without_clicking_it() => Stage.Run(() =>
+    public void Dragging_from_a_button_scrolls_the_list_without_a_click() => Stage.Run(() =>
     {
         var area = NewList();
         area.Content.SceneObject.Node("Row", 500, 500, TextAlign.Top).Add<Button>().Clicked = () => heard.Add("click");
@@ -93,28 +93,28 @@ public class ControlTests
         game.Drag("Row", new Vector2(80, 400));
         game.Seconds(1);
 
-        Assert.InRange(Scrolled(area), 340, 400);
+        Assert.InRange(ScrollOffsetOf(area), 340, 400);
         Assert.Equal(0, area.Content.AnchoredPosition.X);
         Assert.Empty(heard);
     });
 
     [Fact]
-    public void A_flung_list_glides_on_also_while_the_game_is_paused_until_a_finger_stops_it() => Stage.Run(() =>
+    public void A_flung_list_keeps_gliding_even_while_paused_until_a_finger_stops_it() => Stage.Run(() =>
     {
         var area = NewList();
         Clock.Scale = 0;
         game.Drag("List", new Vector2(0, 300), fling: true);
         game.Seconds(.3f);
-        Assert.InRange(Scrolled(area), 450, 900);
+        Assert.InRange(ScrollOffsetOf(area), 450, 900);
 
         game.Click("List");
-        float caught = Scrolled(area);
+        float caught = ScrollOffsetOf(area);
         game.Seconds(1);
-        Assert.Equal(caught, Scrolled(area));
+        Assert.Equal(caught, ScrollOffsetOf(area));
     });
 
     [Fact]
-    public void A_flung_list_glides_as_far_with_more_frames() => Stage.Run(() =>
+    public void A_flung_list_glides_equally_far_at_any_frame_rate() => Stage.Run(() =>
     {
         float way = Fling(30);
 
@@ -127,7 +127,7 @@ public class ControlTests
             var area = NewList();
             game.Drag("List", new Vector2(0, 200), fling: true);
             game.Seconds(4);
-            float scrolled = Scrolled(area);
+            float scrolled = ScrollOffsetOf(area);
             area.SceneObject.DestroyNow();
             return scrolled;
         }
@@ -136,17 +136,17 @@ public class ControlTests
     [Theory]
     [InlineData(true, -250, -80)]
     [InlineData(false, 0, 0)]
-    public void Pulled_past_its_end_an_elastic_list_resists_and_springs_back(bool elastic, float least, float most) => Stage.Run(() =>
+    public void An_elastic_list_pulled_past_its_end_resists_and_springs_back(bool elastic, float least, float most) => Stage.Run(() =>
     {
         var area = NewList();
         area.Elastic = elastic;
         game.Press("List");
-        game.MoveTo(game.PlaceOf("List") - new Vector2(0, 400));
-        Assert.InRange(Scrolled(area), least, most);
+        game.MoveTo(game.PositionOf("List") - new Vector2(0, 400));
+        Assert.InRange(ScrollOffsetOf(area), least, most);
 
         game.Release();
         game.Seconds(1);
-        Assert.Equal((0, Vector2.Zero), (MathF.Round(Scrolled(area), 2), area.Velocity));
+        Assert.Equal((0, Vector2.Zero), (MathF.Round(ScrollOffsetOf(area), 2), area.Velocity));
     });
 
     [Fact]
@@ -158,13 +158,13 @@ public class ControlTests
         area.VerticalBar = bar;
 
         game.Wheel("List", -2);
-        Assert.Equal(360, Scrolled(area), precision: 1);
+        Assert.Equal(360, ScrollOffsetOf(area), precision: 1);
         game.Wheel("List", 9);
-        Assert.Equal(0, MathF.Round(Scrolled(area)));
+        Assert.Equal(0, MathF.Round(ScrollOffsetOf(area)));
         Assert.Equal("0 0 40 200", bar.Handle.SceneObject.Frame);
 
         game.Drag("Bar/Handle", new Vector2(0, -400));
-        Assert.Equal(2000, Scrolled(area), precision: 0);
+        Assert.Equal(2000, ScrollOffsetOf(area), precision: 0);
     });
 
     [Fact]
@@ -178,7 +178,7 @@ public class ControlTests
         area.Normalized = Vector2.Zero;
         game.Frames(3);
 
-        Assert.Equal(500, Scrolled(area));
+        Assert.Equal(500, ScrollOffsetOf(area));
         Assert.Equal(["0"], heard);
     });
 
@@ -186,7 +186,7 @@ public class ControlTests
     public void Code_may_move_the_content_in_the_middle_of_a_drag() => Stage.Run(() =>
     {
         var area = NewList();
-        var start = game.PlaceOf("List");
+        var start = game.PositionOf("List");
         game.Press(start);
         game.MoveTo(start + new Vector2(0, 200));
 
@@ -194,7 +194,7 @@ public class ControlTests
         area.Refresh();
         game.MoveTo(start + new Vector2(0, 210), frames: 1);
 
-        Assert.Equal(3010, Scrolled(area), precision: 1);
+        Assert.Equal(3010, ScrollOffsetOf(area), precision: 1);
         Assert.InRange(area.Velocity.Y, 0, 800);
     });
 
@@ -205,7 +205,7 @@ public class ControlTests
     [InlineData("Marig😀", "Marig")]
     [InlineData("M😀\b", "M")]
     [InlineData("Ma\nri", "Ma")]
-    public void Typing_passes_the_check_and_the_limit(string typed, string value) => Stage.Run(() =>
+    public void Typed_text_is_filtered_by_the_validator_and_limited_in_length(string typed, string value) => Stage.Run(() =>
     {
         var field = NewField();
         field.Limit = 6;
@@ -219,7 +219,7 @@ public class ControlTests
     });
 
     [Fact]
-    public void The_caret_goes_where_the_pointer_and_the_keys_put_it() => Stage.Run(() =>
+    public void The_pointer_and_the_keys_place_the_caret() => Stage.Run(() =>
     {
         var field = NewField();
         field.Value = "<b>gold";
@@ -238,7 +238,7 @@ public class ControlTests
     [InlineData(null, "Ma나ri")]
     [InlineData("", "Mari")]
     [InlineData("나무", "Ma나무ri")]
-    public void What_is_composed_shows_at_the_caret_until_it_is_written_or_input_ends(string? writes, string value) => Stage.Run(() =>
+    public void Composed_text_is_shown_at_the_caret_until_it_is_committed_or_input_ends(string? writes, string value) => Stage.Run(() =>
     {
         var field = NewField();
         game.Type("Field", "Mari");
@@ -256,7 +256,7 @@ public class ControlTests
     });
 
     [Fact]
-    public void Input_ends_once_with_enter_a_click_elsewhere_or_the_window() => Stage.Run(() =>
+    public void Input_ends_once_by_enter_a_click_elsewhere_or_closing_the_window() => Stage.Run(() =>
     {
         var field = NewField();
         field.Ended = heard.Add;
@@ -272,7 +272,7 @@ public class ControlTests
         Assert.False(field.IsFocused);
     });
 
-    static float Scrolled(ScrollArea area) => area.Content.AnchoredPosition.Y;
+    static float ScrollOffsetOf(ScrollArea area) => area.Content.AnchoredPosition.Y;
 
     static ScrollArea NewList()
     {
@@ -286,7 +286,7 @@ public class ControlTests
         var node = NewWindow().Box("Field", 0, 0, 600, 80);
         var field = node.Add<InputField>();
         field.TextPart = node.Node("Value").Add<Text>();
-        field.Placeholder = node.Node("Hint").Saying("Name").Get<Text>();
+        field.Placeholder = node.Node("Hint").WithText("Name").Get<Text>();
         return field;
     }
 }

@@ -20,7 +20,7 @@ public class LayoutTests
     [InlineData(TextAlign.BottomRight, "870 438 100 50")]
     [InlineData(TextAlign.Top, "480 12 100 50")]
     [InlineData(TextAlign.Center, "480 213 100 50")]
-    public void Offsets_count_inwards_from_the_rim_whatever_the_padding(TextAlign at, string frame) => Stage.Run(() =>
+    public void Offsets_are_measured_inwards_from_the_edge_regardless_of_the_padding(TextAlign at, string frame) => Stage.Run(() =>
     {
         var panel = Group(NewWindow().Node("Panel", 1000, 500), LayoutKind.Rows, pad: 40);
         panel.Node("", 100, 50, at, new(30, 12));
@@ -29,7 +29,7 @@ public class LayoutTests
     });
 
     [Fact]
-    public void Outside_a_flow_children_fill_the_padded_room_or_stand_in_its_middle() => Stage.Run(() =>
+    public void Outside_a_flow_layout_children_fill_the_padded_space_or_are_centred() => Stage.Run(() =>
     {
         var panel = NewWindow().Node("Panel", 1000, 500)
             .With<LayoutGroup>(group => (group.Kind, group.Pad) = (LayoutKind.Stack, new(10, 20, 30, 40)));
@@ -44,7 +44,7 @@ public class LayoutTests
     });
 
     [Fact]
-    public void Stars_share_what_the_others_leave_and_hidden_children_leave_no_hole() => Stage.Run(() =>
+    public void Flexible_children_share_the_remaining_space_and_hidden_ones_leave_no_gap() => Stage.Run(() =>
     {
         var row = Group(NewWindow().Node("Row", 1000, 100), LayoutKind.Columns, gap: 20, pad: 10);
         var icon = row.Node("", 140, 40);
@@ -61,7 +61,7 @@ public class LayoutTests
     [InlineData(TextAlign.BottomRight, false, "200 190 100 50", "200 250 100 50")]
     [InlineData(TextAlign.Left, false, "0 95 100 50", "0 155 100 50")]
     [InlineData(null, true, "100 0 100 50", "100 250 100 50")]
-    public void Free_room_goes_where_align_and_spread_say(TextAlign? align, bool spread, string first, string second) => Stage.Run(() =>
+    public void Free_space_is_distributed_by_align_and_spread(TextAlign? align, bool spread, string first, string second) => Stage.Run(() =>
     {
         var rows = Group(NewWindow().Node("", 300, 300), LayoutKind.Rows, gap: 10, align: align);
         rows.Get<LayoutGroup>().Spread = spread;
@@ -84,7 +84,7 @@ public class LayoutTests
     });
 
     [Fact]
-    public void A_container_with_a_star_child_takes_all_the_room() => Stage.Run(() =>
+    public void A_container_with_a_flexible_child_takes_all_the_space() => Stage.Run(() =>
     {
         var rows = Group(NewWindow().Node("", 600, 600), LayoutKind.Rows);
         Group(rows.Node(), LayoutKind.Columns).Node("", Fill, 30);
@@ -94,12 +94,12 @@ public class LayoutTests
     });
 
     [Fact]
-    public void In_a_row_that_is_too_long_the_widest_text_gives_way() => Stage.Run(() =>
+    public void In_an_overfull_row_the_widest_text_shrinks() => Stage.Run(() =>
     {
         var row = Group(NewWindow().Node("", 600, 60), LayoutKind.Columns);
         var icon = row.Node("", 250, 60);
-        var brief = row.Node().Saying("Go").Get<Text>();
-        var lengthy = row.Node().Saying("A translation that is far too long").Get<Text>();
+        var brief = row.Node().WithText("Go").Get<Text>();
+        var lengthy = row.Node().WithText("A translation that is far too long").Get<Text>();
         Stage.Step();
 
         Assert.Equal(250, icon.RectTransform.Size.X);
@@ -113,7 +113,7 @@ public class LayoutTests
         var window = NewWindow();
         var board = window.Node("Board", 400, Fit, TextAlign.Center);
         var content = Group(board.Node(), LayoutKind.Rows, gap: 10, pad: 50);
-        var text = content.Node("", Fill, Fit).Saying("Short", wrap: true).Get<Text>();
+        var text = content.Node("", Fill, Fit).WithText("Short", wrap: true).Get<Text>();
         var button = content.Node("", 100, 80);
         Stage.Step();
         Assert.Equal(100 + 34 + 10 + 80, board.RectTransform.Size.Y);
@@ -127,7 +127,7 @@ public class LayoutTests
     });
 
     [Fact]
-    public void A_change_deep_inside_reaches_every_container_that_fits_it() => Stage.Run(() =>
+    public void A_change_deep_inside_resizes_every_container_that_fits_its_contents() => Stage.Run(() =>
     {
         var outer = Group(NewWindow().Node("", at: TextAlign.Center), LayoutKind.Columns, pad: 5);
         var leaf = Group(outer.Node(), LayoutKind.Rows, pad: 5).Node("", 100, 100);
@@ -140,9 +140,9 @@ public class LayoutTests
     });
 
     [Fact]
-    public void A_size_that_code_writes_stays_but_a_fitter_insists() => Stage.Run(() =>
+    public void A_size_set_by_code_is_kept_unless_a_size_fitter_overrides_it() => Stage.Run(() =>
     {
-        var label = NewWindow().Node("", at: TextAlign.Center).Saying("Hello");
+        var label = NewWindow().Node("", at: TextAlign.Center).WithText("Hello");
         Stage.Step();
         label.RectTransform.Size = label.RectTransform.Size with { X = 500 };
         label.Get<Text>().Value = "Two\nlines";
@@ -158,7 +158,7 @@ public class LayoutTests
     public void A_layout_element_caps_a_bubble_only_while_it_is_enabled() => Stage.Run(() =>
     {
         var bubble = Group(NewWindow().Node("", at: TextAlign.Center), LayoutKind.Rows, pad: 10);
-        var line = bubble.Node().Saying("A long line of chat that has to wrap", wrap: true);
+        var line = bubble.Node().WithText("A long line of chat that has to wrap", wrap: true);
         var cap = line.Add<LayoutElement>();
         cap.PreferredSize = new(300, -1);
         bubble.RectTransform.LayoutNow();
@@ -170,7 +170,7 @@ public class LayoutTests
     });
 
     [Fact]
-    public void A_place_is_measured_from_the_new_edge_when_code_moves_anchors_and_pivot() => Stage.Run(() =>
+    public void A_position_is_measured_from_the_new_edge_after_code_changes_anchors_and_pivot() => Stage.Run(() =>
     {
         var row = NewWindow().Node("", 400, 400).Node("", 100, 50);
         var rect = row.RectTransform;

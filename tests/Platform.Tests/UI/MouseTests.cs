@@ -22,7 +22,7 @@ public class MouseTests
     [InlineData("Field", Hand.Type, "Field")]
     [InlineData("Slider", Hand.Click, "Slider")]
     [InlineData("Backdrop", Hand.None, "")]
-    public void The_mouse_says_what_a_click_would_do(string path, Hand hand, string lit) => Stage.Run(() =>
+    public void The_cursor_shows_what_a_click_would_do(string path, Hand hand, string lit) => Stage.Run(() =>
     {
         var window = NewWindow();
         Clickable(window.Node("Backdrop"));
@@ -40,7 +40,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void A_mouse_that_rests_sees_what_comes_under_it_and_looks_for_nothing_while_all_stands_still() => Stage.Run(() =>
+    public void A_resting_mouse_highlights_what_moves_under_it_and_searches_nothing_while_idle() => Stage.Run(() =>
     {
         var list = NewWindow(camera: NewCamera()).Node("List", 800, 1000);
         var looks = list.With<HitArea>().Add<Looks>();
@@ -63,7 +63,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void A_thing_in_the_world_lights_up_until_the_mouse_leaves_it_for_a_button_too() => Stage.Run(() =>
+    public void A_world_object_stays_highlighted_until_the_mouse_leaves_it_even_for_a_button() => Stage.Run(() =>
     {
         var tower = new SceneObject("Tower");
         var roof = new SceneObject("Roof", tower).Add<SpriteRenderer>();
@@ -80,7 +80,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void A_picture_that_outlives_its_thing_is_no_longer_lit() => Stage.Run(() =>
+    public void The_picture_of_a_destroyed_object_is_no_longer_highlighted() => Stage.Run(() =>
     {
         var tower = new SceneObject("Tower");
         var roof = new SceneObject("Roof", tower).Add<SpriteRenderer>();
@@ -111,7 +111,7 @@ public class MouseTests
     }, window: true);
 
     [Fact]
-    public void The_hand_closes_around_what_it_drags_in_the_interface_and_in_the_world_beneath() => Stage.Run(() =>
+    public void The_cursor_closes_while_dragging_in_the_interface_and_in_the_world() => Stage.Run(() =>
     {
         List<Hand> shown = [];
         NewList(NewWindow(camera: NewCamera()).Box("List", 0, 0, 400, 800), 5000);
@@ -138,7 +138,7 @@ public class MouseTests
     [InlineData("End", 4000, 0)]
     [InlineData("End Home", 0, 0)]
     [InlineData("Right Right", 0, -180)]
-    public void Keys_move_the_list_under_the_mouse_that_goes_their_way(string keys, float down, float across) => Stage.Run(() =>
+    public void Keys_scroll_the_list_under_the_mouse_in_their_direction(string keys, float down, float across) => Stage.Run(() =>
     {
         var list = NewList(NewWindow(camera: NewCamera()).Node("List", 800, 1000), 5000);
         var strip = NewStrip(list.Content.SceneObject.Node("Strip", 800, 5000, TextAlign.Top));
@@ -151,7 +151,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void Keys_stay_in_a_text_field_and_where_no_list_is_they_are_the_worlds() => Stage.Run(() =>
+    public void Keys_stay_in_a_text_field_and_go_to_the_world_where_there_is_no_list() => Stage.Run(() =>
     {
         var window = NewWindow(camera: NewCamera());
         var list = NewList(window.Box("List", 0, 0, 800, 1000), 5000);
@@ -173,7 +173,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void An_arrow_key_that_goes_down_and_up_between_two_frames_is_not_held() => Stage.Run(() =>
+    public void An_arrow_key_pressed_and_released_between_two_frames_isnt_held() => Stage.Run(() =>
     {
         Input.AddKey(new(Key.Left));
         Input.ReleaseKey(Key.Left);
@@ -186,7 +186,7 @@ public class MouseTests
     [InlineData("List/Content/Short", 0, -2, 360, 0)] // its whole content is visible
     [InlineData("Strip", 0, -2, 0, -360)]
     [InlineData("Strip", 2, 0, 0, -360)]
-    public void The_wheel_moves_what_lies_under_the_mouse_and_has_more_to_show(
+    public void The_wheel_scrolls_the_list_under_the_mouse_that_has_more_to_show(
         string pointed, float right, float up, float down, float across) => Stage.Run(() =>
     {
         var window = NewWindow(camera: NewCamera());
@@ -202,7 +202,7 @@ public class MouseTests
     });
 
     [Fact]
-    public void Where_one_thing_is_shown_at_a_time_wheel_and_keys_turn_to_the_next() => Stage.Run(() =>
+    public void Wheel_and_keys_turn_to_the_next_card_where_one_is_shown_at_a_time() => Stage.Run(() =>
     {
         var strip = NewStrip(NewWindow(camera: NewCamera()).Node("Strip", 800, 400));
         var cards = strip.SceneObject.Add<Cards>();
@@ -223,7 +223,7 @@ public class MouseTests
     [InlineData(SDLButton.SDL_BUTTON_LEFT, 1, false)]
     [InlineData(SDLButton.SDL_BUTTON_RIGHT, 0, false)]
     [InlineData(SDLButton.SDL_BUTTON_X1, 0, true)]
-    public void Only_the_left_button_clicks_and_one_of_the_others_leads_back(SDLButton button, int clicks, bool back) => Stage.Run(() =>
+    public void Only_the_left_button_clicks_and_a_side_button_goes_back(SDLButton button, int clicks, bool back) => Stage.Run(() =>
     {
         int heard = 0, touches = 0;
         bool wentBack = false;

@@ -54,8 +54,8 @@ static class Nodes
             return node;
         }
 
-        public SceneObject Painted(string color) => node.With<Image>(image => image.Color = Color.Parse(color));
+        public SceneObject WithColor(string color) => node.With<Image>(image => image.Color = Color.Parse(color));
 
-        public SceneObject Saying(string value, bool wrap = false) => node.With<Text>(text => (text.Value, text.Wrap) = (value, wrap));
+        public SceneObject WithText(string value, bool wrap = false) => node.With<Text>(text => (text.Value, text.Wrap) = (value, wrap));
     }
 }

@@ -9,15 +9,15 @@ public class PointerTests
 
     string Heard => string.Join(' ', heard.Where((line, i) => i == 0 || line != heard[i - 1]));
 
-    SceneObject Listening(SceneObject node, bool takesDrag = false) =>
+    SceneObject WithListener(SceneObject node, bool takesDrag = false) =>
         node.With<HitArea>().With<Listener>(listener => (listener.Heard, listener.TakesDrag) = (heard, takesDrag));
 
     [Fact]
-    public void A_click_goes_to_the_nearest_handler_above_the_hit_and_decoration_lets_it_pass() => Stage.Run(() =>
+    public void A_click_goes_to_the_nearest_handler_above_the_hit_and_passes_through_decoration() => Stage.Run(() =>
     {
         var window = NewWindow(camera: NewCamera());
-        Listening(Listening(window.Node("panel")).Box("a", 0, 0, 200, 200)).Node("Icon").With<HitArea>();
-        window.Node("Decoration").Painted("FFFFFF").Node().Saying("Text");
+        WithListener(WithListener(window.Node("panel")).Box("a", 0, 0, 200, 200)).Node("Icon").With<HitArea>();
+        window.Node("Decoration").WithColor("FFFFFF").Node().WithText("Text");
 
         game.Click("a/Icon");
 
@@ -30,12 +30,12 @@ public class PointerTests
     [InlineData(false, true, 105, "a.down a.up a.click")]
     [InlineData(false, true, 150, "a.down a.up list.begin list.drag a.drop list.end")]
     [InlineData(true, true, 500, "a.down a.begin a.drag a.exit a.drag a.up b.drop a.end")]
-    public void A_drag_goes_to_whoever_takes_it_at_that_moment(bool buttonTakes, bool listTakes, float toX, string events) =>
+    public void A_drag_goes_to_the_element_that_accepts_it_at_that_moment(bool buttonTakes, bool listTakes, float toX, string events) =>
         Stage.Run(() =>
     {
-        var list = Listening(NewWindow().Node("list"), listTakes);
-        Listening(list.Box("a", 0, 0, 200, 200), buttonTakes);
-        Listening(list.Box("b", 200, 0, 400, 200));
+        var list = WithListener(NewWindow().Node("list"), listTakes);
+        WithListener(list.Box("a", 0, 0, 200, 200), buttonTakes);
+        WithListener(list.Box("b", 200, 0, 400, 200));
 
         game.Drag(new Vector2(100, 100), new Vector2(toX, 100));
 
@@ -46,10 +46,10 @@ public class PointerTests
     public void A_locked_group_and_a_filter_let_touches_pass() => Stage.Run(() =>
     {
         var window = NewWindow();
-        Listening(window.Node("under"));
+        WithListener(window.Node("under"));
         var locked = window.Node().With<CanvasGroup>(group => group.Touchable = false);
-        Listening(locked.Node("inside")).Add<Canvas>().OverrideSorting = true;
-        Listening(window.Node("mask")).Add<RightHalf>();
+        WithListener(locked.Node("inside")).Add<Canvas>().OverrideSorting = true;
+        WithListener(window.Node("mask")).Add<RightHalf>();
 
         game.Tap(new(100, 100));
         game.Tap(new(1000, 100));
@@ -58,15 +58,15 @@ public class PointerTests
     });
 
     [Fact]
-    public void Beside_its_column_a_window_is_touched_where_something_fills_it() => Stage.Run(() =>
+    public void Outside_its_column_a_window_is_only_touched_where_it_has_content() => Stage.Run(() =>
     {
         game.Resize(1920, 1080);
         var wide = NewWindow();
         wide.Get<CanvasScaler>().Wide = true;
-        Listening(wide.Node("below"));
+        WithListener(wide.Node("below"));
         var window = NewWindow();
-        var page = Listening(window.Node("page"));
-        Listening(page.Box("row", 0, 500, 1080, 400));
+        var page = WithListener(window.Node("page"));
+        WithListener(page.Box("row", 0, 500, 1080, 400));
 
         game.Tap(new(960, 400));
         game.Tap(new(100, 400));
@@ -80,9 +80,9 @@ public class PointerTests
     [Fact]
     public void The_second_half_of_a_double_click_is_not_for_the_window_beneath() => Stage.Run(() =>
     {
-        Listening(NewWindow().Node("lower"));
+        WithListener(NewWindow().Node("lower"));
         var upper = NewWindow();
-        Listening(upper.Node("upper")).With<Button>(button => button.Clicked = () => upper.Active = false);
+        WithListener(upper.Node("upper")).With<Button>(button => button.Clicked = () => upper.Active = false);
 
         game.Tap(new(100, 400));
         game.Tap(new(100, 400));
@@ -93,11 +93,11 @@ public class PointerTests
     });
 
     [Fact]
-    public void Nor_for_the_button_that_has_come_in_its_place() => Stage.Run(() =>
+    public void The_second_half_of_a_double_click_doesnt_reach_a_button_that_replaced_the_first() => Stage.Run(() =>
     {
         var window = NewWindow();
-        Listening(window.Node("speed up"));
-        Listening(window.Node("begin")).With<Button>(button => button.Clicked = () => button.SceneObject.Active = false);
+        WithListener(window.Node("speed up"));
+        WithListener(window.Node("begin")).With<Button>(button => button.Clicked = () => button.SceneObject.Active = false);
 
         game.Tap(new(100, 400));
         game.Tap(new(100, 400));
@@ -109,10 +109,10 @@ public class PointerTests
     });
 
     [Fact]
-    public void What_a_click_has_bought_its_echo_does_not_buy_again() => Stage.Run(() =>
+    public void Repeated_clicks_on_a_buy_button_buy_only_once() => Stage.Run(() =>
     {
         int bought = 0;
-        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
+        WithListener(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
         {
             bought++;
             Input.SpendClick();
@@ -132,7 +132,7 @@ public class PointerTests
     public void Two_fingers_on_one_button_buy_once(ulong first, ulong last) => Stage.Run(() =>
     {
         int bought = 0;
-        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () => bought++);
+        WithListener(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () => bought++);
 
         Finger(7, 100, TouchPhase.Began);
         Finger(8, 100, TouchPhase.Began);
@@ -143,10 +143,10 @@ public class PointerTests
     });
 
     [Fact]
-    public void A_pressed_button_that_grows_smaller_is_clicked_at_its_rim_too() => Stage.Run(() =>
+    public void A_pressed_button_that_shrinks_can_still_be_clicked_at_its_edge() => Stage.Run(() =>
     {
-        var page = Listening(NewWindow().Node("page"));
-        var button = Listening(page.Box("a", 0, 0, 200, 200));
+        var page = WithListener(NewWindow().Node("page"));
+        var button = WithListener(page.Box("a", 0, 0, 200, 200));
         game.Press(new Vector2(190, 100));
         button.RectTransform.Size = new(180, 180);
         game.Release();
@@ -155,9 +155,9 @@ public class PointerTests
     });
 
     [Fact]
-    public void A_button_that_goes_away_under_the_finger_is_not_clicked() => Stage.Run(() =>
+    public void A_button_destroyed_under_the_finger_isnt_clicked() => Stage.Run(() =>
     {
-        var button = Listening(NewWindow().Node("a"));
+        var button = WithListener(NewWindow().Node("a"));
         game.Press("a");
         button.DestroyNow();
         game.Release();
@@ -166,9 +166,9 @@ public class PointerTests
     });
 
     [Fact]
-    public void A_handler_that_throws_ends_alone() => Stage.Run(() =>
+    public void A_handler_that_throws_doesnt_affect_the_others() => Stage.Run(() =>
     {
-        Listening(NewWindow().Node("a").With<Button>(button => button.Clicked = () => throw new InvalidOperationException("Broken")));
+        WithListener(NewWindow().Node("a").With<Button>(button => button.Clicked = () => throw new InvalidOperationException("Broken")));
 
         game.Click("a");
 
@@ -200,12 +200,12 @@ public class PointerTests
     [Theory]
     [InlineData(1 / 120f)]
     [InlineData(1 / 5f)]
-    public void A_click_without_time_between_down_and_up_reaches_a_button_that_has_just_come(float frame) => Stage.Run(() =>
+    public void A_click_without_time_between_down_and_up_reaches_a_button_that_just_appeared(float frame) => Stage.Run(() =>
     {
         var window = NewWindow();
         for (int i = 0; i < 5; i++)
         {
-            var button = Listening(window.Node($"button{i}"));
+            var button = WithListener(window.Node($"button{i}"));
             Desktop.Click();
             Host.Step(frame);
             Host.Step(frame);
@@ -216,9 +216,9 @@ public class PointerTests
     }, window: true);
 
     [Fact]
-    public void A_second_tap_that_does_nothing_leaves_nothing_lit() => Stage.Run(() =>
+    public void A_second_tap_without_effect_leaves_nothing_highlighted() => Stage.Run(() =>
     {
-        var button = Listening(NewWindow().Box("buy", 0, 0, 200, 200)).With<Button>(button => button.Clicked = Input.SpendClick);
+        var button = WithListener(NewWindow().Box("buy", 0, 0, 200, 200)).With<Button>(button => button.Clicked = Input.SpendClick);
 
         for (int tap = 0; tap < 2; tap++)
         {
@@ -236,7 +236,7 @@ public class PointerTests
     [InlineData(40, "a.down a.up list.begin list.drag a.drop list.end")]
     public void A_finger_that_rolls_while_it_taps_still_clicks(float way, string events) => Stage.Run(() =>
     {
-        Listening(Listening(NewWindow().Node("list"), takesDrag: true).Box("a", 0, 0, 200, 200));
+        WithListener(WithListener(NewWindow().Node("list"), takesDrag: true).Box("a", 0, 0, 200, 200));
 
         Finger(7, 100, TouchPhase.Began);
         Finger(7, 100 + way, TouchPhase.Moved);
@@ -252,9 +252,9 @@ public class PointerTests
     public void A_finger_may_miss_a_small_button_by_a_little(float x, string events) => Stage.Run(() =>
     {
         var panel = NewWindow().Node("panel").With<HitArea>();
-        Listening(panel.Box("small", 160, 80, 40, 40));
-        Listening(panel.Box("other", 390, 80, 40, 40));
-        Listening(panel.Box("large", 300, 0, 90, 200));
+        WithListener(panel.Box("small", 160, 80, 40, 40));
+        WithListener(panel.Box("other", 390, 80, 40, 40));
+        WithListener(panel.Box("large", 300, 0, 90, 200));
 
         Finger(7, x, TouchPhase.Began);
         Finger(7, x, TouchPhase.Ended);
@@ -269,10 +269,10 @@ public class PointerTests
     public void A_finger_that_misses_closes_no_window_and_still_drags_a_list(float x, string events) => Stage.Run(() =>
     {
         var window = NewWindow();
-        Listening(window.Node("behind"));
+        WithListener(window.Node("behind"));
         var panel = window.Box("panel", 300, 0, 600, 200).With<HitArea>();
         panel.Box("list", 100, 0, 200, 200).With<HitArea>().Add<ScrollArea>();
-        Listening(panel.Box("beside", 305, 80, 40, 40));
+        WithListener(panel.Box("beside", 305, 80, 40, 40));
 
         Finger(7, x, TouchPhase.Began);
         Finger(7, x, TouchPhase.Ended);
@@ -302,7 +302,7 @@ public class PointerTests
     });
 
     [Fact]
-    public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>
+    public void Gestures_distinguish_a_tap_from_a_drag() => Stage.Run(() =>
     {
         Gestures.TouchStart += _ => heard.Add("start");
         Gestures.DragStart += _ => heard.Add("dragStart");
@@ -325,22 +325,22 @@ public class PointerTests
     public void The_driver_says_why_it_cannot_click(string path, string message) => Stage.Run(() =>
     {
         var root = NewWindow().Node("Root").With<HitArea>();
-        Listening(root.Box("Off", 0, 0, 100, 100)).Active = false;
-        Listening(root.Node().Box("Covered", 200, 0, 100, 100));
-        root.Box("Dead", 400, 0, 100, 100).Painted("FFFFFF");
-        Listening(root.Box("Far", -500, 0, 100, 100));
+        WithListener(root.Box("Off", 0, 0, 100, 100)).Active = false;
+        WithListener(root.Node().Box("Covered", 200, 0, 100, 100));
+        root.Box("Dead", 400, 0, 100, 100).WithColor("FFFFFF");
+        WithListener(root.Box("Far", -500, 0, 100, 100));
         root.Box("Veil", 150, 0, 200, 200).With<HitArea>();
 
         Assert.Equal(message, Assert.ThrowsAny<Exception>(() => game.Click(path)).Message.Replace("Assert.Fail(): ", ""));
     });
 
     [Fact]
-    public void The_driver_reads_the_window_that_lies_on_top() => Stage.Run(() =>
+    public void The_test_driver_reads_the_topmost_window() => Stage.Run(() =>
     {
         var upper = NewWindow("Upper");
         upper.Get<Canvas>().SortingOrder = 1;
-        upper.Node("Title").Saying("<b>Mail</b>");
-        NewWindow("Lower").Node("Title").Saying("City");
+        upper.Node("Title").WithText("<b>Mail</b>");
+        NewWindow("Lower").Node("Title").WithText("City");
         Assert.Equal(("Mail", "City"), (game.Text("Title"), game.Text("Lower/Title")));
 
         upper.Add<CanvasGroup>().Alpha = 0;

@@ -5,7 +5,7 @@ namespace Platform.Tests;
 public class TextTests
 {
     static Text NewText(string value, float width = 1000, float height = 500) =>
-        NewWindow(camera: NewCamera()).Box("", 0, 0, width, height).Saying(value, wrap: true).Get<Text>();
+        NewWindow(camera: NewCamera()).Box("", 0, 0, width, height).WithText(value, wrap: true).Get<Text>();
 
     /// <summary>Returns the characters as displayed from left to right, with a bar between lines.</summary>
     static string Seen(Text text) => string.Join('|', text.Layout.Characters.ToArray()
@@ -20,7 +20,7 @@ public class TextTests
     [InlineData("联盟任务，帮助", 125, "联盟任|务，帮助")]
     [InlineData("金币还有富余，可以招募士兵", 305, "金币还有富余，|可以招募士兵")]
     [InlineData("<color=red>one</color> <size=14>two two</size>", 130, "one two two")]
-    public void Lines_break_where_a_reader_expects_it(string value, float width, string lines) =>
+    public void Lines_break_where_readers_expect_it(string value, float width, string lines) =>
         Stage.Run(() => Assert.Equal(lines, Seen(NewText(value, width))));
 
     [Theory]
@@ -30,7 +30,7 @@ public class TextTests
     [InlineData("אב Tom 12!", "!Tom 12 בא")]
     [InlineData("אב Tom (x)", "Tom (x) בא")]
     [InlineData("אב\nTom!", "בא|Tom!")]
-    public void Numbers_and_latin_words_keep_their_order_in_text_that_runs_from_the_right(string value, string seen) =>
+    public void Numbers_and_latin_words_keep_their_order_in_right_to_left_text(string value, string seen) =>
         Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
 
     [Theory]
@@ -50,7 +50,7 @@ public class TextTests
     [InlineData("<color=#FF000080>a</color><b><i>b</i></b>", "ab")]
     [InlineData("<color=\"red\">never closed", "never closed")]
     [InlineData("1 < 2 <big> </b> <size=x>", "1 < 2 <big> </b> <size=x>")]
-    public void Known_tags_vanish_and_all_else_is_shown(string value, string seen) =>
+    public void Known_tags_are_removed_and_everything_else_is_shown(string value, string seen) =>
         Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
 
     [Fact]
@@ -63,7 +63,7 @@ public class TextTests
     });
 
     [Fact]
-    public void Best_fit_shrinks_to_the_room_but_not_below_its_limit() => Stage.Run(() =>
+    public void Best_fit_shrinks_text_to_its_space_but_not_below_its_limit() => Stage.Run(() =>
     {
         var text = NewText("Level up the hero", width: 200, height: 40);
         text.Wrap = false;
@@ -79,7 +79,7 @@ public class TextTests
     [InlineData("英雄加入你。", 5, "英雄加|入你。")]
     [InlineData("英雄加入了你。\n好", 5, "英雄加入|了你。|好")]
     [InlineData("战力提高100点", 6, "战力提高|100点")]
-    public void No_Chinese_character_is_left_alone_in_the_last_line(string words, int width, string lines) => Stage.Run(() =>
+    public void No_Chinese_character_is_left_alone_on_the_last_line(string words, int width, string lines) => Stage.Run(() =>
     {
         var text = NewText(words, width * 28.1f, 200);
 
@@ -91,7 +91,7 @@ public class TextTests
     [InlineData(true, 130, 70, "<b>one</b> two three ")]
     [InlineData(false, 112, 0, "<b>one</b> two")]
     [InlineData(true, 0, 0, "<b>one</b> two three four")]
-    public void The_visible_count_is_the_length_to_cut_to(bool wrap, float width, float height, string fits) => Stage.Run(() =>
+    public void The_visible_count_is_the_length_that_fits(bool wrap, float width, float height, string fits) => Stage.Run(() =>
     {
         var text = NewText("<b>one</b> two three four");
         text.Wrap = wrap;
@@ -109,7 +109,7 @@ public class TextTests
     });
 
     [Fact]
-    public void Letters_are_drawn_sharp_in_the_middle_and_in_the_colour_of_their_tag() => Stage.Run(() =>
+    public void Letters_are_drawn_sharply_and_in_the_colour_of_their_tag() => Stage.Run(() =>
     {
         var text = NewText("<color=#00FF00>I</color>", 201.4f, 200.7f);
         text.FontSize = 100;
@@ -124,7 +124,7 @@ public class TextTests
     }, window: true);
 
     [Fact]
-    public void Texts_stay_readable_when_the_glyph_pages_start_anew() => Stage.Run(() =>
+    public void Texts_stay_readable_when_the_glyph_pages_are_rebuilt() => Stage.Run(() =>
     {
         NewText("I", 200, 200).FontSize = 100;
         Assert.Equal("FFFFFF", Snapshot.OfScreen()[100, 100]);
@@ -140,7 +140,7 @@ public class TextTests
     }, window: true);
 
     [Fact]
-    public void A_dot_between_two_pixels_shows_nothing_of_the_caret_beside_it_on_the_page() => Stage.Run(() =>
+    public void A_dot_between_two_pixels_isnt_affected_by_neighbouring_glyphs_on_the_page() => Stage.Run(() =>
     {
         GlyphAtlas.Clear();
         var text = NewText(".", 250, 200);

@@ -10,7 +10,7 @@ public sealed class JoiningTests
     const string JoinButton = "middle/JoinAllicenBtn";
 
     [Fact]
-    public void A_leader_invites_and_one_tap_brings_the_player_among_the_members() => Play.AtStage(Stage, game =>
+    public void A_player_joins_an_alliance_by_accepting_a_leaders_invitation_with_one_tap() => Play.AtStage(Stage, game =>
     {
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(1);
@@ -33,9 +33,9 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Whoever_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
+    public void A_player_without_an_alliance_is_shown_how_to_join_one() => Play.AtStage(Stage, game =>
     {
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Seconds(1.5f);
         Tour.Add("alliance-none");
         game.Click("Panel/JoinQuicklyBtn");
@@ -55,9 +55,9 @@ public sealed class JoiningTests
 
     /// <summary>Otherwise the alliance's home, and the shop there, would open above the city.</summary>
     [Fact]
-    public void Whoever_goes_to_the_city_before_the_alliance_answers_stays_there() => Play.AtStage(Stage, game =>
+    public void Going_to_the_city_before_the_alliance_answers_keeps_the_player_there() => Play.AtStage(Stage, game =>
     {
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Script.Delay<QuickJoinUnionAck>(2);
         game.Click("Panel/JoinQuicklyBtn");
         game.Back();
@@ -76,7 +76,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Whoever_agrees_to_move_before_a_place_is_found_moves_all_the_same() => Play.AtStage(Stage, game =>
+    public void Agreeing_to_move_before_a_place_is_found_still_moves_the_city() => Play.AtStage(Stage, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -92,9 +92,9 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void The_alliances_tab_names_the_chat_to_which_a_second_click_leads() => Play.AtStage(Stage, game =>
+    public void The_alliance_tab_names_the_chat_that_a_second_click_opens() => Play.AtStage(Stage, game =>
     {
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Click("Panel/JoinQuicklyBtn");
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1.5f);
@@ -110,10 +110,10 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Members_who_wait_for_help_call_from_the_main_screen() => Play.AtStage(Stage, game =>
+    public void Help_requests_of_members_show_a_button_on_the_main_screen() => Play.AtStage(Stage, game =>
     {
         const string button = "MassAndAlliacne/AllianceHelpBtn";
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Click("Panel/JoinQuicklyBtn");
         game.Within(10, () => LPlayer.I.IsPlayerInUnion() && LAllianceHelp.I.HelpListCount > 0);
         game.Seconds(1);
@@ -135,9 +135,9 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
+    public void An_applicant_can_keep_looking_at_alliances_until_admitted() => Play.AtStage(Stage, game =>
     {
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Click("Panel/JoinBtn");
         game.Within(5, () => game.All("Main/AllianceName").Length > 3);
         string rule = LAllianceMgr.JoinRule(needApply: true);
@@ -156,9 +156,9 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_asked_an_alliance_anywhere_else_is_led_to_the_alliances_page() => Play.AtStage(Stage, game =>
+    public void Applying_to_an_alliance_from_elsewhere_leads_to_the_alliance_page() => Play.AtStage(Stage, game =>
     {
-        game.TakeName();
+        game.ChooseName();
         var alliances = game.Feature<AllianceBookFeature>();
         UIAllianceInfoPop.Open(alliances.Ids.First(id => alliances.Find(id)!.IsOnRequest));
         game.WaitFor<UIAllianceInfoPop>();
@@ -168,7 +168,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Whoever_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
+    public void A_player_admitted_while_on_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
         // The player is asked even if the alliance has no fortress.
         game.Server.Alliances.Peek<LandBook>().Buildings.Clear();
@@ -180,7 +180,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Whoever_is_new_gives_a_name_before_he_comes_among_others_or_goes_back() => Play.AtStage(Stage, game =>
+    public void A_new_player_must_choose_a_name_before_meeting_others_or_is_sent_back() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
         game.WaitFor<UIPlayerReName>();
@@ -222,9 +222,9 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void An_invitation_that_comes_on_another_page_is_there_when_the_player_is_back() => Play.AtStage(Stage, game =>
+    public void An_invitation_received_on_another_page_is_shown_on_return() => Play.AtStage(Stage, game =>
     {
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.WaitFor<UIAllianceWel_q5>();
 
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
@@ -239,7 +239,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void An_invitation_gives_way_to_a_march_and_stays_away_once_it_is_declined() => Play.AtStage(Stage, game =>
+    public void An_invitation_makes_room_for_a_march_and_doesnt_return_once_declined() => Play.AtStage(Stage, game =>
     {
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.GoToMap();
@@ -259,13 +259,13 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Tour_of_the_ways_into_an_alliance() => Play.AtStage(Stage, game =>
+    public void Tour_of_the_ways_to_join_an_alliance() => Play.AtStage(Stage, game =>
     {
         Show<UIAllianceWel_q5>(game, "alliance-welcome");
         PopupManager.I.ShowPanel<UIAllianceList_q5>();
         game.Seconds(1.5f);
         Tour.Add("alliance-list");
-        game.Tap(game.PlaceOf("Canvas/ScrollView/Content/Item"));
+        game.Tap(game.PositionOf("Canvas/ScrollView/Content/Item"));
         game.Seconds(1.5f);
         Tour.Add("alliance-info");
         PopupManager.I.ClosePopup<UIAllianceInfoPop>();
@@ -276,7 +276,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void What_was_written_for_a_new_alliance_waits_while_the_player_gets_diamonds() => Play.AtStage(Stage, game =>
+    public void The_entries_for_a_new_alliance_are_kept_while_the_player_gets_diamonds() => Play.AtStage(Stage, game =>
     {
         PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs());
         game.Seconds(1);
@@ -296,10 +296,10 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Somebody_founds_an_alliance_and_stands_in_its_hall() => Play.AtStage(Stage, game =>
+    public void A_player_founds_an_alliance_and_enters_its_hall() => Play.AtStage(Stage, game =>
     {
         game.Grant(Amount.Diamonds(1000));
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Seconds(1);
@@ -333,11 +333,11 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Whoever_buys_the_diamonds_that_he_lacks_is_back_where_he_lacked_them() => Play.AtStage(Stage, game =>
+    public void Buying_missing_diamonds_returns_to_the_founding_window() => Play.AtStage(Stage, game =>
     {
         int price = LAllianceMgr.I.CreateUnionCoinNum()!.Val;
         game.Feature<AssetFeature>().Set(game.Player, Amount.Diamonds(price - 10));
-        SeekAlliance(game);
+        OpenJoinPage(game);
         game.Click("Panel/CreatBtn");
         game.WaitFor<UIAllianceSettings>();
         game.Click("Input1/Click");
@@ -372,7 +372,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void What_an_alliance_says_in_its_own_language_is_translated_on_request() => Play.AtStage(Stage, game =>
+    public void The_description_of_an_alliance_is_translated_on_request() => Play.AtStage(Stage, game =>
     {
         UIAllianceInfoPop.Open(NeighbourFeature.FirstAllianceId + 2);
         game.WaitFor<UIAllianceInfoPop>();
@@ -423,7 +423,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void A_new_alliance_stands_in_the_rankings_until_it_is_left() => Play.AtStage(Stage, game =>
+    public void A_new_alliance_appears_in_the_rankings_until_it_is_left() => Play.AtStage(Stage, game =>
     {
         game.Grant(Amount.Diamonds(1000));
         LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
@@ -438,7 +438,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void The_first_answer_closes_the_settings_also_when_the_new_name_is_taken() => Play.AtStage(Stage, game =>
+    public void The_first_answer_closes_the_settings_even_if_the_new_name_is_taken() => Play.AtStage(Stage, game =>
     {
         game.Grant(Amount.Diamonds(4000));
         game.FoundAlliance();
@@ -466,7 +466,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Whoever_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
+    public void Joining_or_leaving_while_disconnected_is_reported_afterwards() => Play.AtStage(Stage, game =>
     {
         var members = game.Feature<MembershipFeature>();
         var player = game.Player;
@@ -493,7 +493,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
+    public void Members_are_promoted_only_at_the_power_set_by_their_leader() => Play.AtStage(Stage, game =>
     {
         var alliance = game.FoundAlliance();
         foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(3))
@@ -516,7 +516,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
+    public void A_leader_can_recruit_members_in_the_world_chat() => Play.AtStage(Stage, game =>
     {
         game.FoundAlliance();
         UIMainPopup.I!.TrySwitch("Alliance");
@@ -554,9 +554,9 @@ public sealed class JoiningTests
     }
 
     /// <summary>Opens the page with the ways to join an alliance.</summary>
-    static void SeekAlliance(PlayDriver game)
+    static void OpenJoinPage(PlayDriver game)
     {
-        game.TakeName();
+        game.ChooseName();
         game.Click("Menu/Alliance");
         game.Click(JoinButton);
         game.WaitFor<UIAllianceWel_q5>();

@@ -8,13 +8,13 @@ public sealed class MembersTests
     const int Stage = 18;
 
     [Fact]
-    public void A_member_sees_at_once_what_the_leader_does() => Play.AtStage(Stage, game =>
+    public void A_member_sees_the_leaders_actions_at_once() => Play.AtStage(Stage, game =>
     {
         using var leader = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = leader.LogIn("second").playerID, own = game.Player.Id;
         game.Feature<AssetFeature>().Grant(game.Server.FindPlayer(id)!, Amount.Diamonds(5000));
         leader.Ask(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
-        game.TakeName();
+        game.ChooseName();
 
         // Neighbours have already invited the player, but a friend's invitation is shown first.
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
@@ -36,7 +36,7 @@ public sealed class MembersTests
     });
 
     [Fact]
-    public void A_leader_answers_members_who_would_like_a_higher_rank() => Play.AtStage(Stage, game =>
+    public void A_leader_answers_promotion_requests() => Play.AtStage(Stage, game =>
     {
         var alliance = game.FoundAlliance();
         var book = game.Feature<AllianceBookFeature>();
@@ -72,7 +72,7 @@ public sealed class MembersTests
     }, window: true);
 
     [Fact]
-    public void Whoever_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
+    public void Leaving_the_alliance_above_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
         game.FoundAlliance();
         game.Seconds(1);
@@ -91,7 +91,7 @@ public sealed class MembersTests
     });
 
     [Fact]
-    public void Whoever_comes_to_an_alliance_that_will_be_closed_reads_so_at_once() => Play.AtStage(Stage, game =>
+    public void A_member_is_told_at_once_that_the_alliance_will_be_closed() => Play.AtStage(Stage, game =>
     {
         var alliance = game.FoundAlliance();
         game.Click("Menu/Train");
@@ -108,7 +108,7 @@ public sealed class MembersTests
     }, window: true);
 
     [Fact]
-    public void The_sheet_of_members_gives_way_to_the_rallies() => Play.AtStage(30, game =>
+    public void The_member_list_closes_when_the_rallies_open() => Play.AtStage(30, game =>
     {
         game.UntilHud();
         game.JoinAlliance();
@@ -123,7 +123,7 @@ public sealed class MembersTests
     });
 
     [Fact]
-    public void The_own_alliance_among_all_leads_back_to_its_members() => Play.AtStage(Stage, game =>
+    public void Choosing_the_own_alliance_in_the_list_returns_to_its_members() => Play.AtStage(Stage, game =>
     {
         game.JoinAlliance();
         game.Click("middle_left/btnMembers");
@@ -139,7 +139,7 @@ public sealed class MembersTests
     });
 
     [Fact]
-    public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
+    public void A_leader_promotes_removes_and_hands_over_from_a_members_menu() => Play.AtStage(Stage, game =>
     {
         game.FoundAlliance();
         using var friend = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());

@@ -10,11 +10,11 @@ public sealed class SharingTests
     [Theory]
     [InlineData((int)Deed.StagesWon)]
     [InlineData((int)Deed.Draws)]
-    public void A_way_to_the_battle_leaves_no_page_of_the_alliance_over_it(int task) => Play.AtStage(30, game =>
+    public void Going_to_the_battle_closes_all_alliance_windows(int task) => Play.AtStage(30, game =>
     {
         game.Resize(1920, 1080);
         game.JoinAlliance();
-        game.TakeName();
+        game.ChooseName();
         PopupManager.I.ClearAllDeepUI();
         game.Seconds(1);
         game.Click("BtnList/TechBtn");
@@ -111,7 +111,7 @@ public sealed class SharingTests
         game.Press("Root/Content/StateDonate/ButtonRight");
         game.Seconds(1);
         Assert.True(PlayerBuffHelper.GetAllianceTechDonateNum() < left - 1);
-        game.MoveTo(game.PlaceOf("Root/Content/StateDonate/Slider"));
+        game.MoveTo(game.PositionOf("Root/Content/StateDonate/Slider"));
         game.Seconds(.5f);
         left = PlayerBuffHelper.GetAllianceTechDonateNum();
         game.Seconds(1);
@@ -139,7 +139,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Whoever_has_no_donation_left_is_not_asked_to_get_gold_for_it() => InAlliance(game =>
+    public void A_player_without_donations_left_isnt_asked_to_get_gold() => InAlliance(game =>
     {
         const int donations = 11171005;
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
@@ -156,7 +156,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Whoever_needs_coins_and_has_nothing_to_donate_for_is_led_to_those_who_need_help() => InAlliance(game =>
+    public void If_nothing_needs_donations_the_way_to_coins_leads_to_members_who_need_help() => InAlliance(game =>
     {
         var techs = game.Feature<AllianceBookFeature>().OpenAllianceOf(game.Player.Id)!.Techs;
         foreach (var last in CH<CUnionTech>.RawList()) techs[last.GroupId] = new() { Level = last.MaxLv };
@@ -226,7 +226,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Coins_that_come_while_the_shop_is_open_turn_all_its_red_prices_back() => InAlliance(game =>
+    public void Coins_received_while_the_shop_is_open_update_all_red_prices() => InAlliance(game =>
     {
         AllianceShopMgr.I.OpenAllianceShop();
         game.WaitFor<UIAllianceShopTech>();
@@ -240,7 +240,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_connection_that_is_lost_over_midnight_leaves_the_open_shop_with_new_goods() => InAlliance(game =>
+    public void After_a_disconnect_over_midnight_the_open_shop_shows_new_items() => InAlliance(game =>
     {
         static double SecondsLeft() => (AllianceShopGameData.I.allianceShopDaliyEndTime - GameTime.Time) / 1000d;
 
@@ -259,7 +259,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
+    public void Points_from_daily_tasks_open_a_chest() => InAlliance(game =>
     {
         game.Player.Raise(new GiftsClaimed(3));
         game.Player.Raise(new DeedDone(Deed.HeroLevels, 3));
@@ -284,7 +284,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_members_task_of_the_day_leads_out_of_all_task_windows() => Play.AtStage(20, game =>
+    public void Going_to_a_daily_alliance_task_closes_all_task_windows() => Play.AtStage(20, game =>
     {
         game.JoinAlliance();
         game.Seconds(1);
@@ -356,7 +356,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Words_and_pictures_are_written_on_the_board() => InAlliance(game =>
+    public void Text_and_pictures_can_be_posted_on_the_board() => InAlliance(game =>
     {
         const string row = "Root/Content/cont_input/inputRoot/row/lab_describe";
         PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
@@ -383,7 +383,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Beside_the_alliance_the_board_shows_its_newest_post_each_time() => InAlliance(game =>
+    public void The_board_beside_the_alliance_always_opens_at_its_newest_post() => InAlliance(game =>
     {
         LAllianceMain.ShowHome();
         game.Seconds(2);
@@ -392,20 +392,20 @@ public sealed class SharingTests
 
         game.Resize(1920, 1080);
         game.Seconds(1);
-        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastInSight());
+        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastMessageText());
 
         game.Back();
         game.Seconds(1);
         game.Click("Group2/BoardBtn");
         game.WaitFor<UIAllianceMessageBoard>();
-        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastInSight());
+        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastMessageText());
 
-        string LastInSight() =>
+        string LastMessageText() =>
             game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab")[^1].Get<SkelnRichText>().Value;
     });
 
     [Fact]
-    public void After_a_lost_connection_each_board_shows_its_own_words() => InAlliance(game =>
+    public void After_a_lost_connection_each_board_shows_its_own_posts() => InAlliance(game =>
     {
         // The client keeps requesting the player's own board, even while the connection is lost.
         game.ResumeWithoutConnection(meanwhile: () => AllianceMsgBoardGameData.I.ReqGetUnionMessage(LPlayer.I.UnionID));
@@ -417,7 +417,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_post_that_comes_while_the_board_is_open_leaves_no_mark_on_the_way_there() => InAlliance(game =>
+    public void A_post_received_while_the_board_is_open_leaves_no_red_dot() => InAlliance(game =>
     {
         const string way = "animation/SetBtn", board = "Btns/MessageBoardBtn", mark = "/redpoint";
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
@@ -462,7 +462,7 @@ public sealed class SharingTests
         Assert.Null(PopupManager.I.FindPopup<UIAllianceMobilize>());
 
         rounds.Begin();
-        BeginADayAgo(game);
+        BackdateMobilization(game);
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
         game.WaitFor<UIAllianceMobilize>();
         game.Seconds(1.5f);
@@ -510,7 +510,7 @@ public sealed class SharingTests
     });
 
     /// <summary>Starts the round a day earlier, so that the neighbours have scored as well.</summary>
-    static void BeginADayAgo(PlayDriver game)
+    static void BackdateMobilization(PlayDriver game)
     {
         game.Player.World.Alliances.Get<Mobilization>().Start -= TimeSpan.MillisecondsPerDay;
         game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!.Find(game.Player.Id)!.Since = 0;
@@ -521,7 +521,7 @@ public sealed class SharingTests
         game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));
 
     [Fact]
-    public void A_new_member_is_asked_to_live_next_to_the_others() => InAlliance(game =>
+    public void A_new_member_is_asked_to_move_next_to_the_others() => InAlliance(game =>
     {
         UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
         game.Within(10, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
@@ -543,7 +543,7 @@ public sealed class SharingTests
 
         // A player who cancels can move later from the alliance's home. One who has moved isn't asked again today.
         game.Click("Button/BtnCancel");
-        GoHome();
+        OpenAllianceTab();
         if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");
         game.Click("MoveCityBtn");
         game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
@@ -565,15 +565,15 @@ public sealed class SharingTests
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
         Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
 
-        GoHome();
+        OpenAllianceTab();
         Tour.Add("alliance-moved");
         Assert.False(game.IsShown("MoveCityBtn"));
         game.Restart(secondsAway: 86400);
         game.UntilHud();
-        GoHome();
+        OpenAllianceTab();
         Assert.False(game.IsShown("MoveCityBtn"));
 
-        void GoHome()
+        void OpenAllianceTab()
         {
             UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
             game.Seconds(1.5f);
@@ -589,7 +589,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_place_for_the_city_that_is_found_late_does_not_follow_the_player_to_his_heroes() => InAlliance(game =>
+    public void A_city_place_found_late_doesnt_open_over_the_heroes() => InAlliance(game =>
     {
         UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
         game.Seconds(1.5f);
@@ -603,7 +603,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void A_rank_folds_and_unfolds_and_the_others_stay() => InAlliance(game =>
+    public void A_rank_can_be_collapsed_and_expanded_without_affecting_the_others() => InAlliance(game =>
     {
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
         game.Within(5, () => Names().Length > 3);

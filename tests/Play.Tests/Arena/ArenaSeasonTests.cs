@@ -24,7 +24,7 @@ public class ArenaSeasonTests
 
     /// <summary>The season ends an hour before the next one begins, and with it the offered opponents.</summary>
     [Fact]
-    public void Whoever_chooses_an_opponent_as_the_next_season_begins_can_fight_him() => Run(21, (level, game) =>
+    public void An_opponent_chosen_as_the_next_season_begins_can_be_fought() => Run(21, (level, game) =>
     {
         var end = DateTimeOffset.FromUnixTimeSeconds(ArenaGameData.I.SeasonEndTime).UtcDateTime;
         game.Restart(secondsAway: (end - Platform.Clock.UtcNow).TotalSeconds - 60);
@@ -46,7 +46,7 @@ public class ArenaSeasonTests
     [Theory]
     [InlineData("Group/button2")]
     [InlineData("Group/button3")]
-    public void What_is_opened_before_the_server_agrees_makes_way_for_the_fight(string button) => Run(21, (level, game) =>
+    public void Windows_opened_before_the_server_agrees_close_for_the_fight(string button) => Run(21, (level, game) =>
     {
         game.OpenArena();
         game.Script.Delay<ArenaChallengeAck>(1);
@@ -60,7 +60,7 @@ public class ArenaSeasonTests
 
     /// <summary>Soldiers who were merged on the board also leave the defence.</summary>
     [Fact]
-    public void After_a_merge_the_arena_in_the_city_asks_for_others_to_defend_it() => Run(21, (level, game) =>
+    public void After_a_merge_the_arena_in_the_city_asks_for_new_defenders() => Run(21, (level, game) =>
     {
         const string dot = "BuildingTitle_7/RedIcon";
         var camp = game.Player.Camp;
@@ -80,7 +80,7 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void A_soldier_who_comes_while_the_player_is_in_the_city_may_defend_it_at_once() => Run(24, (level, game) =>
+    public void A_soldier_gained_while_the_player_is_in_the_city_can_defend_at_once() => Run(24, (level, game) =>
     {
         const string dot = "BuildingTitle_7/RedIcon";
         const int chest = 5010001;
@@ -95,7 +95,7 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void Whoever_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
+    public void Going_back_before_the_server_agrees_still_starts_the_paid_fight() => Run(21, (level, game) =>
     {
         game.OpenArena();
         game.Script.Delay<ArenaChallengeAck>(1.5f);
@@ -107,11 +107,11 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void Opponents_that_were_asked_for_twice_come_once() => Run(21, (level, game) =>
+    public void Opponents_requested_twice_are_shown_once() => Run(21, (level, game) =>
     {
         game.OpenArena();
         int before = game.Recorder.All<ArenaRefreshChallengerReq>().Count();
-        var challenge = game.PlaceOf("Root/Down/Challenge_button");
+        var challenge = game.PositionOf("Root/Down/Challenge_button");
         game.Script.Delay<ArenaRefreshChallengerAck>(1.5f);
 
         game.Tap(challenge);
@@ -125,7 +125,7 @@ public class ArenaSeasonTests
     [Theory]
     [InlineData("Root/Down/Challenge_button")]
     [InlineData("Root/Down/Lineuo_button")]
-    public void Whoever_looks_at_the_ranking_meanwhile_is_not_led_to_opponents_or_defence(string button) => Run(21, (level, game) =>
+    public void Opening_the_ranking_isnt_interrupted_by_late_opponents_or_defence(string button) => Run(21, (level, game) =>
     {
         game.OpenArena();
         game.Script.Delay<ArenaRefreshChallengerAck>(1.5f);
@@ -140,7 +140,7 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void A_click_beside_a_prize_for_points_claims_the_next_one() => Run(21, (level, game) =>
+    public void A_click_outside_a_score_prize_claims_the_next_one() => Run(21, (level, game) =>
     {
         game.Resize(1080, 1920);
         game.OpenArena();
@@ -149,7 +149,7 @@ public class ArenaSeasonTests
         game.Click("Group/button1");
         game.WaitFor<UIArenaScoreReward>();
         game.Seconds(.5f);
-        var claim = game.PlaceOf("items/ButtonYe");
+        var claim = game.PositionOf("items/ButtonYe");
 
         foreach (int _ in (int[])[1, 2])
         {

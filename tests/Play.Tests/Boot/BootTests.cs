@@ -22,7 +22,7 @@ public sealed class BootTests
     }, window: true);
 
     [Fact]
-    public void A_restart_finds_the_managers_new_and_the_device_the_same() => Play.AsNewPlayer(game =>
+    public void After_a_restart_the_managers_are_new_and_the_device_data_is_kept() => Play.AsNewPlayer(game =>
     {
         var platform = Public.PlatformInfo.I;
         string device = platform.GetUDID();
@@ -69,14 +69,14 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void Whoever_cannot_connect_since_his_date_is_wrong_reads_so() => Play.BeforeStart(game =>
+    public void If_a_wrong_system_date_prevents_the_connection_the_player_is_told() => Play.BeforeStart(game =>
     {
         using var key = RSA.Create(2048);
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
         using var certificate = request.CreateSelfSigned(DateTimeOffset.Now.AddDays(1), DateTimeOffset.Now.AddDays(9));
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        _ = Greet();
+        _ = AcceptClients();
 
         game.Start();
         BuildSettings.Set("entrance", $"https://localhost:{((IPEndPoint)server.LocalEndpoint).Port}/entrance");
@@ -85,7 +85,7 @@ public sealed class BootTests
         Assert.Contains(game.Words, words => words.Contains($"Your computer's date is {Clock.UtcNow.ToLocalTime():yyyy/M/d}"));
         Stage.TakeErrors();
 
-        async Task Greet()
+        async Task AcceptClients()
         {
             while (true)
             {
@@ -96,7 +96,7 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void The_third_try_at_the_entrance_still_counts() => Play.BeforeStart(game =>
+    public void The_third_attempt_to_reach_the_entrance_can_still_succeed() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/entrance", new WebAnswer(503), times: 2);
         game.Start();
@@ -141,7 +141,7 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void A_loading_screen_that_stands_too_long_offers_support_at_every_login() => Stage.Run(() =>
+    public void A_loading_screen_that_takes_too_long_offers_support_at_every_login() => Stage.Run(() =>
     {
         AIhelpService.Instance.Initialize("key", "help.example", "app");
         var screen = Content.Load<SceneObject>("Boot/LogoLoading")!.Clone();
@@ -162,7 +162,7 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void A_name_service_that_fails_at_first_costs_a_moment_and_not_the_sign_in() => Play.BeforeStart(game =>
+    public void A_name_service_that_fails_at_first_only_delays_the_sign_in() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/batchlocate", new WebAnswer(503), times: 2);
 
@@ -173,7 +173,7 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void A_data_folder_that_cannot_be_made_ends_the_program_with_one_line() => Play.BeforeStart(game =>
+    public void An_uncreatable_data_folder_ends_the_program_with_one_line() => Play.BeforeStart(game =>
     {
         GameFileUtil.WriteFile("file", "");
         using var child = new ChildGame(game, GameFileUtil.GetWritePath("file/data"), shell: "");

@@ -14,7 +14,7 @@ public sealed class BundleTests
     ];
 
     [Fact]
-    public void A_manifest_has_this_layout()
+    public void A_manifest_has_the_expected_layout()
     {
         var manifest = BundleDatas.Deserialize(Payload)!;
 
@@ -25,7 +25,7 @@ public sealed class BundleTests
     }
 
     [Fact]
-    public void A_manifest_that_ends_early_or_names_a_path_is_refused_whole() => Stage.Run(() =>
+    public void A_truncated_manifest_or_one_with_paths_is_refused_entirely() => Stage.Run(() =>
     {
         for (int length = 0; length < Payload.Length; length++)
             Assert.Null(BundleDatas.Deserialize(Payload[..length]));
@@ -45,7 +45,7 @@ public sealed class BundleTests
     });
 
     [Fact]
-    public void A_bundle_stays_open_for_the_last_who_depends_on_it() => WithBundles([("a", ["b", "c"]), ("b", ["c"]), ("c", ["a"])], () =>
+    public void A_bundle_stays_open_until_its_last_dependant_closes() => WithBundles([("a", ["b", "c"]), ("b", ["c"]), ("c", ["a"])], () =>
     {
         Assert.Equal("a", ResourceMgr.LoadText("a.tsv"));
         Assert.Equal("b", ResourceMgr.LoadText("B.tsv"));
@@ -59,7 +59,7 @@ public sealed class BundleTests
     });
 
     [Fact]
-    public void Background_loads_are_answered_later_and_in_order_even_when_a_blocking_one_overtakes() =>
+    public void Background_loads_complete_later_and_in_order_even_if_a_blocking_load_overtakes_them() =>
         WithBundles([("a", ["b"]), ("b", [])], () =>
     {
         List<string?> answers = [];

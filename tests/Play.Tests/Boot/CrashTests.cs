@@ -25,18 +25,18 @@ namespace Testing
         }
 
         [Fact]
-        public void A_game_that_loses_the_graphics_driver_starts_anew_unless_it_has_only_begun()
+        public void A_game_that_loses_the_graphics_driver_restarts_unless_it_has_only_just_started()
         {
             using var data = new TempFolder();
             using var child = ChildGame.Alone(
                 data.Path,
                 ("DOTNET_STARTUP_HOOKS", typeof(StartupHook).Assembly.Location),
-                (StartupHook.SecondsPlayed, "61"));
+                (StartupHook.DriverLossVariable, "61"));
 
             Assert.True(SpinWait.SpinUntil(() => child.HasEnded, TimeSpan.FromMinutes(1)), child.Output);
 
             Assert.Equal(["61", "0"], child.Output.Split('\n').Where(line => int.TryParse(line, out _)));
-            Assert.Contains("The graphics driver has restarted", child.Complaints);
+            Assert.Contains("The graphics driver has restarted", child.ErrorOutput);
         }
     }
 }
@@ -54,7 +54,7 @@ static class StartupHook
     /// Environment variable that triggers the driver restart, and sets how many seconds the game has been running by then. It is 0 for the
     /// relaunched game.
     /// </summary>
-    public const string SecondsPlayed = "DRIVER_LOST_AT";
+    public const string DriverLossVariable = "DRIVER_LOST_AT";
 
     static readonly Answer answer = () => lost-- > 0 ? 0x8254 : 0;
     static int lost = 1;
@@ -62,7 +62,7 @@ static class StartupHook
     delegate int Answer();
 
     public static void Initialize() =>
-        new Thread(Environment.GetEnvironmentVariable(SecondsPlayed) == null ? Crash : LoseDriver) { IsBackground = true }.Start();
+        new Thread(Environment.GetEnvironmentVariable(DriverLossVariable) == null ? Crash : SimulateDriverReset) { IsBackground = true }.Start();
 
     static void Crash()
     {
@@ -71,15 +71,15 @@ static class StartupHook
         throw new NotSupportedException("Too many geese");
     }
 
-    static void LoseDriver()
+    static void SimulateDriverReset()
     {
         const BindingFlags any = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         var window = typeof(Host).Assembly.GetType("Platform.Window")!;
         while (window.GetProperty("IsOpen", any)!.GetValue(null) is false) Thread.Sleep(1);
 
-        string played = Environment.GetEnvironmentVariable(SecondsPlayed)!;
+        string played = Environment.GetEnvironmentVariable(DriverLossVariable)!;
         Console.WriteLine(played);
-        Environment.SetEnvironmentVariable(SecondsPlayed, "0");
+        Environment.SetEnvironmentVariable(DriverLossVariable, "0");
         typeof(Clock).GetField("steppedTicks", any)!.SetValue(null, int.Parse(played) * TimeSpan.TicksPerSecond);
         window.GetField("resetStatus", any)!.SetValue(null, Marshal.GetFunctionPointerForDelegate(answer));
     }

@@ -5,7 +5,7 @@ namespace Testing;
 public sealed class DeviceTests
 {
     [Fact]
-    public void A_web_file_is_fetched_once_for_each_version_and_again_when_it_has_gone() => Play.BeforeStart(game =>
+    public void A_web_file_is_downloaded_once_per_version_and_again_if_it_was_deleted() => Play.BeforeStart(game =>
     {
         string url = game.Server.Addresses.Web + "/news";
         Assert.Equal("first", Load("1", served: "first"));
@@ -40,7 +40,7 @@ public sealed class DeviceTests
     });
 
     [Fact]
-    public void A_position_is_kept_for_its_character_whatever_the_number_format() => Stage.Run(() =>
+    public void A_position_is_saved_per_character_regardless_of_the_number_format() => Stage.Run(() =>
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = "," } };
@@ -54,7 +54,7 @@ public sealed class DeviceTests
     });
 
     [Fact]
-    public void The_line_log_begins_a_new_file_after_ten_thousand_lines() => Stage.Run(() =>
+    public void The_line_log_starts_a_new_file_after_ten_thousand_lines() => Stage.Run(() =>
     {
         LogFileManager.Path = Path.Combine(Folders.Data, "log");
         LogFileManager.StartNewFile();
@@ -66,7 +66,7 @@ public sealed class DeviceTests
     });
 
     [Fact]
-    public void In_development_the_boot_waits_for_the_choice_of_an_account() => Play.BeforeStart(game =>
+    public void In_development_the_boot_waits_until_an_account_is_chosen() => Play.BeforeStart(game =>
     {
         game.Start();
         AppInfo.OtaEntranceType = EnvironmentType.Dev;
@@ -113,6 +113,6 @@ public sealed class DeviceTests
     [InlineData(99.5, "paid1")]
     [InlineData(100, "paid2")]
     [InlineData(50_000, "paid6")]
-    public void The_support_desk_learns_the_tier_of_a_payer(double total, string tag) =>
+    public void The_support_desk_is_told_the_spending_tier_of_a_player(double total, string tag) =>
         Assert.Equal(tag, AIhelpService.GetVipLevelTagString(total));
 }

@@ -9,7 +9,7 @@ public sealed class MachineTests
     [Theory]
     [InlineData("http_proxy")]
     [InlineData("ALL_PROXY")]
-    public void A_proxy_hears_nothing_of_what_stays_on_this_machine(string variable) => Play.BeforeStart(game =>
+    public void Local_connections_bypass_a_proxy(string variable) => Play.BeforeStart(game =>
     {
         using var proxy = new TcpListener(IPAddress.Loopback, 0);
         proxy.Start();
@@ -26,17 +26,17 @@ public sealed class MachineTests
     [InlineData("export DISPLAY=:4711")]
     [InlineData("unset DISPLAY")]
     [InlineData("export MESA_GL_VERSION_OVERRIDE=2.1")]
-    public void Without_a_usable_screen_the_program_says_what_it_needs(string shell) => Play.BeforeStart(game =>
+    public void Without_a_usable_screen_the_program_explains_what_it_needs(string shell) => Play.BeforeStart(game =>
     {
         using var child = Start(game, shell);
 
         game.Until(() => child.HasEnded);
 
-        Assert.StartsWith("The game needs OpenGL 3.3.", Assert.Single(child.Complaints.Trim().Split('\n')));
+        Assert.StartsWith("The game needs OpenGL 3.3.", Assert.Single(child.ErrorOutput.Trim().Split('\n')));
     });
 
     [Fact]
-    public void A_library_that_is_missing_is_named_in_the_end() => Play.BeforeStart(game =>
+    public void A_missing_library_is_named_when_the_program_ends() => Play.BeforeStart(game =>
     {
         string broken = Directory.CreateDirectory(Path.Combine(Folders.Data, "libraries")).FullName;
         File.WriteAllText(Path.Combine(broken, "libfontconfig.so.1"), "");
@@ -44,7 +44,7 @@ public sealed class MachineTests
 
         game.Until(() => child.HasEnded);
 
-        string end = child.Complaints[child.Complaints.IndexOf("This system lacks a library", StringComparison.Ordinal)..];
+        string end = child.ErrorOutput[child.ErrorOutput.IndexOf("This system lacks a library", StringComparison.Ordinal)..];
         Assert.Contains("libfontconfig.so.1", end);
         Assert.DoesNotContain("Unhandled exception", end);
     });
@@ -60,7 +60,7 @@ public sealed class MachineTests
     });
 
     [Fact]
-    public void A_server_that_cannot_start_is_told_in_one_line() => Play.BeforeStart(game =>
+    public void A_server_that_cannot_start_is_reported_in_one_line() => Play.BeforeStart(game =>
     {
         Directory.CreateDirectory(Path.Combine(Folders.Data, "child", "server", "running.lock"));
         using var child = ChildGame.Alone(Path.Combine(Folders.Data, "child"));

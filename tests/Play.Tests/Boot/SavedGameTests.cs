@@ -10,7 +10,7 @@ public sealed class SavedGameTests
     [InlineData("server/characters/*.json", "SavedFile_restored", true)]
     [InlineData("server/characters/*.json*", "SavedFile_lost", false)]
     [InlineData("server/doors.json", "", true)]
-    public void The_player_comes_back_and_reads_what_has_happened(string files, string text, bool isSame) => Play.AsNewPlayer(game =>
+    public void A_returning_player_reads_what_happened_meanwhile(string files, string text, bool isSame) => Play.AsNewPlayer(game =>
     {
         long id = game.Player.Id;
         game.Restart();
@@ -28,7 +28,7 @@ public sealed class SavedGameTests
     });
 
     [Fact]
-    public void Whose_game_was_played_in_two_places_reads_which_file_is_the_other() => Play.AsNewPlayer(game =>
+    public void If_the_game_was_played_in_two_places_the_player_is_told_which_file_is_the_other() => Play.AsNewPlayer(game =>
     {
         long id = game.Player.Id;
         game.Quit();

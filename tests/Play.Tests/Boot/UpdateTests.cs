@@ -12,7 +12,7 @@ public sealed class UpdateTests
     static readonly string[] Changed = ["domain.ab", "localization.ab", "LogoLoading.template.ab", "map.ab"];
 
     [Fact]
-    public void A_packed_program_plays_without_the_content_folder() => Play.BeforeStart(game =>
+    public void A_packaged_program_runs_without_the_content_folder() => Play.BeforeStart(game =>
     {
         game.Start();
         game.UntilReady();
@@ -23,7 +23,7 @@ public sealed class UpdateTests
     }, content: Releases.Old);
 
     [Fact]
-    public void An_update_fetches_only_what_has_changed_and_only_once() => WithUpdate(game =>
+    public void An_update_downloads_only_changed_files_and_only_once() => WithUpdate(game =>
     {
         game.Start();
         game.Within(5, () => game.IsShown("Message/Board"));
@@ -80,7 +80,7 @@ public sealed class UpdateTests
     });
 
     [Fact]
-    public void What_is_damaged_in_the_cache_is_fetched_again() => WithUpdate(game =>
+    public void Damaged_cache_files_are_downloaded_again() => WithUpdate(game =>
     {
         Download(game);
         game.UntilReady();
@@ -95,7 +95,7 @@ public sealed class UpdateTests
     });
 
     [Fact]
-    public void A_cache_that_cannot_be_written_is_explained() => WithUpdate(game =>
+    public void An_unwritable_cache_is_explained() => WithUpdate(game =>
     {
         string inTheWay = PackCache.Folder.TrimEnd('/');
         File.WriteAllText(inTheWay, "a plain file");
@@ -147,7 +147,7 @@ public sealed class UpdateTests
     [InlineData("altered")]
     [InlineData("for another module")]
     [InlineData("without a key in the settings")]
-    public void A_hand_placed_patch_is_refused(string fault) => Play.BeforeStart(game =>
+    public void A_manually_placed_patch_is_refused_unless_properly_signed(string fault) => Play.BeforeStart(game =>
     {
         byte[] patch = PatchFile.Sign(fault == "for another module" ? "SDK" : Releases.Module, Releases.PatchAssembly, Releases.Key);
         if (fault == "altered") patch[^1] ^= 1;
@@ -164,7 +164,7 @@ public sealed class UpdateTests
     });
 
     [Fact]
-    public void A_version_from_the_entrance_steers_no_path() => WithUpdate(game =>
+    public void A_version_from_the_entrance_cant_be_used_as_a_path() => WithUpdate(game =>
     {
         (game.Entrance["res_version"], game.Entrance["flag_debug"]) = ("", "1.0.0./../server");
         game.Start();
@@ -188,7 +188,7 @@ public sealed class UpdateTests
     });
 
     [Fact]
-    public void Another_build_of_the_program_clears_what_was_downloaded() => WithUpdate(game =>
+    public void A_different_build_of_the_program_clears_the_downloads() => WithUpdate(game =>
     {
         Download(game);
         game.UntilReady();

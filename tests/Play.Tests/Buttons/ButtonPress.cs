@@ -6,9 +6,9 @@ namespace Testing;
 sealed class ButtonPress(PlayDriver game)
 {
     /// <summary>Prefix of the description if no window has opened, but something looks different.</summary>
-    public const string Changes = "changes ";
+    public const string ChangesPrefix = "changes ";
 
-    const float SecondsBefore = .4f, SecondsToAnswer = 1, LongestToast = 5, LongestClouds = 15;
+    const float ObservationSeconds = .4f, SecondsToAnswer = 1, MaxToastSeconds = 5, MaxCloudSeconds = 15;
 
     /// <summary>Requests that the client sends by itself.</summary>
     static readonly string[] background = ["HeartBeatReq", "RallyListReq", "RallyJoinCountReq", "GetUnionMessageReq"];
@@ -26,17 +26,17 @@ sealed class ButtonPress(PlayDriver game)
     /// <summary>
     /// Returns a short description of the reaction, or an empty string if there is none. Some buttons only react when held.
     /// </summary>
-    public string AnswerOf(SeenButton button)
+    public string PressAndDescribe(VisibleButton button)
     {
-        string answer = AnswerTo(() => Tap(button));
-        return answer != "" || button.Node.Alive == null ? answer : AnswerTo(() => Hold(button.Point));
+        string answer = ObserveAnswer(() => Tap(button));
+        return answer != "" || button.Node.Alive == null ? answer : ObserveAnswer(() => Hold(button.Point));
     }
 
     /// <summary>
     /// Runs the action of a disabled button in spite of its reason, and returns the requests that the server has granted. The server should
     /// refuse all of them except read-only ones. Requests that the client sends by itself don't count.
     /// </summary>
-    public string[] GrantsOf(SceneObject button)
+    public string[] FindGrantedRequests(SceneObject button)
     {
         if (button.Alive?.Find<PointerListener>().Alive is not { onClick: { } use }) return [];
 
@@ -63,18 +63,18 @@ sealed class ButtonPress(PlayDriver game)
     public static void Settle(PlayDriver game)
     {
         game.Seconds(SecondsToAnswer);
-        for (float waited = 0; waited < LongestClouds && game.IsShown("CloudEffect"); waited += SecondsToAnswer)
+        for (float waited = 0; waited < MaxCloudSeconds && game.IsShown("CloudEffect"); waited += SecondsToAnswer)
             game.Seconds(SecondsToAnswer);
     }
 
     /// <summary>
     /// Returns the requests after the first <paramref name="since"/> messages, without those that the client sends by itself.
     /// </summary>
-    public static string[] AskedOf(PlayDriver game, int since = 0) =>
+    public static string[] SentRequests(PlayDriver game, int since = 0) =>
         [.. game.Recorder.Names.Skip(since).Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background)];
 
     /// <summary>Returns the current tab, followed by all open windows.</summary>
-    public static string[] OpenWindows()
+    public static string[] GetOpenWindows()
     {
         var popups = PopupManager.I.Hosts.SelectMany(host => host.Children)
             .Where(popup => popup.IsActiveInScene && popup.Children.Count > 0);
@@ -82,16 +82,16 @@ sealed class ButtonPress(PlayDriver game)
         return [MainTabs.Current, .. popups.Select(popup => popup.Name), .. older.Select(window => window.Name)];
     }
 
-    string AnswerTo(Action press)
+    string ObserveAnswer(Action press)
     {
-        for (float waited = 0; game.Toast != null && waited < LongestToast; waited += SecondsBefore)
-            game.Seconds(SecondsBefore);
+        for (float waited = 0; game.Toast != null && waited < MaxToastSeconds; waited += ObservationSeconds)
+            game.Seconds(ObservationSeconds);
 
         // Changes that happen without the press don't count as a reaction.
-        var earlier = Glance.Now();
-        game.Seconds(SecondsBefore);
-        var before = Glance.Now();
-        string[] windows = OpenWindows(), sounds = [.. game.Heard];
+        var earlier = VisibleState.Now();
+        game.Seconds(ObservationSeconds);
+        var before = VisibleState.Now();
+        string[] windows = GetOpenWindows(), sounds = [.. game.Heard];
         game.Recorder.Clear();
 
         press();
@@ -99,18 +99,18 @@ sealed class ButtonPress(PlayDriver game)
         Settle(game);
 
         if (game.WantsToQuit || game.WantsToRestart) return "ends the game";
-        if (OpenWindows().Except(windows).ToArray() is [_, ..] opened) return $"opens {string.Join(' ', opened)}";
-        if (windows.Except(OpenWindows()).ToArray() is [_, ..] closed) return $"closes {string.Join(' ', closed)}";
+        if (GetOpenWindows().Except(windows).ToArray() is [_, ..] opened) return $"opens {string.Join(' ', opened)}";
+        if (windows.Except(GetOpenWindows()).ToArray() is [_, ..] closed) return $"closes {string.Join(' ', closed)}";
         if (game.Toast is { } toast) return $"says “{toast}”";
-        if (AskedOf(game) is [_, ..] sent) return $"requests {string.Join(' ', sent)}";
+        if (SentRequests(game) is [_, ..] sent) return $"requests {string.Join(' ', sent)}";
         if (UIInput.Selected?.Find<InputField>() != null) return "takes the keyboard";
         if (hasSpoken) return "speaks";
 
-        string[] changes = [.. Glance.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
-        return changes is [] ? "" : $"{Changes}{string.Join(' ', changes.Take(3))}";
+        string[] changes = [.. VisibleState.Now().ChangedSince(before).Except(before.ChangedSince(earlier)).Select(change => change.Node.Name)];
+        return changes is [] ? "" : $"{ChangesPrefix}{string.Join(' ', changes.Take(3))}";
     }
 
-    void Tap(SeenButton button)
+    void Tap(VisibleButton button)
     {
         if (Late != null)
             Late.Tap(button);

@@ -11,19 +11,19 @@ public sealed class ButtonTests
     /// <summary>Walks that begin on the road. They differ in stage, window size, alliance, tab and the buttons they press first.</summary>
     const int WalksFromRoad = 30;
 
-    static readonly int countOfWalks = WalksFromRoad + WalkStart.All.Length;
+    static readonly int walkCount = WalksFromRoad + WalkStart.All.Length;
 
-    const int PressesOfADay = 250;
+    const int PressesPerDay = 250;
 
     static readonly string? chosen = Environment.GetEnvironmentVariable("WALKS");
 
     /// <summary>A walk selected with WALKS runs to its end, or stops after PRESSES=250.</summary>
     static readonly int most = int.TryParse(Environment.GetEnvironmentVariable("PRESSES"), out int given) ? given
-        : chosen == null ? PressesOfADay
+        : chosen == null ? PressesPerDay
         : int.MaxValue;
 
     /// <summary>Buttons that don't react or are covered on purpose.</summary>
-    static readonly (string Button, string Reason)[] onPurpose =
+    static readonly (string Button, string Reason)[] intentional =
     [
         ("UIObjectFly ", "A reward in flight."),
         ("UIDefendGate Root/MenuRoot/Menu/Btn", "The current page, while the other is locked."),
@@ -116,14 +116,14 @@ public sealed class ButtonTests
 
     public static TheoryData<int> Walks => chosen switch
     {
-        null => [(int)(DateTime.UtcNow - DateTime.UnixEpoch).TotalDays % countOfWalks],
-        "all" => [.. Enumerable.Range(0, countOfWalks)],
+        null => [(int)(DateTime.UtcNow - DateTime.UnixEpoch).TotalDays % walkCount],
+        "all" => [.. Enumerable.Range(0, walkCount)],
         _ => [.. chosen.Split(' ').Select(int.Parse)],
     };
 
     [Theory, Trait("Long", "yes")]
     [MemberData(nameof(Walks))]
-    public void Each_button_answers(int number)
+    public void Each_button_reacts(int number)
     {
         var output = TestContext.Current.TestOutputHelper!;
         output.WriteLine($"To repeat it: WALKS={number} ./test Play Each_button");
@@ -146,7 +146,7 @@ public sealed class ButtonTests
 
             output.WriteLine($"{walk.Answers.Count} presses in {walk.Windows.Count} windows, see artifacts/buttons-{number}.txt");
             File.WriteAllLines(Path.Combine(Repo.Artifacts, $"buttons-{number}.txt"), walk.Answers);
-            var faults = walk.Faults.FindAll(fault => !onPurpose.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)));
+            var faults = walk.Faults.FindAll(fault => !intentional.Any(known => fault.Contains(known.Button, StringComparison.Ordinal)));
             Assert.True(faults is [], string.Join('\n', faults));
         }, window: true, life: Life.New);
     }

@@ -10,13 +10,13 @@ namespace Testing;
 sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 {
     /// <summary>How many rows of a list are pressed.</summary>
-    const int MostAlike = 2;
+    const int MaxPressesPerKey = 2;
 
-    const int TriesOfSilent = 3;
+    const int MaxSilentTries = 3;
 
     readonly Random dice = new(number);
     readonly ButtonPress press = new(game);
-    readonly WayBack wayBack = new(game, start);
+    readonly WindowNavigator navigator = new(game, start);
 
     /// <summary>By key: how often each button was pressed, and how often it was pressed without ever reacting.</summary>
     readonly Dictionary<string, int> pressed = [], silent = [];
@@ -24,7 +24,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     readonly HashSet<SceneObject> touched = [];
 
     /// <summary>Silent buttons. Each may be the current tab, so it is tried again after another button has changed the window.</summary>
-    readonly List<SeenButton> unanswered = [];
+    readonly List<VisibleButton> unanswered = [];
 
     /// <summary>Keys of buttons that change their own window, as tabs do.</summary>
     readonly HashSet<string> changing = [];
@@ -46,14 +46,14 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         int visits = 0, returns = 0;
         while (Answers.Count < most)
         {
-            if (start != null && Answers.Count >= visits * start.PressesOfVisit)
+            if (start != null && Answers.Count >= visits * start.PressesPerVisit)
             {
-                wayBack.GoToStart();
+                navigator.GoToStart();
                 visits++;
             }
 
-            var seen = LookAround();
-            if (NextOf(seen) is [_, ..] buttons)
+            var seen = ScanButtons();
+            if (NextButtonsIn(seen) is [_, ..] buttons)
             {
                 Press(dice.GetItems(buttons, 1)[0]);
                 returns = 0;
@@ -64,11 +64,11 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
             }
             else if (waiting.FirstOrDefault(window => window.Value > 0).Key is { } next)
             {
-                if (!wayBack.Reach(next)) waiting[next] = 0;
+                if (!navigator.Reach(next)) waiting[next] = 0;
             }
             else if (returns < (start?.Ways.Length ?? 1))
             {
-                wayBack.GoToStart();
+                navigator.GoToStart();
                 returns++;
             }
             else
@@ -79,22 +79,22 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     }
 
     /// <summary>Returns the next candidates: buttons in windows come first, and among them those that were pressed least.</summary>
-    SeenButton[] NextOf(List<SeenButton> seen) =>
+    VisibleButton[] NextButtonsIn(List<VisibleButton> seen) =>
         seen.Where(IsNew).GroupBy(button => (button.IsOnMainScreen, pressed.GetValueOrDefault(button.Key)))
             .MinBy(group => group.Key)?.ToArray() ?? [];
 
-    bool IsNew(SeenButton button)
+    bool IsNew(VisibleButton button)
     {
         if (start != null && button.IsOnMainScreen && button.Window != start.Screen) return false;
 
         int silences = silent.GetValueOrDefault(button.Key);
         return !touched.Contains(button.Node)
-            && (silences == 0 ? pressed.GetValueOrDefault(button.Key) < MostAlike : silences < TriesOfSilent);
+            && (silences == 0 ? pressed.GetValueOrDefault(button.Key) < MaxPressesPerKey : silences < MaxSilentTries);
     }
 
-    List<SeenButton> LookAround()
+    List<VisibleButton> ScanButtons()
     {
-        var seen = SeenButton.All();
+        var seen = VisibleButton.All();
         foreach (var window in seen.GroupBy(button => button.Window))
             waiting[window.Key] = window.Count(IsNew);
         return seen;
@@ -106,74 +106,74 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
         unanswered.RemoveAll(button => button.Window == window);
     }
 
-    void Press(SeenButton button)
+    void Press(VisibleButton button)
     {
         string name = button.ToString();
-        var windows = SeenButton.All().Select(other => other.Window).ToHashSet();
+        var windows = VisibleButton.All().Select(other => other.Window).ToHashSet();
         pressed[button.Key] = pressed.GetValueOrDefault(button.Key) + 1;
         touched.Add(button.Node);
-        if (button.Cover is { } cover) Blame(name, $"is covered by {cover}");
+        if (button.Cover is { } cover) ReportFault(name, $"is covered by {cover}");
 
         bool isRefused = Refusal.IsBlocked(button.Node);
-        string answer = press.AnswerOf(button);
+        string answer = press.PressAndDescribe(button);
         Answers.Add($"{name} {answer}");
         if (answer != "")
-            NoteAnswer(button, answer);
+            RecordAnswer(button, answer);
         else if (!answering.Contains(button.Key) && !button.IsGrey)
-            NoteSilence(button, name);
+            RecordSilence(button, name);
 
-        if (press.Late is { Fault: not "" } late) Blame(name, late.Fault);
-        foreach (string error in Stage.TakeErrors()) Blame(name, $"logs {error}");
-        foreach (string text in game.Words.Where(IsKey)) Blame(name, $"shows the text key “{text}”");
-        if (isRefused) Insist(button, name);
-        if (game.WantsToQuit || game.WantsToRestart || !GameServer.IsConnected) wayBack.ComeBack();
-        wayBack.Note(button, LookAround().Select(other => other.Window).Except(windows));
+        if (press.Late is { Fault: not "" } late) ReportFault(name, late.Fault);
+        foreach (string error in Stage.TakeErrors()) ReportFault(name, $"logs {error}");
+        foreach (string text in game.Words.Where(IsTextKey)) ReportFault(name, $"shows the text key “{text}”");
+        if (isRefused) CheckServerRefuses(button, name);
+        if (game.WantsToQuit || game.WantsToRestart || !GameServer.IsConnected) navigator.RestartGame();
+        navigator.Note(button, ScanButtons().Select(other => other.Window).Except(windows));
     }
 
     /// <summary>Checks that the server refuses what the button refuses, since a modified client may send the request anyway.</summary>
-    void Insist(SeenButton button, string name)
+    void CheckServerRefuses(VisibleButton button, string name)
     {
         if (button.Node.Alive is not { IsActiveInScene: true } || !Refusal.IsBlocked(button.Node)) return;
 
-        string[] windows = [.. SeenButton.All().Select(other => other.Window).Distinct()];
-        foreach (string request in press.GrantsOf(button.Node))
-            Blame(name, $"is refused, but the server grants its {request}");
-        if (SeenButton.All().Exists(other => !windows.Contains(other.Window))) wayBack.GoToStart();
+        string[] windows = [.. VisibleButton.All().Select(other => other.Window).Distinct()];
+        foreach (string request in press.FindGrantedRequests(button.Node))
+            ReportFault(name, $"is refused, but the server grants its {request}");
+        if (VisibleButton.All().Exists(other => !windows.Contains(other.Window))) navigator.GoToStart();
     }
 
-    void NoteAnswer(SeenButton button, string answer)
+    void RecordAnswer(VisibleButton button, string answer)
     {
         answering.Add(button.Key);
         silent.Remove(button.Key);
-        if (!answer.StartsWith(ButtonPress.Changes, StringComparison.Ordinal)) return;
+        if (!answer.StartsWith(ButtonPress.ChangesPrefix, StringComparison.Ordinal)) return;
 
         changing.Add(button.Key);
         TryAgain(button.Window);
     }
 
-    void NoteSilence(SeenButton button, string name)
+    void RecordSilence(VisibleButton button, string name)
     {
         int silences = silent[button.Key] = silent.GetValueOrDefault(button.Key) + 1;
-        if (silences < TriesOfSilent)
+        if (silences < MaxSilentTries)
             unanswered.Add(button);
         else if (!IsOpenTab(button))
-            Blame(name, "does nothing");
+            ReportFault(name, "does nothing");
     }
 
     /// <summary>Whether the button is the selected tab, which reacts once another one is selected.</summary>
-    bool IsOpenTab(SeenButton button)
+    bool IsOpenTab(VisibleButton button)
     {
         var row = button.Node.Parent;
-        var other = SeenButton.All().Find(other => changing.Contains(other.Key) && other.Key != button.Key
+        var other = VisibleButton.All().Find(other => changing.Contains(other.Key) && other.Key != button.Key
             && (ReferenceEquals(other.Node.Parent, row) || ReferenceEquals(other.Node.Parent?.Parent, row?.Parent)));
         if (other == null) return false;
 
         game.Tap(other.Point);
         ButtonPress.Settle(game);
-        return press.AnswerOf(button) != "";
+        return press.PressAndDescribe(button) != "";
     }
 
-    void Blame(string button, string fault)
+    void ReportFault(string button, string fault)
     {
         if (Faults.Exists(known => known.StartsWith($"{button} {fault}", StringComparison.Ordinal))) return;
 
@@ -181,7 +181,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
     }
 
     /// <summary>Whether a text is an unresolved key. Some players have names that look like one.</summary>
-    bool IsKey(string text) => TextKey().IsMatch(text) && game.Feature<PeopleFeature>().FindPerson(text) == null;
+    bool IsTextKey(string text) => TextKey().IsMatch(text) && game.Feature<PeopleFeature>().FindPerson(text) == null;
 
     /// <summary>Matches a word with an underscore, an error code, or an unfilled placeholder.</summary>
     [GeneratedRegex(@"^[A-Za-z][A-Za-z0-9_]*_[A-Za-z0-9_]+$|ErrCode|\{\d\}")]

@@ -56,7 +56,7 @@ static class RareWindows
     }
 
     /// <summary>Holds the ground beside the player's city, which is in the middle of the screen.</summary>
-    public static void HoldGround(PlayDriver game)
+    public static void LongPressGround(PlayDriver game)
     {
         game.SwitchToMap();
         CityTeleportManager.I.GobackToHome();
@@ -97,7 +97,7 @@ static class RareWindows
 
     static IReadOnlyList<MailData> Letters => LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails;
 
-    public static Action<PlayDriver> ComeBackAfter(int days) => game =>
+    public static Action<PlayDriver> ReturnAfterDays(int days) => game =>
     {
         AutoOpenMgr.SkipToday();
         game.Restart(secondsAway: days * 86_400.0);

@@ -16,9 +16,9 @@ sealed class SecondPress(PlayDriver game)
     Target newest;
 
     /// <summary>Remembers the button that is about to be pressed.</summary>
-    public void Aim(SeenButton button)
+    public void Aim(VisibleButton button)
     {
-        asking = IsInQuestion(button) ? newest : default;
+        asking = IsInMessageBox(button) ? newest : default;
         newest = new(button.Point, GameDriver.HitAt(button.Point));
     }
 
@@ -28,13 +28,13 @@ sealed class SecondPress(PlayDriver game)
         var target = newest.IsInSight ? newest : asking;
         if (!target.IsInSight) return "";
 
-        string[] windows = ButtonPress.OpenWindows(), asked = ButtonPress.AskedOf(game);
+        string[] windows = ButtonPress.GetOpenWindows(), asked = ButtonPress.SentRequests(game);
         string? toast = game.Toast;
         int messages = game.Recorder.Names.Length;
 
         game.Tap(target.Point);
         game.Seconds(SecondsToReact);
-        float left = LatePress.Lateness - LatePress.Patience - SecondsToReact;
+        float left = LatePress.Lateness - LatePress.MinPressInterval - SecondsToReact;
         for (; left > SecondsBetweenPresses && target.IsInSight; left -= SecondsBetweenPresses)
         {
             game.Seconds(SecondsBetweenPresses - SecondsToReact);
@@ -42,8 +42,8 @@ sealed class SecondPress(PlayDriver game)
             game.Seconds(SecondsToReact);
         }
 
-        string[] opened = [.. ButtonPress.OpenWindows().Except(windows)];
-        string[] askedAgain = [.. ButtonPress.AskedOf(game, since: messages).Intersect(asked)];
+        string[] opened = [.. ButtonPress.GetOpenWindows().Except(windows)];
+        string[] askedAgain = [.. ButtonPress.SentRequests(game, since: messages).Intersect(asked)];
         string? said = game.Toast == toast ? null : game.Toast;
         game.Seconds(LatePress.Lateness);
 
@@ -54,7 +54,7 @@ sealed class SecondPress(PlayDriver game)
         return askedAgain is [_, ..] ? $"repeats {string.Join(' ', askedAgain)} {when}" : "";
     }
 
-    static bool IsInQuestion(SeenButton button) => MessageBoxView.Template.EndsWith($"/{button.Window}", StringComparison.Ordinal);
+    static bool IsInMessageBox(VisibleButton button) => MessageBoxView.Template.EndsWith($"/{button.Window}", StringComparison.Ordinal);
 
     string? RefusedAfterSuccess() => game.Recorder.All<IResultMessage>().GroupBy(answer => answer.GetType().Name)
         .FirstOrDefault(answers => answers.First().Result == ErrCodeSuccess && answers.Any(answer => answer.Result != ErrCodeSuccess))?.Key;

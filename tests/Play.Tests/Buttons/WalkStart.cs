@@ -15,26 +15,26 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
     const int Soldiers = 9;
 
     /// <summary>Days with a new large event, except the first, which all other walks see.</summary>
-    static readonly int[] daysOfLargeEvents = [7, 10, 16, 19, 21];
+    static readonly int[] largeEventDays = [7, 10, 16, 19, 21];
 
     public static readonly WalkStart[] All =
     [
-        new(30, AllianceRole.None, SeenButton.InField, Nothing, FightInField),
-        new(60, AllianceRole.Member, SeenButton.InField, Nothing, LoseInField),
-        new(45, AllianceRole.Leader, SeenButton.OnMap, Reign, LookAtThrone),
-        new(12, AllianceRole.None, SeenButton.OnMap, Nothing, LookAtArea),
-        new(60, AllianceRole.Member, SeenButton.OnMap, FightForThrone, LookAtThrone),
-        new(25, AllianceRole.Leader, SeenButton.OnMap, Nothing, LookAtFortress),
-        new(45, AllianceRole.Leader, "", Reign, _ => ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar)),
+        new(30, AllianceRole.None, VisibleButton.InField, Nothing, FightInField),
+        new(60, AllianceRole.Member, VisibleButton.InField, Nothing, LoseInField),
+        new(45, AllianceRole.Leader, VisibleButton.OnMap, MakePlayerKing, LookAtThrone),
+        new(12, AllianceRole.None, VisibleButton.OnMap, Nothing, LookAtArea),
+        new(60, AllianceRole.Member, VisibleButton.OnMap, FightForThrone, LookAtThrone),
+        new(25, AllianceRole.Leader, VisibleButton.OnMap, Nothing, LookAtFortress),
+        new(45, AllianceRole.Leader, "", MakePlayerKing, _ => ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar)),
         new(45, AllianceRole.None, "", GrowHeroes, TakeNextStep(Ferrywoman), TakeNextStep(Understudy)),
         new(45, AllianceRole.Member, "", Nothing,
-            LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant), HoldGround, LookAtAltar, ReadReport, LoseDefence),
+            LookAtMonster(NestGuard), LookAtMonster(Golem), LookAtMonster(AntleredGiant), LongPressGround, LookAtAltar, ReadReport, LoseDefence),
         new(21, AllianceRole.None, "", Nothing, Win(9), OpenChest(5), OpenChest(15), OpenChest(20)),
-        .. daysOfLargeEvents.Select(day => new WalkStart(45, AllianceRole.None, "", ComeBackAfter(day), LookAtLargeEvent)),
+        .. largeEventDays.Select(day => new WalkStart(45, AllianceRole.None, "", ReturnAfterDays(day), LookAtLargeEvent)),
     ];
 
     /// <summary>Number of presses after which the walk returns to its start, so that it doesn't stray.</summary>
-    public int PressesOfVisit => Ways.Length > 1 ? 6 : 25;
+    public int PressesPerVisit => Ways.Length > 1 ? 6 : 25;
 
     static void Nothing(PlayDriver game) { }
 
@@ -60,7 +60,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         }
     }
 
-    static void Reign(PlayDriver game)
+    static void MakePlayerKing(PlayDriver game)
     {
         var book = game.Server.Alliances.Get<ThroneBook>();
         book.Owner = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);

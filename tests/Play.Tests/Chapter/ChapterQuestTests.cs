@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class ChapterQuestTests
 {
     [Fact]
-    public void The_rewards_of_a_stage_fly_to_their_places_on_the_main_screen() => Play.AtStage(7, game =>
+    public void The_rewards_of_a_stage_fly_to_their_counters_on_the_main_screen() => Play.AtStage(7, game =>
     {
         var award = new CLevel
         {
@@ -20,7 +20,7 @@ public sealed class ChapterQuestTests
         Assert.False(game.IsShown("Root/Coin"));
 
         game.Seconds(.8f);
-        Assert.InRange(Vector2.Distance(game.PlaceOf("Cards/0"), game.PlaceOf("Menu/Hero")), 0, Screen.Width / 20f);
+        Assert.InRange(Vector2.Distance(game.PositionOf("Cards/0"), game.PositionOf("Menu/Hero")), 0, Screen.Width / 20f);
         game.Within(2, () => !PopupManager.I.AnyPopup);
     }, window: true);
 }

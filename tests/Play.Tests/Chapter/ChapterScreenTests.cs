@@ -15,7 +15,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void Whoever_asks_for_the_tasks_first_gets_into_the_first_battle_too() => Play.AtStage(1, game =>
+    public void Opening_the_tasks_first_also_leads_into_the_first_battle() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button", within: 10);
         game.Within(3, UIGuid.HaveWakeGuid);
@@ -132,7 +132,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void Enter_leads_from_the_road_into_battle_but_not_from_beneath_a_letter() => Play.AtStage(7, game =>
+    public void Enter_starts_the_battle_from_the_road_but_not_from_below_a_letter() => Play.AtStage(7, game =>
     {
         game.Click("Right_Buttom/MailBtn");
         game.WaitFor<UIMail>();
@@ -145,7 +145,7 @@ public sealed class ChapterScreenTests
     });
 
     [Fact]
-    public void The_marker_of_the_next_stage_leads_into_battle() => Play.AtStage(7, game =>
+    public void The_marker_of_the_next_stage_starts_the_battle() => Play.AtStage(7, game =>
     {
         game.Click("chapter2/sp_di");
 
@@ -175,7 +175,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>
+    public void A_chest_at_the_end_of_the_road_cycles_through_its_contents() => Play.AtStage(7, game =>
     {
         var gold = new Cfg.Cm.CValTypId_isi { Typ = "vm", Id = 11151001, Val = 2500 };
         var items = new Cfg.Cm.CValTypId_isi { Typ = "item", Id = 1031, Val = 3 };
@@ -194,6 +194,6 @@ public sealed class ChapterScreenTests
         game.Within(3, () => WndMgr.Get<UIGuid>()?.Target?.Name == target);
         game.Seconds(1);
         Tour.Add(picture);
-        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        game.Tap(game.PositionOf(WndMgr.Get<UIGuid>()!.Target!));
     }
 }

@@ -11,7 +11,7 @@ public sealed class ChatTests
     static IReadOnlyList<WrapedMessage> Lines => LChatMessageMgr.I.GetChannelRecord(World);
 
     [Fact]
-    public void The_strip_wakes_up_after_stage_15_and_somebody_says_welcome() => Play.AtStage(15, game =>
+    public void The_chat_strip_appears_after_stage_15_with_a_welcome_message() => Play.AtStage(15, game =>
     {
         game.Seconds(60);
         Assert.False(game.IsShown(Button));
@@ -33,7 +33,7 @@ public sealed class ChatTests
     }, window: true);
 
     [Fact]
-    public void A_players_line_is_heard_once_and_answered_and_all_is_there_after_a_restart() => Play.AtStage(16, game =>
+    public void A_players_message_arrives_once_is_answered_and_survives_a_restart() => Play.AtStage(16, game =>
     {
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
         LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Hello all");
@@ -48,7 +48,7 @@ public sealed class ChatTests
     });
 
     [Fact]
-    public void A_tap_on_a_line_of_another_server_leads_to_the_talk_with_them() => Play.AtStage(46, game =>
+    public void A_tap_on_a_message_from_another_server_opens_the_cross_server_chat() => Play.AtStage(46, game =>
     {
         const string words = "Ahoy over there";
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID));
@@ -56,7 +56,7 @@ public sealed class ChatTests
         game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfCrossServerChatRoomID!, ChatLine.Write(words, [], speaker));
         game.Within(10, () => game.IsShown(Bubble) && game.Text(Bubble) == words);
 
-        game.TakeName();
+        game.ChooseName();
         game.Click(Button);
 
         game.Within(10, () => WndMgr.IsUIShow<UIChat>());
@@ -64,7 +64,7 @@ public sealed class ChatTests
     });
 
     [Fact]
-    public void The_chat_comes_back_with_the_server_and_play_never_waits_for_it() => Play.AtStage(16, game =>
+    public void The_chat_reconnects_with_the_server_and_never_blocks_the_game() => Play.AtStage(16, game =>
     {
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
 

@@ -16,7 +16,7 @@ public sealed class ChatWindowTests
     static IReadOnlyList<WrapedMessage> World => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!);
 
     [Fact]
-    public void Whoever_says_hello_in_World_is_answered_twice() => Play.AtStage(16, game =>
+    public void A_greeting_in_the_world_chat_is_answered_twice() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         Tour.Add("chat-world");
@@ -46,7 +46,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Escape_leads_from_the_chat_to_where_it_was_opened() => Play.AtStage(16, game =>
     {
-        game.TakeName();
+        game.ChooseName();
         foreach (string tab in (string[])[MainMenuConst.WORLD, MainMenuConst.CITY])
         {
             MainTabs.Switch(tab);
@@ -69,7 +69,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Whoever_opens_the_chat_late_finds_what_was_said_before_the_login() => Play.AtStage(16, game =>
+    public void Opening_the_chat_late_shows_messages_from_before_the_login() => Play.AtStage(16, game =>
     {
         game.UntilHud();
         game.Within(60, () => LChatRoomMgr.I.SelfWorldChatRoomID != null && World is [_, ..]);
@@ -81,7 +81,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void The_list_of_friends_begins_at_its_start_each_time() => Play.AtStage(16, game =>
+    public void The_friend_list_starts_at_the_top_each_time() => Play.AtStage(16, game =>
     {
         const string title = "Root/List/Viewport/Content/Template(Clone)/addBtn";
         for (int i = 0; i < 30; i++) game.Player.Friendships.Friends[NeighbourFeature.FirstId + i] = new();
@@ -104,7 +104,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Somebody_wants_to_be_a_friend_and_answers_in_private() => Play.AtStage(16, game =>
+    public void A_player_sends_a_friend_request_and_replies_in_private() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         game.Within(200, () => LFriend.I.MyApplyList is [_]);
@@ -138,7 +138,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_picture_goes_out_smaller_and_is_seen_by_all_and_a_line_can_be_copied_and_reported() => Play.AtStage(16, game =>
+    public void A_picture_is_sent_smaller_and_seen_by_all_and_a_message_can_be_copied_and_reported() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         using (new Photo(1920, 1200)) ChoosePicture(game);
@@ -163,7 +163,7 @@ public sealed class ChatWindowTests
         game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
         game.Seconds(.2f);
         Tour.Add("chat-menu");
-        game.Tap(game.PlaceOf("leftBarTitle/titleText"));
+        game.Tap(game.PositionOf("leftBarTitle/titleText"));
         game.Frames();
         Assert.False(game.IsShown("animation/msgMenu"));
         game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
@@ -177,7 +177,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_long_press_means_the_line_under_the_finger_though_others_speak_meanwhile() => Play.AtStage(16, game =>
+    public void A_long_press_selects_the_message_under_the_finger_even_if_new_ones_arrive() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         game.Within(20, () => World.Count > 20);
@@ -199,7 +199,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_place_in_a_copied_line_is_one_again_where_it_is_pasted() => Play.AtStage(16, game =>
+    public void Coordinates_in_a_copied_message_become_a_link_again_when_pasted() => Play.AtStage(16, game =>
     {
         const string words = "The old mill at [-1#3412,3733]";
         OpenChat(game);
@@ -217,10 +217,10 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_place_waits_for_the_words_that_go_with_it() => Play.AtStage(16, game =>
+    public void Shared_coordinates_wait_for_the_text_that_goes_with_them() => Play.AtStage(16, game =>
     {
         game.UntilHud();
-        game.TakeName();
+        game.ChooseName();
         game.Within(60, () => LChatRoomMgr.I.SelfWorldChatRoomID != null);
         UIChat.StartShareProcess(
             ShareHelper.CreateShareCoordinateData("", 0, "The old mill", 512, 733, ShareDataTypeEnum.FavoritesPos));
@@ -239,9 +239,9 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_first_word_may_be_a_picture_and_an_unread_answer_stays_one_however_often_the_game_starts() => Play.AtStage(18, game =>
+    public void The_first_private_message_can_be_a_picture_and_unread_replies_survive_restarts() => Play.AtStage(18, game =>
     {
-        var partner = OpenTalk(game);
+        var partner = OpenPrivateChat(game);
         using (new Photo(600, 400)) ChoosePicture(game);
         game.Click(Send);
         game.Within(20, () => Private.Any(line => line.isSelfSend));
@@ -269,7 +269,7 @@ public sealed class ChatWindowTests
         Assert.Equal($"{answers}", game.Text("tabs/tab7/mText"));
         game.Click("tabs/tab7");
         game.Seconds(1);
-        OpenLatestTalk(game);
+        OpenLatestPrivateChat(game);
         game.Seconds(1);
         Assert.False(game.IsShown("tabs/tab7/redPointGa"));
         game.Click("animation/btn_close");
@@ -277,9 +277,9 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void First_words_reach_him_alone_though_the_player_turns_to_World_before_the_room_opens() => Play.AtStage(18, game =>
+    public void A_first_private_message_reaches_only_its_receiver_even_after_switching_to_world() => Play.AtStage(18, game =>
     {
-        OpenTalk(game);
+        OpenPrivateChat(game);
         game.Type(Input, "Between you and me");
 
         game.Script.Delay<ChatRoomNtf>(2);
@@ -292,9 +292,9 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void First_words_that_were_said_while_the_connection_was_away_reach_him_later() => Play.AtStage(18, game =>
+    public void A_first_private_message_sent_while_disconnected_is_delivered_later() => Play.AtStage(18, game =>
     {
-        OpenTalk(game);
+        OpenPrivateChat(game);
         game.Type(Input, "Are you there?");
 
         game.ResumeWithoutConnection(meanwhile: () => game.Click(Send));
@@ -303,7 +303,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_room_that_was_closed_while_the_connection_was_away_takes_no_more_words() => Play.AtStage(18, game =>
+    public void A_room_closed_while_disconnected_accepts_no_more_messages() => Play.AtStage(18, game =>
     {
         var rooms = game.Feature<ChatRoomFeature>();
         OpenChat(game);
@@ -314,7 +314,7 @@ public sealed class ChatWindowTests
         }).room;
         game.Click("tabs/tab7");
         game.Seconds(1);
-        OpenLatestTalk(game);
+        OpenLatestPrivateChat(game);
         game.Within(5, () => game.IsShown(Send));
 
         game.ResumeWithoutConnection(meanwhile: () => rooms.Delete(game.Player, new() { roomName = three.roomName }));
@@ -323,7 +323,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Beside_a_profile_the_people_to_write_to_keep_room_for_their_names() => Play.AtStage(18, game =>
+    public void Beside_a_profile_the_contact_list_keeps_room_for_its_names() => Play.AtStage(18, game =>
     {
         const string card = "PeopleToWriteTo/List/Content/Person";
         game.Resize(1920, 1080);
@@ -339,7 +339,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void What_was_begun_in_one_channel_waits_there_and_stands_in_no_other() => Play.AtStage(18, game =>
+    public void A_draft_stays_in_its_own_channel() => Play.AtStage(18, game =>
     {
         const string world = "tabs/tab1", news = "tabs/tab5";
         OpenChat(game);
@@ -362,7 +362,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Whoever_reads_what_was_said_long_ago_reads_on_when_the_connection_comes_back() => Play.AtStage(18, game =>
+    public void Reading_old_messages_continues_at_the_same_place_after_a_reconnect() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         game.Within(20, () => World.Count > 20);
@@ -370,7 +370,7 @@ public sealed class ChatWindowTests
         var talk = game.Node("chatCanvas/scroll_rect").Get<SkelnLoopListView>();
         talk.MovePanelToItemIndex(8);
         game.Seconds(1);
-        string read = FirstLine();
+        string read = FirstVisibleLine();
 
         game.StopServer();
         game.Within(30, () => !LChat.I.IsOnline);
@@ -378,18 +378,18 @@ public sealed class ChatWindowTests
         game.Within(60, () => LChat.I.IsOnline && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfWorldChatRoomID));
         game.Seconds(5);
 
-        Assert.Equal(read, FirstLine());
+        Assert.Equal(read, FirstVisibleLine());
 
-        string FirstLine() => string.Concat(
+        string FirstVisibleLine() => string.Concat(
             talk.ItemList.First(row => -row.TopY >= talk.ContainerTrans.AnchoredPosition.Y)
                 .SceneObject.AllBelow<Text>().Select(text => text.Value));
     });
 
     [Fact]
-    public void Whoever_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
+    public void A_new_alliance_member_can_chat_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();
-        game.TakeName();
+        game.ChooseName();
         var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
         LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
         game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
@@ -426,7 +426,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_room_of_three_is_opened_renamed_and_left_and_its_lines_outlast_a_restart() => Play.AtStage(18, game =>
+    public void A_room_of_three_can_be_opened_renamed_and_left_and_its_messages_survive_a_restart() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
@@ -493,7 +493,7 @@ public sealed class ChatWindowTests
         game.Click("tabs/tab7");
         game.Seconds(1);
         Tour.Add("chat-talks-again");
-        OpenLatestTalk(game);
+        OpenLatestPrivateChat(game);
         game.Seconds(1);
         game.Click("ContactList/btnRoomSet");
         game.Seconds(1);
@@ -514,7 +514,7 @@ public sealed class ChatWindowTests
     }
 
     [Fact]
-    public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
+    public void Cross_server_messages_are_charged_only_when_sent_and_go_nowhere_else() => Play.AtStage(46, game =>
     {
         OpenCrossServerChat(game);
         string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
@@ -537,7 +537,7 @@ public sealed class ChatWindowTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void In_the_talk_of_all_servers_only_those_of_the_own_one_can_be_looked_up(int serversAway, bool isKnown) =>
+    public void In_the_cross_server_chat_only_players_of_the_own_server_can_be_looked_up(int serversAway, bool isKnown) =>
         Play.AtStage(46, game =>
     {
         OpenChat(game);
@@ -563,7 +563,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
+    public void Cross_server_messages_with_a_lost_receipt_are_charged_once() => Play.AtStage(46, game =>
     {
         OpenCrossServerChat(game);
         game.Type(Input, "Ahoy again");
@@ -579,7 +579,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void Words_to_other_servers_go_out_though_the_chat_is_left_before_they_are_paid_for() => Play.AtStage(46, game =>
+    public void Cross_server_messages_are_sent_even_if_the_chat_is_closed_before_they_are_charged() => Play.AtStage(46, game =>
     {
         OpenCrossServerChat(game);
         game.Type(Input, "Ahoy, and farewell");
@@ -595,7 +595,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void A_talk_that_is_deleted_from_the_list_beside_it_gives_way_to_the_latest() => Play.AtStage(18, game =>
+    public void Deleting_a_conversation_from_the_list_beside_it_opens_the_latest_one() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         game.Resize(1920, 1080);
@@ -627,7 +627,7 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void A_wide_window_shows_who_speaks_and_his_page_beside_the_talk_and_a_line_half_written_stays() => Play.AtStage(16, game =>
+    public void A_wide_window_lists_the_speakers_and_their_profile_beside_the_chat_and_keeps_a_draft() => Play.AtStage(16, game =>
     {
         const string people = "PeopleBeside/People/List/Content/Person(Clone)";
         OpenChat(game);
@@ -662,9 +662,9 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
-    public void Members_come_back_when_what_has_taken_their_place_closes() => Play.AtStage(18, game =>
+    public void The_member_list_returns_when_the_window_that_replaced_it_closes() => Play.AtStage(18, game =>
     {
-        OpenHome(game);
+        OpenAlliancePage(game);
         game.Click("BtnList/Group1/RewardBtn");
         game.WaitFor<UIAllianceGift>();
         game.Seconds(1);
@@ -688,9 +688,9 @@ public sealed class ChatWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void What_stands_beside_the_home_leaves_with_it() => Play.AtStage(18, game =>
+    public void The_window_beside_the_alliance_home_closes_with_it() => Play.AtStage(18, game =>
     {
-        OpenHome(game);
+        OpenAlliancePage(game);
         game.Click("BtnList/Group1/RewardBtn");
         game.WaitFor<UIAllianceGift>();
         game.Seconds(1);
@@ -703,9 +703,9 @@ public sealed class ChatWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Smileys_lie_over_the_home_and_close_before_the_members_beside_it() => Play.AtStage(18, game =>
+    public void The_emoji_list_covers_the_alliance_home_and_closes_before_the_member_list() => Play.AtStage(18, game =>
     {
-        OpenHome(game);
+        OpenAlliancePage(game);
 
         game.Click(Middle + "cont_input/btn_smiley");
         game.Seconds(.5f);
@@ -721,7 +721,7 @@ public sealed class ChatWindowTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1080, 1920)]
-    public void The_two_ways_to_help_lie_over_the_other_buttons(int width, int height) => Play.AtStage(18, game =>
+    public void The_two_help_options_appear_above_the_other_buttons(int width, int height) => Play.AtStage(18, game =>
     {
         game.CloseOffers();
         game.JoinAlliance();
@@ -751,7 +751,7 @@ public sealed class ChatWindowTests
     }
 
     /// <summary>Opens the latest conversation. On a wide screen, it is already open beside the list.</summary>
-    static void OpenLatestTalk(PlayDriver game)
+    static void OpenLatestPrivateChat(PlayDriver game)
     {
         if (!game.IsShown(Send))
             game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
@@ -770,7 +770,7 @@ public sealed class ChatWindowTests
     }
 
     /// <summary>Opens a new conversation with a neighbour.</summary>
-    static Neighbour OpenTalk(PlayDriver game)
+    static Neighbour OpenPrivateChat(PlayDriver game)
     {
         OpenChat(game);
         var partner = game.Feature<NeighbourFeature>().All[5];
@@ -782,7 +782,7 @@ public sealed class ChatWindowTests
     }
 
     /// <summary>Opens the alliance's page, with the members beside it.</summary>
-    static void OpenHome(PlayDriver game)
+    static void OpenAlliancePage(PlayDriver game)
     {
         game.CloseOffers();
         game.JoinAlliance();
@@ -796,7 +796,7 @@ public sealed class ChatWindowTests
     {
         game.UntilHud();
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.TakeName();
+        game.ChooseName();
         game.Click(Strip);
         game.Seconds(1);
     }

@@ -9,7 +9,7 @@ public sealed class CrowdTests
 {
     /// <summary>The system limits the number of files and connections that a program can open.</summary>
     [Fact]
-    public void Thousands_who_only_knock_lock_nobody_out_for_long()
+    public void Thousands_of_idle_connections_dont_lock_players_out_for_long()
     {
         using var data = new TempFolder();
         var options = Launcher.Servers.LocalOptions(data.Path, Repo.Content);
@@ -20,7 +20,7 @@ public sealed class CrowdTests
         var ports = JsonDocument.Parse(File.ReadAllText(doors)).RootElement;
         int chat = ports.GetProperty("ChatPort").GetInt32();
         int web = ports.GetProperty("WebPort").GetInt32();
-        foreach (int port in new[] { chat, web, ports.GetProperty("GatePort").GetInt32() }) Knock(port);
+        foreach (int port in new[] { chat, web, ports.GetProperty("GatePort").GetInt32() }) FloodWithConnections(port);
         Assert.False(child.HasEnded, child.Output);
 
         var account = new XmppAccount($"nobody@{LocalHost.ChatDomain}", () => "wrong", $"{IPAddress.Loopback}", chat);
@@ -31,7 +31,7 @@ public sealed class CrowdTests
         Assert.Equal(HttpStatusCode.Forbidden, client.GetAsync($"http://127.0.0.1:{web}/").Result.StatusCode);
     }
 
-    static void Knock(int port)
+    static void FloodWithConnections(int port)
     {
         List<Socket> crowd = [];
         for (int i = 0; i < 1500; i++)

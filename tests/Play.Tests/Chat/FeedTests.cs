@@ -39,7 +39,7 @@ public sealed class FeedTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_post_in_whose_second_the_connection_breaks_stands_there_once(bool arrives) => Play.AtStage(16, game =>
+    public void A_post_sent_as_the_connection_breaks_appears_once(bool arrives) => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Type(Input, "My first post");
@@ -58,7 +58,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void A_photo_and_a_voice_can_be_posted() => Play.AtStage(16, game =>
+    public void A_photo_and_a_voice_message_can_be_posted() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         using (new Photo(1600, 900)) game.Click(Middle + "cont_input/btn_capture");
@@ -97,7 +97,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void Whoever_closes_the_chat_while_speaking_leaves_no_microphone_open() => Play.AtStage(16, game =>
+    public void Closing_the_chat_while_recording_closes_the_microphone() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
@@ -128,7 +128,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void Pictures_come_when_the_file_service_is_back() => Play.AtStage(16, game =>
+    public void Pictures_load_once_the_file_service_is_back() => Play.AtStage(16, game =>
     {
         var author = game.Feature<FeedFeature>();
         game.UntilHud();
@@ -150,7 +150,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void A_like_is_still_there_when_the_window_opens_again_and_who_is_followed_has_a_page() => Play.AtStage(16, game =>
+    public void A_like_is_kept_when_the_window_reopens_and_a_followed_player_has_a_page() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         var post = Hot[^1];
@@ -198,7 +198,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void What_others_answer_later_stands_among_the_answers_that_the_player_has_seen() => Play.AtStage(16, game =>
+    public void New_comments_are_added_to_those_already_loaded() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         var post = Hot[^1];
@@ -220,7 +220,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void An_answer_that_is_being_written_outlasts_the_news() => Play.AtStage(16, game =>
+    public void A_comment_being_written_survives_an_update_of_the_feed() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         var field = game.All("bottomButtons/btnComment")[^1];
@@ -241,7 +241,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void A_text_about_oneself_that_stays_unconfirmed_or_is_refused_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
+    public void An_unconfirmed_or_refused_biography_is_reset_to_the_saved_one() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Click(Tabs + "tab2");
@@ -263,7 +263,7 @@ public sealed class FeedTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_blocked_here_or_elsewhere_takes_his_answers_with_him(bool isBlockedHere) => Play.AtStage(16, game =>
+    public void The_comments_of_a_blocked_player_disappear_wherever_they_were_blocked(bool isBlockedHere) => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Type(Input, "My first post");
@@ -297,7 +297,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void Whoever_turns_away_while_older_posts_are_coming_still_finds_the_newest() => Play.AtStage(16, game =>
+    public void Switching_away_while_older_posts_load_still_shows_the_newest_on_return() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         long newest = Hot[^1].postID;
@@ -316,7 +316,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void A_page_that_never_comes_isnt_asked_for_again_by_itself() => Play.AtStage(16, game =>
+    public void A_page_that_never_arrives_isnt_requested_again_automatically() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Script.Drop<cspb.PullPostListAck>(times: int.MaxValue);
@@ -330,7 +330,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void A_post_that_comes_while_a_page_is_on_its_way_is_shown_too() => Play.AtStage(16, game =>
+    public void A_post_that_arrives_while_a_page_is_loading_is_shown_too() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Script.Delay<cspb.PullPostListAck>(1);
@@ -353,7 +353,7 @@ public sealed class FeedTests
     {
         game.UntilHud();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.TakeName();
+        game.ChooseName();
         game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         game.Click(Tabs + "tab5");

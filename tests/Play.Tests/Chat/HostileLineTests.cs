@@ -65,7 +65,7 @@ public sealed class HostileLineTests
     static string Text(string words) => JsonSerializer.Serialize(new { textPayloadValue = new { content = words } });
 
     [Fact]
-    public void Whatever_somebody_sends_the_chat_goes_on() => Play.AtStage(16, game =>
+    public void The_chat_survives_any_message_a_player_sends() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         var chat = game.Feature<ChatFeature>();
@@ -92,7 +92,7 @@ public sealed class HostileLineTests
     }, window: true);
 
     [Fact]
-    public void Whatever_somebody_posts_the_feed_can_be_read() => Play.AtStage(16, game =>
+    public void The_feed_stays_readable_whatever_is_posted() => Play.AtStage(16, game =>
     {
         var feed = game.Feature<FeedFeature>();
         foreach (string words in Words)
@@ -130,7 +130,7 @@ public sealed class HostileLineTests
     static void OpenChat(PlayDriver game)
     {
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
-        game.TakeName();
+        game.ChooseName();
         game.Click(Strip);
         game.Seconds(2);
     }

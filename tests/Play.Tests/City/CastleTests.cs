@@ -4,7 +4,7 @@ namespace Testing;
 public sealed class CastleTests
 {
     [Fact]
-    public void The_castle_rises_and_then_asks_for_a_stage() => Play.AtStage(12, game =>
+    public void The_castle_is_upgraded_and_then_requires_a_stage() => Play.AtStage(12, game =>
     {
         MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "3", 0);
         game.WaitFor<UIMainCityLevelUp>();

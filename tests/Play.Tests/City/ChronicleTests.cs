@@ -6,7 +6,7 @@ public sealed class ChronicleTests
     const int NestGuard = 1;
 
     [Fact]
-    public void A_chapter_shows_the_monster_to_which_it_leads() => Play.AtStage(34, game =>
+    public void A_chapter_shows_the_monster_it_unlocks() => Play.AtStage(34, game =>
     {
         // Change all chapters, whichever is currently running.
         foreach (var chapter in TableSet.Current.All<CChronicle>()) chapter.EventId.Add(NestGuard);
@@ -26,7 +26,7 @@ public sealed class ChronicleTests
     }, window: true);
 
     [Fact]
-    public void Whoever_asks_twice_for_a_late_ranking_closes_it_once() => Play.AtStage(34, game =>
+    public void A_slow_ranking_requested_twice_opens_only_once() => Play.AtStage(34, game =>
     {
         game.Click("Menu/Skill");
         game.Seconds(1);
@@ -65,7 +65,7 @@ public sealed class ChronicleTests
 
     /// <summary>Some heroes can be won at a nest, and their page shows the way there.</summary>
     [Fact]
-    public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
+    public void Going_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {
         List<ComplementPopData> ways = [];
         HeroGameData.I.GetComplementPopDataByTypeId("11", ref ways);
@@ -81,7 +81,7 @@ public sealed class ChronicleTests
     }, window: true);
 
     [Fact]
-    public void A_chapter_ends_through_the_players_own_deeds_and_pays() => Play.AtStage(34, game =>
+    public void A_chapter_is_completed_by_the_players_own_actions_and_pays() => Play.AtStage(34, game =>
     {
         game.Feature<TechFeature>().SetLevels(game.Player, (type, level) => type == 1 ? 12 : level);
         game.Player.World.Shared.Get<Opening>().Milliseconds -= (long)(4.5 * 86_400_000);

@@ -48,11 +48,11 @@ public sealed class DayTaskTests
     }, window: true);
 
     [Fact]
-    public void Whoever_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(20, game =>
+    public void Claiming_repeatedly_doesnt_follow_the_task_that_moves_up() => Play.AtStage(20, game =>
     {
         game.Click("TaskBtn");
         game.WaitFor<UITask>();
-        var claim = game.PlaceOf(Row + "GetButton");
+        var claim = game.PositionOf(Row + "GetButton");
         foreach (int _ in (int[])[1, 2, 3, 4])
         {
             game.Tap(claim);
@@ -64,7 +64,7 @@ public sealed class DayTaskTests
     });
 
     [Fact]
-    public void Each_go_button_leads_to_an_open_place() => Play.AtStage(30, game =>
+    public void Each_go_button_leads_to_an_unlocked_place() => Play.AtStage(30, game =>
     {
         foreach (int kind in Cfg.H.TableSet.Current.All<CQuestCommon>().Select(row => row.QuestType).Distinct())
         {
@@ -85,7 +85,7 @@ public sealed class DayTaskTests
     [Theory]
     [InlineData((int)Deed.Marches, SearchTargetType.ST_Monster)]
     [InlineData((int)Deed.GatheringMinutes, SearchTargetType.ST_Resource)]
-    public void A_task_on_the_map_searches_for_what_it_counts(int task, SearchTargetType expected) => Play.AtStage(16, game =>
+    public void A_map_task_searches_for_the_target_it_counts(int task, SearchTargetType expected) => Play.AtStage(16, game =>
     {
         TaskUtils.GoTo(task);
 
@@ -98,14 +98,14 @@ public sealed class DayTaskTests
     [InlineData(206)]
     [InlineData(301)] // the dragon's level
     [InlineData(405)] // evolve soldiers
-    public void A_finger_that_shows_the_way_finds_what_it_points_at(int task) => Play.AtStage(60, game =>
+    public void A_guide_finger_finds_its_target(int task) => Play.AtStage(60, game =>
     {
         TaskUtils.GoTo(task);
         game.Within(4, () => LevelScreen.GuideTarget != null);
     });
 
     [Fact]
-    public void When_all_is_researched_the_training_is_what_can_be_sped_up() => Play.AtStage(60, game =>
+    public void With_all_research_done_the_speed_up_task_leads_to_the_training() => Play.AtStage(60, game =>
     {
         const int speedUps = 305;
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
@@ -117,7 +117,7 @@ public sealed class DayTaskTests
     });
 
     [Fact]
-    public void From_the_chapter_screen_the_supplies_open_and_not_the_battle() => Play.AtStage(8, game =>
+    public void From_the_chapter_screen_the_supplies_task_opens_the_supplies_not_the_battle() => Play.AtStage(8, game =>
     {
         const int supplies = 2001;
         TaskUtils.GoTo(supplies);

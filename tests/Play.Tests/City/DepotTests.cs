@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The depots and the resource window, opened from their building.</summary>
 public sealed class DepotTests
 {
-    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102, FoodOfArena = 3150002;
+    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102, ArenaFood = 3150002;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
@@ -71,7 +71,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void A_depot_of_the_next_era_leads_there() => Play.AtStage(14, game =>
+    public void A_depot_of_the_next_era_leads_to_the_era_window() => Play.AtStage(14, game =>
     {
         game.Player.Progress.Era = 0;
         game.Click("Menu/Skill");
@@ -86,10 +86,10 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void What_a_price_lacks_is_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
+    public void Missing_resources_for_a_price_are_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
-        game.Grant(Amount.Item(SackOfFood, 3), Amount.Item(FoodOfArena), Amount.Diamonds(300));
+        game.Grant(Amount.Item(SackOfFood, 3), Amount.Item(ArenaFood), Amount.Diamonds(300));
         game.Frames(5);
 
         Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 2400 };
@@ -108,7 +108,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void A_rally_chest_covers_the_wood_that_a_price_lacks() => Play.AtStage(30, game =>
+    public void A_rally_chest_covers_missing_wood() => Play.AtStage(30, game =>
     {
         const int goldenChest = 21113104;
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, CfgConst.WoodId, 0));
@@ -124,7 +124,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Whoever_presses_again_before_bought_food_comes_isnt_asked_for_more_diamonds() => Play.AtStage(14, game =>
+    public void Pressing_again_before_bought_food_arrives_doesnt_ask_for_more_diamonds() => Play.AtStage(14, game =>
     {
         const string buy = "Need/Buttonyellow", agree = "ButtonGroup/BtnGoldM1";
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
@@ -146,7 +146,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Whoever_agrees_to_buy_something_gets_that_though_the_list_has_moved_on() => Play.AtStage(14, game =>
+    public void A_confirmed_purchase_delivers_the_chosen_item_even_if_the_list_has_changed() => Play.AtStage(14, game =>
     {
         const int fewDrumsticks = 1101;
         game.Grant(Amount.Diamonds(1000));
@@ -168,7 +168,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Whoever_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
+    public void A_player_who_cant_pay_for_food_is_led_to_the_depots() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));
         game.Frames(5);
@@ -187,7 +187,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
+    public void Using_all_of_more_items_than_allowed_at_once_uses_the_maximum() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Item(SackOfFood, 1200));
         long before = game.Player.Assets[Cfg.AssetType.Vm, Food];
@@ -210,7 +210,7 @@ public sealed class DepotTests
         game.WaitFor<UIMainResourceView>();
         game.Click(game.All("Item/BG/Buttongreen")[0]);
         game.Seconds(1);
-        var fifty = game.PlaceOf("Buttongreen/tips/Button_num");
+        var fifty = game.PositionOf("Buttongreen/tips/Button_num");
         game.Script.Delay<UseItemAck>(1.5f);
 
         game.Tap(fifty);
@@ -222,13 +222,13 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void A_click_too_many_on_the_last_sack_doesnt_lead_to_the_depots() => Play.AtStage(14, game =>
+    public void An_extra_click_on_the_last_sack_doesnt_open_the_depots() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Item(SackOfFood, 2));
         PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
         game.WaitFor<UIMainResourceView>();
         game.Seconds(1);
-        var use = game.PlaceOf(game.All("Item/BG/Buttongreen")[0]);
+        var use = game.PositionOf(game.All("Item/BG/Buttongreen")[0]);
 
         for (int click = 0; click < 3; click++)
         {
@@ -242,7 +242,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Gold_that_the_store_never_sells_in_one_day_isnt_offered() => Play.AtStage(14, game =>
+    public void More_gold_than_the_store_sells_in_a_day_isnt_offered() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
@@ -276,7 +276,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void Whoever_isnt_asked_any_more_can_buy_ten_at_once() => Play.AtStage(14, game =>
+    public void A_player_who_turned_off_the_confirmation_can_buy_ten_at_once() => Play.AtStage(14, game =>
     {
         const string buy = "Item/BG/Buttonyellow";
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.MainResource] = true;

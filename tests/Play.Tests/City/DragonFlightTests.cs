@@ -5,7 +5,7 @@ public sealed class DragonFlightTests
     const int Food = CfgConst.FoodId;
 
     [Fact]
-    public void The_dragon_flies_when_its_hole_is_first_opened_and_a_guide_leads_into_it() => Play.AtStage(28, game =>
+    public void The_dragon_flies_when_its_cave_is_first_opened_and_a_guide_leads_into_it() => Play.AtStage(28, game =>
     {
         game.UntilHud();
         game.Give(Food, 1000);
@@ -32,7 +32,7 @@ public sealed class DragonFlightTests
     }, window: true);
 
     [Fact]
-    public void What_the_dragon_learns_flies_to_the_power_and_he_himself_over_the_city() => Play.AtStage(30, game =>
+    public void Power_gained_by_the_dragon_flies_to_the_power_counter_and_the_dragon_over_the_city() => Play.AtStage(30, game =>
     {
         game.UntilHud();
         UIMainPopup.I!.TrySwitch("Skill");
@@ -75,6 +75,6 @@ public sealed class DragonFlightTests
         game.Within(5, () => WndMgr.Get<UIGuid>()?.Target?.Name == target);
         game.Seconds(1);
         Tour.Add($"dragon-flight-{target}");
-        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        game.Tap(game.PositionOf(WndMgr.Get<UIGuid>()!.Target!));
     }
 }

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class EraLooksTests
 {
     [Fact]
-    public void The_strip_of_looks_begins_at_the_own_one_and_ends_at_the_last() => Play.AtStage(25, game =>
+    public void The_strip_of_castle_skins_starts_at_the_current_one_and_ends_at_the_last() => Play.AtStage(25, game =>
     {
         TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle);
         game.WaitFor<UIEra>();

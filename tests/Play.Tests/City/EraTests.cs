@@ -5,7 +5,7 @@ public sealed class EraTests
     [Fact]
     public void The_gift_is_claimed_once_and_the_next_is_only_shown() => Play.AtStage(25, game =>
     {
-        OpenFromTheStrip(game);
+        OpenFromStrip(game);
         Assert.Equal("1", game.Text("BtnGift/Red/Num"));
         Tour.Add("era-gift");
         Assert.False(UIGuid.HaveWakeGuid());
@@ -33,10 +33,10 @@ public sealed class EraTests
     }, window: true);
 
     [Fact]
-    public void A_chest_has_a_red_price_as_soon_as_another_has_taken_the_suns_for_it() => Play.AtStage(25, game =>
+    public void A_price_turns_red_as_soon_as_another_purchase_has_used_up_the_suns() => Play.AtStage(25, game =>
     {
         game.Resize(1366, 768);
-        OpenFromTheStrip(game);
+        OpenFromStrip(game);
         Assert.Equal(ColorOf("Settlers' chest"), ColorOf("Market chest"));
 
         game.Click(Chest("Settlers' chest").BtnBuy);
@@ -52,10 +52,10 @@ public sealed class EraTests
     }, window: true);
 
     [Fact]
-    public void A_click_on_the_paper_around_the_pages_leaves_the_sheet_open() => Play.AtStage(25, game =>
+    public void A_click_on_the_background_around_the_pages_doesnt_close_the_window() => Play.AtStage(25, game =>
     {
         game.Resize(1920, 1080);
-        OpenFromTheStrip(game);
+        OpenFromStrip(game);
         var sheet = PopupManager.I.FindPopup<UIEra>()!.sceneObject!.Child("Root").RectTransform;
 
         game.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(sheet.ToWorld(new(sheet.Rect.Min + new Vector2(20), 0))).XY);
@@ -65,10 +65,10 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Whoever_leaves_before_the_next_era_comes_is_told_of_it_all_the_same() => Play.AtStage(25, game =>
+    public void A_player_who_leaves_before_the_next_era_starts_is_still_told_of_it() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();
-        OpenFromTheStrip(game);
+        OpenFromStrip(game);
         game.Click("MenuRoot/BtnEra");
         ClaimAll(game);
         game.Script.Delay<EraLevelUpAck>(1.5f);
@@ -81,7 +81,7 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Whoever_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(45, game =>
+    public void Claiming_repeatedly_doesnt_follow_the_task_that_moves_up() => Play.AtStage(45, game =>
     {
         game.Click("chapter_task/TouchNode");
         game.WaitFor<UIEra>();
@@ -89,7 +89,7 @@ public sealed class EraTests
         game.Seconds(1);
         int claims = game.All("BtnReward").Length;
         Assert.True(claims > 0);
-        var first = game.PlaceOf("BtnReward");
+        var first = game.PositionOf("BtnReward");
         for (int i = 0; i < claims + 2; i++)
         {
             game.Tap(first);
@@ -101,10 +101,10 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Claimed_tasks_lead_into_the_next_era() => Play.AtStage(25, game =>
+    public void Claimed_tasks_unlock_the_next_era() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();
-        OpenFromTheStrip(game);
+        OpenFromStrip(game);
         game.Click("MenuRoot/BtnEra");
         ClaimAll(game);
         Tour.Add("era-ready");
@@ -161,7 +161,7 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void A_task_about_research_leads_to_the_tree_and_once_one_is_under_way_to_what_makes_it_quicker() => Play.AtStage(25, game =>
+    public void A_research_task_opens_the_tech_tree_or_a_running_researchs_speed_ups() => Play.AtStage(25, game =>
     {
         game.Click("chapter_task/TouchNode");
         game.Click("MenuRoot/BtnEra");
@@ -180,7 +180,7 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Beside_the_tree_it_leads_to_the_next_step_and_then_to_what_makes_that_quicker() => Play.AtStage(25, game =>
+    public void Beside_the_tech_tree_the_research_task_opens_the_next_step_and_then_its_speed_ups() => Play.AtStage(25, game =>
     {
         game.Resize(1920, 1080);
         game.Click("chapter_task/TouchNode");
@@ -200,7 +200,7 @@ public sealed class EraTests
     [Theory]
     [InlineData(5)] // No drill is unlocked yet; its card says when.
     [InlineData(9)]
-    public void Whoever_comes_from_another_list_of_tasks_to_the_tree_finds_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
+    public void From_another_task_list_the_research_task_opens_the_tech_tree_with_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
     {
         game.Resize(1920, 1080);
         game.SkipGuides();
@@ -216,7 +216,7 @@ public sealed class EraTests
         game.Click(game.All("Des").First(text => text.Get<Text>().Value.StartsWith("Speed up")).Parent!.Child("BtnGoto"));
 
     /// <summary>Opens the eras from the strip. The first visit has a guide that ends on the page of tasks.</summary>
-    static void OpenFromTheStrip(PlayDriver game)
+    static void OpenFromStrip(PlayDriver game)
     {
         game.Click("chapter_task/TouchNode");
         game.WaitFor<UIEra>();
@@ -229,12 +229,12 @@ public sealed class EraTests
         game.Seconds(1);
         Assert.Equal(at, WndMgr.Get<UIGuid>()!.Target!.Name);
         if (picture != null) Tour.Add(picture);
-        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        game.Tap(game.PositionOf(WndMgr.Get<UIGuid>()!.Target!));
         game.Within(2, () => !WndMgr.IsUIShow<UIGuid>());
     }
 
     [Fact]
-    public void What_a_pack_of_the_era_has_brought_is_shown_once() => Play.AtStage(30, game =>
+    public void The_contents_of_an_era_pack_are_shown_once() => Play.AtStage(30, game =>
     {
         const int firstPack = 122001;
         game.Feature<GiftFeature>().Deliver(game.Player, firstPack);
@@ -248,7 +248,7 @@ public sealed class EraTests
     static void ClaimAll(PlayDriver game)
     {
         game.Within(1, () => game.All("BtnReward").Any(button => button.IsActiveInScene));
-        while (game.All("BtnReward").Where(button => button.IsActiveInScene).MaxBy(button => game.PlaceOf(button).Y) is { } topmost)
+        while (game.All("BtnReward").Where(button => button.IsActiveInScene).MaxBy(button => game.PositionOf(button).Y) is { } topmost)
         {
             game.Click(topmost);
             game.Seconds(.5f);

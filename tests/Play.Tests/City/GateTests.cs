@@ -8,7 +8,7 @@ public class GateTests
     static readonly int[] riverFolk = [1005001, 1005002, 1005007];
 
     [Fact]
-    public void Whoever_belongs_together_is_sealed_and_marches_faster() => LevelScreen.Run(11, (_, game) =>
+    public void Activating_a_bond_of_heroes_speeds_up_marches() => LevelScreen.Run(11, (_, game) =>
     {
         game.Give(riverFolk);
         game.OpenGates();
@@ -23,7 +23,7 @@ public class GateTests
     });
 
     [Fact]
-    public void A_double_click_beside_the_middle_brings_the_bond_that_was_hit() => LevelScreen.Run(30, (_, game) =>
+    public void A_double_click_beside_the_centre_selects_the_bond_that_was_hit() => LevelScreen.Run(30, (_, game) =>
     {
         Vector2 next = new(960, 1380);
         game.Resize(1080, 1920);
@@ -60,7 +60,7 @@ public class GateTests
     });
 
     [Fact]
-    public void A_wide_window_shows_all_gates_and_a_narrow_one_the_chosen() => LevelScreen.Run(30, (_, game) =>
+    public void A_wide_window_shows_all_gates_and_a_narrow_one_the_selected_gate() => LevelScreen.Run(30, (_, game) =>
     {
         game.OpenGates();
         game.Click("Menu/Btn1");
@@ -107,7 +107,7 @@ public class GateTests
     }, window: true);
 }
 
-static class GateWays
+static class GateNavigation
 {
     extension(PlayDriver game)
     {

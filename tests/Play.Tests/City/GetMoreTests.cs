@@ -7,7 +7,7 @@ public sealed class GetMoreTests
     const int Pack = 1011;
 
     [Fact]
-    public void The_quick_button_buys_whole_lots_and_ignores_a_double_tap() => Play.AtStage(6, game =>
+    public void The_quick_buy_button_buys_whole_packs_and_ignores_a_double_tap() => Play.AtStage(6, game =>
     {
         int bought = 0;
         var ways = ((Way[])[Way.HookReward, Way.ChapterFight, Way.EraGift, Way.WorldTrend])
@@ -23,7 +23,7 @@ public sealed class GetMoreTests
     }, window: true);
 
     [Fact]
-    public void Hourglasses_that_are_used_up_are_offered_no_more() => Play.AtStage(34, game =>
+    public void Used_up_hourglasses_are_no_longer_offered() => Play.AtStage(34, game =>
     {
         const int hourOfExperience = 1051;
         game.Grant(Amount.Item(hourOfExperience, 3));
@@ -37,7 +37,7 @@ public sealed class GetMoreTests
     });
 
     [Fact]
-    public void Whoever_declines_the_price_is_back_where_he_missed_the_tickets() => Play.AtStage(34, game =>
+    public void Declining_the_price_returns_to_the_window_that_lacked_tickets() => Play.AtStage(34, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
         game.Seconds(1);
@@ -53,7 +53,7 @@ public sealed class GetMoreTests
     });
 
     [Fact]
-    public void Arena_tickets_that_are_sold_out_for_the_day_are_left_for_medals() => Play.AtStage(34, game =>
+    public void Sold_out_arena_tickets_can_still_be_bought_for_medals() => Play.AtStage(34, game =>
     {
         const int ticketsOfDay = 24, most = 3;
         game.Player.BoughtToday.StoreEntries[ticketsOfDay] = most;
@@ -69,7 +69,7 @@ public sealed class GetMoreTests
 
     /// <summary>Follows each of the ways that the counter above the heroes offers.</summary>
     [Fact]
-    public void Rebirth_stones_lie_where_their_ways_lead() => Play.AtStage(34, game =>
+    public void Each_source_of_rebirth_stones_leads_to_a_place_that_has_them() => Play.AtStage(34, game =>
     {
         HeroSupply.OnGoHeroRebornStoneAccess();
         game.WaitFor<UIComplementPop>();
@@ -84,7 +84,7 @@ public sealed class GetMoreTests
         game.Within(8, () => WndMgr.Get<UIGuid>()?.Target != null);
         game.Seconds(1);
         Tour.Add("get-more-search");
-        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        game.Tap(game.PositionOf(WndMgr.Get<UIGuid>()!.Target!));
         game.WaitFor<UISearchPopup>();
         Assert.Equal(13330001, LSearch.I.CurrItem!.Data.SearchId);
         Assert.Contains(game.Player.Tables.MonsterRow(13330001, 12)!.DropDisplay, drop => drop.Id == HeroSupply.RebirthStone);
@@ -115,7 +115,7 @@ public sealed class GetMoreTests
     }, window: true);
 
     [Fact]
-    public void A_way_that_is_closed_yet_says_what_opens_it() => Play.AtStage(12, game =>
+    public void A_locked_item_source_says_what_unlocks_it() => Play.AtStage(12, game =>
     {
         HeroSupply.OnGoHeroRebornStoneAccess();
         game.WaitFor<UIComplementPop>();
@@ -128,7 +128,7 @@ public sealed class GetMoreTests
     });
 
     [Fact]
-    public void The_way_to_the_kings_road_says_so_while_none_is_on() => Play.AtStage(20, game =>
+    public void The_kings_road_as_an_item_source_says_if_it_isnt_running() => Play.AtStage(20, game =>
     {
         List<ComplementPopData> ways = [];
         HeroGameData.I.GetComplementPopDataByTypeId("7", ref ways);
@@ -139,7 +139,7 @@ public sealed class GetMoreTests
     });
 
     [Fact]
-    public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>
+    public void A_currency_shows_no_missing_amount_or_quick_buy() => Play.AtStage(6, game =>
     {
         Open(game, UIComplementPopEnum.Coin, [Sale(() => { })]);
 

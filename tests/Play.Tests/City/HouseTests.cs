@@ -25,7 +25,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Whoever_presses_again_before_the_bought_soldiers_come_is_asked_for_no_more_diamonds() => Play.AtStage(15, game =>
+    public void Pressing_again_before_bought_soldiers_arrive_doesnt_ask_for_more_diamonds() => Play.AtStage(15, game =>
     {
         const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
         game.Give(CfgConst.DiamondId, 1000);
@@ -42,7 +42,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Whoever_agrees_to_a_price_gets_as_many_soldiers_as_it_was_for() => Play.AtStage(15, game =>
+    public void A_confirmed_price_buys_exactly_the_number_of_soldiers_shown() => Play.AtStage(15, game =>
     {
         const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
         game.Give(CfgConst.DiamondId, 1000);
@@ -61,7 +61,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Whoever_has_just_enough_food_and_presses_again_isnt_asked_for_more() => Play.AtStage(15, game =>
+    public void Pressing_again_with_just_enough_food_doesnt_ask_for_more() => Play.AtStage(15, game =>
     {
         const string train = "RecruitCont/BtnRecruit";
         Enter<UIEvo>(game, "BuildingTouch_2");
@@ -77,7 +77,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Held_the_button_buys_as_many_points_as_the_purse_allows() => Play.AtStage(26, game =>
+    public void Holding_the_button_buys_as_many_points_as_the_player_can_afford() => Play.AtStage(26, game =>
     {
         const int points = 3, price = 50;
         game.SetLevel(TechType.Castle, 10);
@@ -107,7 +107,7 @@ public sealed class HouseTests
     }, window: true);
 
     [Fact]
-    public void The_step_to_a_kinds_next_level_is_paid_and_leads_to_what_is_short() => Play.AtStage(26, game =>
+    public void The_step_to_the_next_soldier_level_is_paid_or_leads_to_the_missing_resource() => Play.AtStage(26, game =>
     {
         const int points = 20, price = 50, step = 250;
         game.SetLevel(TechType.Castle, 10);
@@ -137,7 +137,7 @@ public sealed class HouseTests
     }, window: true);
 
     [Fact]
-    public void A_point_bought_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(26, game =>
+    public void A_point_bought_as_the_connection_broke_is_shown_after_the_reconnect() => Play.AtStage(26, game =>
     {
         game.SetLevel(TechType.Castle, 10);
         game.Give(Food, 10_000);
@@ -152,7 +152,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void The_open_barracks_still_mark_what_can_grow_after_a_new_connection() => Play.AtStage(26, game =>
+    public void The_open_barracks_keep_their_red_dots_after_a_reconnect() => Play.AtStage(26, game =>
     {
         game.SetLevel(TechType.Castle, 10);
         game.Give(Food, 10_000);
@@ -166,7 +166,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
+    public void The_dragon_can_be_named_and_a_locked_technology_leads_to_its_prerequisite() => Play.AtStage(28, game =>
     {
         // With food, a guide would open first, so the player only gets it afterwards.
         Enter<UIDragon>(game, "BuildingTouch_3");
@@ -195,7 +195,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Whoever_presses_again_before_the_dragon_has_learnt_buys_no_second_level_unseen() => Play.AtStage(28, game =>
+    public void Pressing_again_before_the_dragon_has_learnt_buys_no_second_level() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
@@ -211,7 +211,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Whoever_slides_off_the_dragons_button_buys_nothing() => Play.AtStage(28, game =>
+    public void Sliding_off_the_dragons_button_buys_nothing() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
@@ -225,7 +225,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Levels_that_a_held_button_has_shown_are_taken_back_when_the_dragon_may_not_learn_them() => Play.AtStage(28, game =>
+    public void Levels_shown_while_holding_the_button_are_reverted_if_the_server_refuses_them() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
@@ -240,7 +240,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Power_that_is_won_while_the_last_gain_is_still_counted_is_told_alone() => Play.AtStage(28, game =>
+    public void Power_gained_while_the_last_gain_is_still_counting_is_shown_separately() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
@@ -254,7 +254,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void What_the_dragon_learnt_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(28, game =>
+    public void A_dragon_level_bought_as_the_connection_broke_is_shown_after_the_reconnect() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);
@@ -268,7 +268,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void A_dragon_that_waits_for_the_castle_leads_there_and_back() => Play.AtStage(28, game =>
+    public void A_dragon_that_needs_a_higher_castle_leads_there_and_back() => Play.AtStage(28, game =>
     {
         const int castle = 8, levels = 63;
         game.SetLevel(TechType.Castle, castle);
@@ -294,7 +294,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void A_dragon_that_has_learnt_everything_says_so() => Play.AtStage(60, game =>
+    public void A_dragon_that_has_learnt_everything_is_shown_as_complete() => Play.AtStage(60, game =>
     {
         foreach (var (quality, highest) in ((int[])[120, 24, 6, 2]).Index())
             game.Player.Dragon.Levels[quality + 1] = highest;

@@ -9,25 +9,25 @@ public sealed class OverviewTests
     const string Research = "Group/title1/List/0/", Training = "Group/title2/List/0/", FreeHero = "Group/title2/List/1/",
         FirstLineup = "Group/title3/List/0/", Go = "button_go";
 
-    static void PullOut(PlayDriver game)
+    static void OpenOverview(PlayDriver game)
     {
         game.Click(Tab + "icon");
         game.Seconds(1);
     }
 
     [Fact]
-    public void A_free_queue_reddens_the_tab_and_its_button_leads_there() => Play.AtStage(24, game =>
+    public void A_free_queue_shows_a_red_dot_on_the_tab_and_its_button_leads_there() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
         game.Within(3, () => game.IsShown(Dot));
         Tour.Add("overview-folded");
-        PullOut(game);
+        OpenOverview(game);
         Assert.False(game.IsShown(Dot));
         Tour.Add("overview");
         game.Back();
         game.Within(2, () => game.IsShown(Dot));
 
-        PullOut(game);
+        OpenOverview(game);
         game.Click(Training + Go);
         game.WaitFor<UIEvo>();
         game.Back();
@@ -39,10 +39,10 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void Only_the_queues_stand_there_that_the_player_has_chosen() => Play.AtStage(24, game =>
+    public void Only_the_queues_chosen_by_the_player_are_listed() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
-        PullOut(game);
+        OpenOverview(game);
         game.Click("BG/top/button_set");
         game.Seconds(.3f);
         game.Click("cont2/sp_mask/Group/title1/subject/toggle");
@@ -56,7 +56,7 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void The_back_key_leaves_the_choice_of_queues_also_where_the_sheet_stays_open() => Play.AtStage(24, game =>
+    public void The_back_key_leaves_the_queue_selection_even_if_the_overview_stays_open() => Play.AtStage(24, game =>
     {
         game.Resize(3414, 1920);
         game.Click("BG/top/button_set");
@@ -68,10 +68,10 @@ public sealed class OverviewTests
     });
 
     [Fact]
-    public void Whoever_leaves_while_it_folds_finds_it_folded() => Play.AtStage(24, game =>
+    public void An_overview_left_while_collapsing_is_collapsed_on_return() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
-        PullOut(game);
+        OpenOverview(game);
         game.Click(FirstLineup + Go);
         game.Within(20, () => !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
@@ -83,7 +83,7 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void Researchers_who_know_everything_refine_it_and_then_lead_to_the_technologies_all_the_same() => Play.AtStage(60, game =>
+    public void With_all_research_done_the_queue_leads_to_refinement_and_then_to_the_technologies() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);
         game.Within(3, () => game.IsShown(Research + Go));
@@ -109,11 +109,11 @@ public sealed class OverviewTests
     }, window: true);
 
     [Fact]
-    public void The_way_to_the_tavern_stays_open_while_the_next_free_hero_is_awaited() => Play.AtStage(24, game =>
+    public void The_tavern_button_stays_enabled_while_the_next_free_hero_is_pending() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
         LPlayer.I.LotteryAdvance.lastReceivedSecTs = (int)(GameTime.Time / 1000);
-        PullOut(game);
+        OpenOverview(game);
         Tour.Add("overview-next-free-hero");
         Assert.True(game.IsShown(FreeHero + "slider"));
 
@@ -128,7 +128,7 @@ public sealed class OverviewTests
     [InlineData(6, 1080)] // still closed
     [InlineData(24, 1080)]
     [InlineData(24, 3414)] // opened automatically
-    public void A_look_at_the_queues_allocates_nothing(int stage, int width) => Play.AtStage(stage, game =>
+    public void Watching_the_queues_allocates_nothing(int stage, int width) => Play.AtStage(stage, game =>
     {
         game.Resize(width, 1920);
         game.Seconds(1);

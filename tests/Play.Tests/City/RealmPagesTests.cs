@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class RealmPagesTests
 {
     [Fact]
-    public void An_era_shows_all_its_pages_and_in_a_narrower_window_the_one_that_was_used() => Play.AtStage(12, game =>
+    public void The_era_window_shows_all_pages_or_in_a_narrow_window_the_last_used_one() => Play.AtStage(12, game =>
     {
         game.Resize(1280, 1024);
         game.SkipGuides();
@@ -27,7 +27,7 @@ public sealed class RealmPagesTests
     }, window: true);
 
     [Fact]
-    public void Both_pools_of_the_tavern_can_be_drawn_from_without_a_choice() => Play.AtStage(12, game =>
+    public void In_a_wide_window_both_tavern_pools_can_be_drawn_from_directly() => Play.AtStage(12, game =>
     {
         game.Resize(1920, 1080);
         PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
@@ -41,7 +41,7 @@ public sealed class RealmPagesTests
     }, window: true);
 
     [Fact]
-    public void The_dragon_tells_in_its_own_page_what_a_technology_is_for() => Play.AtStage(28, game =>
+    public void The_dragon_explains_a_technology_on_its_own_page() => Play.AtStage(28, game =>
     {
         game.Resize(1920, 1080);
         PopupManager.I.ShowLayer<UIDragon>();
@@ -59,7 +59,7 @@ public sealed class RealmPagesTests
     }, window: true);
 
     [Fact]
-    public void The_chest_of_the_week_stands_below_that_of_the_day() => Play.AtStage(20, game =>
+    public void The_weekly_chest_is_shown_below_the_daily_one() => Play.AtStage(20, game =>
     {
         game.Resize(1920, 1080);
         game.Click("TaskBtn");

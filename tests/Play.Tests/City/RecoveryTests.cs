@@ -3,7 +3,7 @@ namespace Testing;
 public class RecoveryTests
 {
     [Fact]
-    public void A_wounded_line_up_is_back_at_full_power_for_diamonds() => LevelScreen.Run(16, (level, game) =>
+    public void A_wounded_line_up_can_be_restored_to_full_power_for_diamonds() => LevelScreen.Run(16, (level, game) =>
     {
         var troop = WoundedLineup(level, game);
         game.Give(Cfg.CfgConst.DiamondId, 100);
@@ -19,7 +19,7 @@ public class RecoveryTests
     }, window: true);
 
     [Fact]
-    public void A_line_up_that_recovers_behind_the_question_needs_no_bandages() => LevelScreen.Run(16, (level, game) =>
+    public void A_line_up_that_recovers_while_the_question_is_open_needs_no_bandages() => LevelScreen.Run(16, (level, game) =>
     {
         const int bandages = 21115001;
         WoundedLineup(level, game, secondsToHeal: 4);
@@ -55,7 +55,7 @@ public class RecoveryTests
     });
 
     [Fact]
-    public void Bandages_on_their_way_leave_nothing_to_ask() => LevelScreen.Run(16, (level, game) =>
+    public void While_bandages_are_being_used_no_question_is_asked() => LevelScreen.Run(16, (level, game) =>
     {
         const int bandages = 21115001;
         WoundedLineup(level, game, secondsToHeal: 60);
@@ -75,7 +75,7 @@ public class RecoveryTests
     });
 
     [Fact]
-    public void The_profile_tells_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
+    public void The_profile_explains_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
     {
         game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];
         game.Feature<LineupFeature>().Tell(game.Player);
@@ -94,7 +94,7 @@ public class RecoveryTests
     }, window: true);
 
     [Fact]
-    public void Skills_and_looks_count_in_a_line_ups_power_as_soon_as_they_are_there() => LevelScreen.Run(40, (level, game) =>
+    public void New_skills_and_skins_count_towards_a_line_ups_power_at_once() => LevelScreen.Run(40, (level, game) =>
     {
         const int clockmaker = 1005008, bronzeTown = 1011;
         var hero = game.Player.Heroes.Find(level.GiveHero(clockmaker))!;

@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class ResearchTests
 {
     [Fact]
-    public void The_castle_is_researched_until_it_waits_for_a_stage() => Play.AtStage(6, game =>
+    public void The_castle_is_researched_until_it_requires_a_stage() => Play.AtStage(6, game =>
     {
         game.SetLevel(TechType.Castle, 2);
         game.Click("Menu/Skill");
@@ -28,7 +28,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void A_finished_research_has_its_notice_also_before_the_players_eyes() => Play.AtStage(6, game =>
+    public void Finished_research_shows_its_notice_even_while_its_window_is_open() => Play.AtStage(6, game =>
     {
         game.SetLevel(TechType.Castle, 2);
         game.OpenCastle();
@@ -40,29 +40,29 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void A_bought_castle_level_stands_on_the_head_and_over_the_city_at_once() => Play.AtStage(14, game =>
+    public void A_bought_castle_level_is_shown_at_once_on_the_portrait_and_above_the_city() => Play.AtStage(14, game =>
     {
         game.SetLevel(TechType.Castle, 3);
         game.Give(ConfigID.VM_Diamond, 1000);
         game.GoToMap();
-        Assert.Equal(("3", "Lv.3"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+        Assert.Equal(("3", "Lv.3"), (CityLabelText(), game.Text("Left_Top/Head/Level/Text")));
 
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle, autoBuy = true });
         game.Within(2, () => game.Player.Techs.CastleLevel == 4);
         game.Frames(5);
 
-        Assert.Equal(("4", "Lv.4"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+        Assert.Equal(("4", "Lv.4"), (CityLabelText(), game.Text("Left_Top/Head/Level/Text")));
 
         game.ResumeWithoutConnection();
         game.Seconds(1);
-        Assert.Equal(("4", "Lv.4"), (OverCity(), game.Text("Left_Top/Head/Level/Text")));
+        Assert.Equal(("4", "Lv.4"), (CityLabelText(), game.Text("Left_Top/Head/Level/Text")));
 
-        string OverCity() => game.All("sp_icon/lab_level")
+        string CityLabelText() => game.All("sp_icon/lab_level")
             .Single(label => label.Path.Contains($"/{RMapEntityManager.I.GetOwnerCity()!.Id}/")).Get<Text>().Value;
     });
 
     [Fact]
-    public void With_all_queues_busy_the_castle_leads_to_them() => Play.AtStage(12, game =>
+    public void With_all_queues_busy_the_castle_button_opens_the_queues() => Play.AtStage(12, game =>
     {
         game.SetLevel(TechType.Castle, 1);
         StartBothDrills(game);
@@ -77,7 +77,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void While_only_the_castle_can_grow_and_does_nothing_else_is_offered() => Play.AtStage(12, game =>
+    public void If_only_the_castle_can_be_researched_nothing_else_is_offered_meanwhile() => Play.AtStage(12, game =>
     {
         game.SetLevel(TechType.Castle, 4);
         game.SetLevel(WeaponDrill, 3);
@@ -95,13 +95,13 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void A_drill_is_paid_and_sped_up_to_its_end() => Play.AtStage(12, game =>
+    public void A_drill_is_paid_for_and_sped_up_to_its_end() => Play.AtStage(12, game =>
     {
         game.Give(ConfigID.VM_Gold, 1000);
         game.Give(TableSet.SpeedUpId, 10);
         long gold = game.Player.Assets.Gold;
         long minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         Assert.Equal(["+0.00%", "+3.00%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);
 
@@ -117,7 +117,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Speed_ups_that_lie_in_the_bag_can_be_used_where_they_are_missing() => Play.AtStage(12, game =>
+    public void Speed_up_items_in_the_bag_can_be_used_where_speed_ups_are_missing() => Play.AtStage(12, game =>
     {
         const int fiveMinutes = 1032;
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, TableSet.SpeedUpId, 0));
@@ -134,10 +134,10 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Missing_gold_is_named_and_nothing_starts() => Play.AtStage(12, game =>
+    public void Missing_gold_is_reported_and_no_research_starts() => Play.AtStage(12, game =>
     {
         game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold - 30));
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(ShieldDrill);
 
         game.Click("tc/Normal/button2");
@@ -148,11 +148,11 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Whoever_presses_again_before_a_bought_level_comes_isnt_offered_the_next_at_its_price() => Play.AtStage(12, game =>
+    public void Pressing_again_before_a_bought_level_arrives_doesnt_offer_the_next_one() => Play.AtStage(12, game =>
     {
         const string rightNow = "tc/Normal/button", agree = "ButtonGroup/BtnGoldM1";
         game.Give(ConfigID.VM_Diamond, 1000);
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         game.Script.Delay<ResearchCityTechAck>(1.5f);
         game.Click(rightNow);
@@ -166,11 +166,11 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Whoever_has_just_enough_gold_and_presses_again_isnt_asked_for_more() => Play.AtStage(12, game =>
+    public void Pressing_again_with_just_enough_gold_doesnt_ask_for_more() => Play.AtStage(12, game =>
     {
         const string research = "tc/Normal/button2";
         game.Feature<AssetFeature>().Set(game.Player, Amount.Gold(330));
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         game.Script.Delay<ResearchCityTechAck>(1.5f);
         game.Click(research);
@@ -183,7 +183,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Diamonds_finish_a_research_after_a_question() => Play.AtStage(12, game =>
+    public void Diamonds_finish_a_research_after_a_confirmation() => Play.AtStage(12, game =>
     {
         StartBothDrills(game);
         game.Give(ConfigID.VM_Diamond, 50);
@@ -214,7 +214,7 @@ public sealed class ResearchTests
         Dizi.Game.Data.BuildingTechData.I.Find(WeaponDrill)!.OpenLevelUp();
         game.WaitFor<UIBuildingTechLevelUp>();
         game.Seconds(.5f);
-        var place = game.PlaceOf("TakeUp/button4");
+        var place = game.PositionOf("TakeUp/button4");
 
         game.Tap(place);
         game.Within(.2f, () => game.Player.Techs.LevelOf(WeaponDrill) == 2);
@@ -234,18 +234,18 @@ public sealed class ResearchTests
         game.Restart(secondsAway: 600);
         game.UntilHud();
 
-        game.OpenTree();
+        game.OpenTechTree();
         Assert.Equal("2/11", game.Tile(ShieldDrill).Get<Text>("lab_1").Value);
     });
 
     [Fact]
-    public void A_level_that_the_console_sets_ends_the_research_of_it() => Play.AtStage(12, game =>
+    public void Setting_a_level_by_console_ends_its_research() => Play.AtStage(12, game =>
     {
         StartBothDrills(game);
 
         game.SetLevel(WeaponDrill, 4);
 
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         Assert.True(game.IsShown("Normal/btnJumpToLevel"));
     });
@@ -274,10 +274,10 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void The_speed_up_window_follows_its_research_over_a_broken_connection() => Play.AtStage(12, game =>
+    public void The_speed_up_window_follows_its_research_across_a_reconnect() => Play.AtStage(12, game =>
     {
         game.Give(TableSet.SpeedUpId, 10);
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         game.Click("tc/Normal/button2");
         game.Click("TakeUp/button3");
@@ -290,10 +290,10 @@ public sealed class ResearchTests
     }, life: Life.New);
 
     [Fact]
-    public void A_drill_that_waits_for_a_stage_leads_to_the_road_and_starts_no_fight() => Play.AtStage(12, game =>
+    public void A_drill_that_requires_a_stage_leads_to_the_road_without_starting_a_fight() => Play.AtStage(12, game =>
     {
         game.SetLevel(WeaponDrill, 3);
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
 
         game.Click("Normal/btnJumpToLevel");
@@ -316,7 +316,7 @@ public sealed class ResearchTests
         game.WaitFor<UIEra>();
         Tour.Add("city-castle");
         game.Click("Root/BtnClose");
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         Tour.Add("research-step");
         game.Click("Button_information");

@@ -14,7 +14,7 @@ static class Town
             game.WaitFor<UIEra>();
         }
 
-        public void OpenTree()
+        public void OpenTechTree()
         {
             game.Click("BuildBtn");
             game.Click("item2/Rest/Group/receiveBtn");

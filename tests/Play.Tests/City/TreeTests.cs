@@ -8,15 +8,15 @@ public sealed class TreeTests
     [InlineData(2, 2, 0, 2, "22 12 02")]
     [InlineData(2, 2, 2, 4, "")] // in the same row
     [InlineData(0, 2, 2, 2, "")] // in a later row
-    public void A_connector_goes_up_across_and_into_the_prerequisite(int row, int cell, int endRow, int endCell, string path) =>
+    public void A_connector_runs_up_across_and_into_the_prerequisite(int row, int cell, int endRow, int endCell, string path) =>
         Assert.Equal(
             path, string.Join(' ', TechPanel.FindPath(new(row, cell), new(endRow, endCell)).Select(node => $"{node.row}{node.cell}")));
 
     [Fact]
-    public void The_heading_folds_the_tree_away_and_brings_it_back() => Play.AtStage(45, game =>
+    public void A_click_on_the_heading_collapses_the_tree_and_expands_it_again() => Play.AtStage(45, game =>
     {
-        game.OpenTree();
-        var heading = game.PlaceOf("Unfolded");
+        game.OpenTechTree();
+        var heading = game.PositionOf("Unfolded");
         Assert.Equal(3, Tiles());
 
         game.Tap(heading);

@@ -3,7 +3,7 @@ namespace Testing;
 public class HolderTests
 {
     [Fact]
-    public void What_was_won_and_researched_is_there_at_the_next_start() => Play.AsNewPlayer(game =>
+    public void Won_stages_and_research_are_restored_at_the_next_start() => Play.AsNewPlayer(game =>
     {
         Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
@@ -20,7 +20,7 @@ public class HolderTests
     });
 
     [Fact]
-    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Play.AsNewPlayer(game =>
+    public void An_arena_opponent_stays_on_the_field_until_the_player_leaves() => Play.AsNewPlayer(game =>
     {
         var arena = ArenaGameData.I;
         var opponents = Dizi.GameInstance.ImageSpriteRootTran.SceneObject;

@@ -9,7 +9,7 @@ public sealed class EventPlayTests
     const double Day = 86_400;
 
     [Fact]
-    public void The_sign_in_pays_and_shows_the_next_present() => Play.AtStage(17, game =>
+    public void The_sign_in_event_pays_and_shows_the_next_present() => Play.AtStage(17, game =>
     {
         Assert.True(game.IsShown("ActivityBtn/red"));
         game.Click("ActivityBtn/Button");
@@ -47,7 +47,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void The_ways_to_diamonds_take_the_place_of_the_events() => Play.AtStage(17, game =>
+    public void The_diamond_sources_replace_the_event_window() => Play.AtStage(17, game =>
     {
         game.Click("ActivityBtn/Button");
         game.WaitFor<UIActivityMain>();
@@ -64,7 +64,7 @@ public sealed class EventPlayTests
     [Theory]
     [InlineData("UIActivityCalendar")]
     [InlineData("UIActivityThroneWar")]
-    public void At_midnight_an_open_page_turns_to_the_new_day(string page) => Play.AtStage(36, game =>
+    public void At_midnight_an_open_event_page_changes_to_the_new_day(string page) => Play.AtStage(36, game =>
     {
         const int evening = 10;
         game.Restart(secondsAway: 2 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
@@ -107,14 +107,14 @@ public sealed class EventPlayTests
             .Where(row => row.duration > 0).Select(row => row.startTime)];
         Assert.Contains(days, day => day > 1);
         foreach (var (bar, day) in game.All("Slider/Item").Zip(days))
-            Assert.Equal(LeftOf(game.Node($"{page}Title/Title{day}")), LeftOf(bar), 8f);
+            Assert.Equal(LeftEdgeOf(game.Node($"{page}Title/Title{day}")), LeftEdgeOf(bar), 8f);
 
-        static float LeftOf(SceneObject node) =>
+        static float LeftEdgeOf(SceneObject node) =>
             Game.Config.GameInstance.UICamera!.WorldToScreen(node.RectTransform.ToWorld(new(node.RectTransform.Rect.Min, 0))).X;
     }, window: true);
 
     [Fact]
-    public void The_tab_of_an_event_that_was_opened_from_elsewhere_is_in_sight_also_after_the_window_was_wide() => Play.AtStage(33, game =>
+    public void The_tab_of_an_event_opened_from_elsewhere_is_visible_even_after_a_resize() => Play.AtStage(33, game =>
     {
         const string strip = "Root/Content/Tab/";
         game.Resize(1080, 1920);
@@ -139,7 +139,7 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
-    public void The_tabs_of_events_that_begin_come_behind_the_others() => Play.AtStage(36, game =>
+    public void The_tabs_of_newly_started_events_come_last() => Play.AtStage(36, game =>
     {
         const int evening = 10;
         game.Restart(secondsAway: 7 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
@@ -164,7 +164,7 @@ public sealed class EventPlayTests
     [Theory]
     [InlineData(1000007, 18, "UIActivityExchange", "UIActivityServenDaysSignIn")]
     [InlineData(1000001, 6, "UIActivityPassLevelRank", "UIActivityServenDaysSignIn")]
-    public void When_an_event_ends_the_first_of_the_others_is_in_sight(int id, int lastDay, string page, string next) =>
+    public void When_an_event_ends_the_first_of_the_others_is_shown(int id, int lastDay, string page, string next) =>
         Play.AtStage(36, game =>
         {
             const int evening = 10;
@@ -194,11 +194,11 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void The_pass_and_the_road_pay_what_waits() => Play.AtStage(33, game =>
+    public void The_battle_pass_and_the_kings_road_pay_pending_rewards() => Play.AtStage(33, game =>
     {
         ActivityMgr.ShowActivityByCfgId(1000005);
         game.Seconds(1.5f);
-        var claim = game.PlaceOf(Banner + "UIActivityBattlePassBanner/Button");
+        var claim = game.PositionOf(Banner + "UIActivityBattlePassBanner/Button");
         game.Click(Banner + "UIActivityBattlePassBanner/Button");
         game.WaitFor<UIGetRewardList>();
         game.Seconds(2);
@@ -234,7 +234,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void Whoever_leaves_the_road_before_the_answer_still_sees_what_a_task_has_brought() => Play.AtStage(33, game =>
+    public void A_player_who_leaves_the_kings_road_before_the_answer_still_sees_the_reward() => Play.AtStage(33, game =>
     {
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.WaitFor<UIActivityMain>();
@@ -274,7 +274,7 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
-    public void The_wheel_turns_at_once_and_stops_on_what_a_late_answer_brings() => OnDay(7, game =>
+    public void The_wheel_starts_spinning_at_once_and_stops_on_the_result_of_a_late_answer() => OnDay(7, game =>
     {
         const string wheel = Banner + "UIActivityLuckyWheelBanner/BGs/";
         var disc = game.Node(wheel + "Turntable_cont/Turntable").Transform;
@@ -311,7 +311,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
         PayAndLeave();
-        game.Within(5, IsTold);
+        game.Within(5, IsRewardShown);
         game.Back();
         game.Seconds(1);
         ActivityMgr.ShowActivityByCfgId(ActivityID.LuckyWheel);
@@ -323,7 +323,7 @@ public sealed class EventPlayTests
         // A player who leaves while the wheel slows down has already seen the result.
         PayAndLeave();
         game.Seconds(5);
-        Assert.Equal((false, 3), (IsTold(), ActivityGameData().data.stage.totalCount));
+        Assert.Equal((false, 3), (IsRewardShown(), ActivityGameData().data.stage.totalCount));
 
         void PayAndLeave()
         {
@@ -334,7 +334,7 @@ public sealed class EventPlayTests
             ActivityMgr.ShowActivity(-1);
         }
 
-        static bool IsTold() => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true;
+        static bool IsRewardShown() => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true;
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!.Id)!;
@@ -361,7 +361,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void The_result_of_a_stage_tells_what_it_has_let_fall_for_the_exchange() => OnDay(16, game =>
+    public void The_result_of_a_stage_lists_the_tokens_it_dropped() => OnDay(16, game =>
     {
         const int tokens = 5000002;
         PopupManager.I.ClearAllDeepUI();
@@ -379,13 +379,13 @@ public sealed class EventPlayTests
     }, stage: 26); // The result of every fifth stage shows its soldier there instead.
 
     [Fact]
-    public void The_sum_of_automatic_fights_holds_what_they_have_let_fall_for_the_exchange() => OnDay(16, game =>
+    public void The_summary_of_automatic_fights_includes_the_tokens_they_dropped() => OnDay(16, game =>
     {
         const int tokens = 5000002;
         PopupManager.I.ClearAllDeepUI();
         game.Grant(Amount.Item(tokens, 40));
         game.Seconds(1);
-        new LevelScreen(game).With(LevelScreen.Unbeatable).OpenPastAdvice().Fight();
+        new LevelScreen(game).With(LevelScreen.Unbeatable).OpenAndSkipAdvice().Fight();
         game.Click("BattleIn/HangUp");
         game.Within(120, () => game.Player.Progress.Stage == 28 && SceneBattleManager.I.IsFighting);
 
@@ -398,7 +398,7 @@ public sealed class EventPlayTests
     }, stage: 26);
 
     [Fact]
-    public void Whoever_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
+    public void Players_in_the_commander_ranking_can_be_inspected() => OnDay(10, game =>
     {
         game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
         game.Seconds(1.5f);
@@ -410,7 +410,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void The_words_on_a_banner_use_its_cloth_in_every_window() => OnDay(10, game =>
+    public void The_text_of_a_banner_uses_the_available_width_in_every_window() => OnDay(10, game =>
     {
         var words = game.Node(Banner + "UIActivityCommanderBanner/Desc").RectTransform;
         var banner = words.SceneObject.Parent!.RectTransform;
@@ -452,7 +452,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void Whoever_is_no_longer_asked_about_spins_still_hears_what_filling_the_wheel_costs() => OnDay(7, game =>
+    public void Turning_off_the_spin_confirmation_doesnt_skip_the_price_of_refilling_the_wheel() => OnDay(7, game =>
     {
         const int firstField = 1;
         var wheel = ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!;
@@ -493,7 +493,7 @@ public sealed class EventPlayTests
         game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(Claims()[0]));
+        game.Tap(game.PositionOf(Claims()[0]));
 
         game.Within(3, () => Claims().Length == ready - 2);
         game.WaitFor<UIGetRewardList>();
@@ -515,7 +515,7 @@ public sealed class EventPlayTests
         game.WaitFor<UIGetRewardList>();
         game.Seconds(.8f);
 
-        game.Tap(game.PlaceOf(game.All("ButtonYe")[0]));
+        game.Tap(game.PositionOf(game.All("ButtonYe")[0]));
 
         game.Within(3, () => game.All("ButtonYe").Length == waiting - 2);
     });

@@ -11,7 +11,7 @@ public sealed class FieldHeroTests
     const string SkillButton = "HeroSkillBtn", SkillTime = "Skill(Clone)/Slider";
 
     [Fact]
-    public void A_skill_is_fired_counts_down_and_still_does_after_a_restart() => Play.AtStage(Stage, game =>
+    public void A_skill_is_used_and_its_cooldown_continues_after_a_restart() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         Assert.NotEmpty(GameLevelManager.I.Hero!.GetHeroList());
@@ -37,7 +37,7 @@ public sealed class FieldHeroTests
     }, window: true);
 
     [Fact]
-    public void A_skill_can_be_used_before_the_monsters_come() => Play.AtStage(Stage, game =>
+    public void A_skill_can_be_used_before_the_monsters_arrive() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var hero = LineUpGameData.I.HeroesInField().First();
@@ -55,7 +55,7 @@ public sealed class FieldHeroTests
 
     /// <summary>After a reconnect, the server sends the remaining cooldowns again.</summary>
     [Fact]
-    public void With_a_new_connection_nobody_uses_his_skill_again() => Play.AtStage(Stage, game =>
+    public void After_a_reconnect_no_skill_is_used_again() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         FightManager.I.StartLevelFight();

@@ -15,7 +15,7 @@ public sealed class GuestTests
     [InlineData(106001, "speed")]
     [InlineData(107001, "scene")]
     [InlineData(108001, "gifts")]
-    public void A_guest_is_taken_free_and_leaves_again(int offer, string name) => Play.AtStage(Stage, game =>
+    public void A_bonus_offer_is_accepted_for_free_and_ends_again(int offer, string name) => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         long diamonds = game.Player.Assets.Diamonds;
@@ -28,17 +28,17 @@ public sealed class GuestTests
         game.Seconds(1);
         Testing.Tour.Add($"field-guest-{name}-offer");
         game.Click(Take);
-        game.Within(5, () => IsHere(name));
+        game.Within(5, () => IsPresent(name));
         game.Seconds(6);
         Testing.Tour.Add($"field-guest-{name}");
 
-        game.Within(200, () => !IsHere(name));
+        game.Within(200, () => !IsPresent(name));
         Assert.Equal(diamonds, game.Player.Assets.Diamonds);
         Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Pilot);
     }, window: true);
 
     [Fact]
-    public void Whoever_looks_elsewhere_while_a_level_ends_can_still_take_the_offer() => Play.AtStage(Stage, game =>
+    public void An_offer_can_still_be_accepted_if_another_window_was_open_when_the_level_ended() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         FightManager.I.StartLevelFight();
@@ -55,13 +55,13 @@ public sealed class GuestTests
         game.Seconds(1);
         game.Click(Take);
 
-        game.Within(5, () => IsHere("coins"));
+        game.Within(5, () => IsPresent("coins"));
     });
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_offer_goes_with_the_visit(bool isOpen) => Play.AtStage(Stage, game =>
+    public void An_offer_ends_with_the_visit(bool isOpen) => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Feature<FieldOfferFeature>().OfferNow(game.Player, 106001);
@@ -78,7 +78,7 @@ public sealed class GuestTests
     });
 
     [Fact]
-    public void A_stranger_fights_along_for_a_while() => Play.AtStage(Stage, game =>
+    public void A_trial_hero_fights_along_for_a_while() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         int own = GameLevelManager.I.Hero!.GetHeroList().Count;
@@ -96,7 +96,7 @@ public sealed class GuestTests
     }, window: true);
 
     [Fact]
-    public void A_stranger_who_is_called_at_the_last_moment_comes_although_the_answer_is_late() => Play.AtStage(Stage, game =>
+    public void A_trial_hero_called_at_the_last_moment_appears_even_if_the_answer_is_late() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         int own = GameLevelManager.I.Hero!.GetHeroList().Count;
@@ -110,7 +110,7 @@ public sealed class GuestTests
         game.Within(5, () => GameLevelManager.I.Hero.GetHeroList().Count == own + 1);
     });
 
-    static bool IsHere(string guest) => guest switch
+    static bool IsPresent(string guest) => guest switch
     {
         "hero" => GameLevelManager.I.Hero?.GetHeroById(Pilot) != null,
         "speed" => AdEventGameData.I.OriginTimes > 1,

@@ -59,7 +59,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Escape_leads_back_to_the_road_and_whoever_has_won_nothing_may_come_again() => Play.AtStage(Stage, game =>
+    public void Escape_returns_to_the_road_and_the_visit_is_offered_again_if_nothing_was_won() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
         long gold = game.Player.Assets.Gold;
@@ -74,7 +74,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Whoever_draws_soldiers_there_is_offered_nothing_meanwhile() => Play.AtStage(45, game =>
+    public void No_gift_offer_interrupts_a_player_who_draws_soldiers_in_the_field() => Play.AtStage(45, game =>
     {
         game.SkipGuides();
         game.EnterField();
@@ -93,7 +93,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Whoever_still_draws_soldiers_as_the_visit_ends_stays_on_the_road() => Play.AtStage(Stage, game =>
+    public void Drawing_soldiers_as_the_visit_ends_doesnt_start_a_fight_on_the_road() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Click(BigButton);
@@ -132,7 +132,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void No_coins_fly_over_the_heroes_while_the_field_fights_on() => Play.AtStage(Stage, game =>
+    public void No_coins_fly_over_the_hero_page_while_the_field_keeps_fighting() => Play.AtStage(Stage, game =>
     {
         const string Coin = "UIObjectFly(Clone)/Root/UI_jinbi_03(Clone)";
         BeginFight(game);
@@ -148,7 +148,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void After_a_lost_level_a_button_leads_back_to_it() => Play.AtStage(Stage, game =>
+    public void After_a_lost_level_a_button_replays_it() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         FightManager.I.StartLevelFight();
@@ -168,7 +168,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void The_dragon_falls_when_somebody_comes_through_and_is_up_for_the_next_level() => Play.AtStage(30, game =>
+    public void The_dragon_falls_when_a_monster_gets_through_and_recovers_for_the_next_level() => Play.AtStage(30, game =>
     {
         game.Player.Home.Blood = 2;
         game.EnterField();
@@ -196,7 +196,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Whoever_comes_from_the_board_sees_the_field_in_a_window_of_any_shape() => LevelScreen.Run(Stage, (level, game) =>
+    public void Coming_from_the_formation_board_the_field_is_visible_in_any_window_shape() => LevelScreen.Run(Stage, (level, game) =>
     {
         level.Open();
         game.Back();
@@ -210,7 +210,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void A_visit_goes_on_after_a_broken_connection() => Play.AtStage(Stage, game =>
+    public void A_visit_continues_after_a_reconnect() => Play.AtStage(Stage, game =>
     {
         BeginFight(game);
         int level = FieldStage.Levels.FieldLevel;
@@ -230,7 +230,7 @@ public sealed class VisitTests
 
     /// <summary>Otherwise the field's levels and skills would cover the city.</summary>
     [Fact]
-    public void Whoever_has_gone_to_the_city_before_the_server_agrees_finds_the_offer_on_the_road_again() => Play.AtStage(Stage, game =>
+    public void Switching_to_the_city_before_the_server_agrees_cancels_the_visit_and_keeps_the_offer() => Play.AtStage(Stage, game =>
     {
         OpenOffer(game);
         game.Script.Delay<cspb.AdEventEndAck>(2);
@@ -250,7 +250,7 @@ public sealed class VisitTests
     /// level of the field.
     /// </summary>
     [Fact]
-    public void Whoever_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>
+    public void If_the_connection_breaks_on_entering_or_leaving_client_and_server_agree_afterwards() => Play.AtStage(Stage, game =>
     {
         OpenOffer(game);
         game.Script.CutBefore<cspb.AdEventEndAck>();
@@ -267,7 +267,7 @@ public sealed class VisitTests
     }, life: Life.New);
 
     [Fact]
-    public void A_visit_that_ends_without_a_connection_is_over_with_the_next() => Play.AtStage(Stage, game =>
+    public void A_visit_that_ends_while_disconnected_is_over_after_the_reconnect() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Player.Home.Blood = 1;
@@ -283,7 +283,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void An_invitation_into_an_alliance_comes_at_once() => Play.AtStage(Stage, game =>
+    public void An_alliance_invitation_is_shown_at_once_during_a_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
@@ -295,7 +295,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
+    public void Switching_to_another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Click(BigButton);
@@ -308,7 +308,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Whoever_is_led_away_and_stays_after_all_still_sees_health_and_blows() => Play.AtStage(Stage, game =>
+    public void Health_bars_and_damage_are_still_shown_after_the_player_decides_to_stay() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         ItemStoreMgr.I.SendSearchEnemy(searchEnemyIndex: 0);
@@ -321,7 +321,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Whoever_stays_keeps_the_letter_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    public void Deciding_to_stay_keeps_the_letter_open_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
         var lord = game.Feature<NeighbourFeature>().All.First(lord => !game.Feature<CityFeature>().AreAllied(game.Player, lord.Id));
         MessageMgr.Send(new cspb.NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
@@ -349,7 +349,7 @@ public sealed class VisitTests
         .Where(mail => mail.title.mailCfgID == ReportTemplate.Scouted);
 
     [Fact]
-    public void Whoever_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
+    public void After_a_look_at_the_heroes_the_chat_doesnt_cover_the_soldier_slots() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Click("MenuRoot/Menu/Hero");
@@ -418,20 +418,20 @@ public sealed class VisitTests
 
         void Merge()
         {
-            game.Press(FieldStage.PlaceOf(lands[0]));
-            game.MoveTo(FieldStage.PlaceOf(lands[1]));
+            game.Press(FieldStage.PositionOf(lands[0]));
+            game.MoveTo(FieldStage.PositionOf(lands[1]));
             game.Release();
         }
     }, window: true);
 
     [Fact]
-    public void Whoever_follows_the_finger_out_of_the_field_is_asked_first_and_then_shown_the_castle() => Play.AtStage(Stage, game =>
+    public void Following_the_finger_out_of_the_field_asks_first_and_then_shows_the_castle() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var lands = FieldStage.Waiting.ToList();
         foreach (var land in lands[..2]) FieldStage.Place(1, FightManager.I.ComposeLevel(), land);
-        game.Press(FieldStage.PlaceOf(lands[0]));
-        game.MoveTo(FieldStage.PlaceOf(lands[1]));
+        game.Press(FieldStage.PositionOf(lands[0]));
+        game.MoveTo(FieldStage.PositionOf(lands[1]));
         game.Release();
 
         var finger = new LevelScreen(game);
@@ -472,8 +472,8 @@ public sealed class VisitTests
 
         void Drag(MapLandInfo from, MapLandInfo to)
         {
-            game.Press(FieldStage.PlaceOf(from));
-            game.MoveTo(FieldStage.PlaceOf(to));
+            game.Press(FieldStage.PositionOf(from));
+            game.MoveTo(FieldStage.PositionOf(to));
             game.Release();
         }
 
@@ -483,7 +483,7 @@ public sealed class VisitTests
 
     /// <summary>The soldiers fight by themselves, so a player who only watches isn't idle.</summary>
     [Fact]
-    public void Whoever_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
+    public void A_player_watching_the_field_isnt_treated_as_idle() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         CH<CAiGuide>.I(1)!.MaxTimes = 0; // This one points at a skill, which is used here.
@@ -494,7 +494,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void A_hint_at_a_skill_goes_with_the_last_monster() => Play.AtStage(Stage, game =>
+    public void A_skill_hint_disappears_with_the_last_monster() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         FieldStage.Place(1, 1, FieldStage.Towers[0]);
@@ -509,7 +509,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Whoever_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
+    public void After_a_restart_the_player_is_back_at_their_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
         long gold = game.Player.Assets.Gold;
@@ -524,7 +524,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(29, game =>
+    public void The_skin_of_the_field_can_be_changed_during_a_visit() => Play.AtStage(29, game =>
     {
         game.EnterField();
         game.Click("btns/BG/Arrow");
@@ -542,7 +542,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void The_button_for_the_fields_looks_counts_new_ones_until_they_are_seen() => Play.AtStage(24, game =>
+    public void The_skin_button_of_the_field_counts_new_skins_until_they_are_seen() => Play.AtStage(24, game =>
     {
         const int castlePack = 118003, fireOpensAfter = 35;
         const string dot = "ChangeSkinBtn/red";
@@ -564,15 +564,15 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Behind_the_open_strip_of_buttons_soldiers_are_moved_and_each_costs_what_the_counter_loses() => Play.AtStage(24, game =>
+    public void Soldiers_can_be_moved_behind_the_open_button_strip_and_cost_what_the_counter_shows() => Play.AtStage(24, game =>
     {
         game.EnterField();
         game.Click("btns/BG/Arrow");
         game.Click(BigButton);
         Assert.True(game.IsShown("btns/close"));
 
-        game.Press(FieldStage.PlaceOf(FieldStage.Waiting.First()));
-        game.MoveTo(FieldStage.PlaceOf(FieldStage.Towers[1]));
+        game.Press(FieldStage.PositionOf(FieldStage.Waiting.First()));
+        game.MoveTo(FieldStage.PositionOf(FieldStage.Towers[1]));
         game.Release();
 
         game.Within(1, () => FieldStage.Towers[1].IsHaveSoldier());
@@ -582,7 +582,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void With_a_month_card_the_field_merges_by_itself_at_once() => Play.AtStage(24, game =>
+    public void With_a_month_card_the_field_auto_merges_at_once() => Play.AtStage(24, game =>
     {
         game.EnterField();
         game.Feature<GiftFeature>().Deliver(game.Player, 104001);
@@ -619,24 +619,24 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Red_curtains_that_tell_of_an_attack_stay_when_a_fight_begins_and_when_the_visit_ends() => Play.AtStage(Stage, game =>
+    public void The_red_attack_warning_stays_when_a_fight_begins_and_when_the_visit_ends() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
-        game.Within(5, WarnsOfDanger);
+        game.Within(5, IsDangerWarningShown);
 
         game.Click(BigButton);
         FightManager.I.StartLevelFight();
         game.Seconds(.5f);
-        Assert.True(WarnsOfDanger());
+        Assert.True(IsDangerWarningShown());
         FieldVisit.I.Leave();
         game.Seconds(.5f);
-        Assert.True(WarnsOfDanger());
+        Assert.True(IsDangerWarningShown());
 
         game.Player.Send(new cspb.WatchTowerNtf());
-        game.Within(5, () => !WarnsOfDanger());
+        game.Within(5, () => !IsDangerWarningShown());
 
-        static bool WarnsOfDanger() => WndMgr.IsUIShow<BossRedPanel>();
+        static bool IsDangerWarningShown() => WndMgr.IsUIShow<BossRedPanel>();
     });
 
     static int LayerOf<TWindow>() where TWindow : UIBase => WndMgr.Get<TWindow>()!.sceneObject.Get<Canvas>().SortingLayer;

@@ -5,7 +5,7 @@ public class ChooseTroopTests
     const string Flag = "TopRight/LineUpBtn";
 
     [Fact]
-    public void A_hero_joins_an_empty_line_up_but_not_one_that_still_recovers() => LevelScreen.Run(16, (level, game) =>
+    public void A_hero_can_join_an_empty_line_up_but_not_one_that_is_recovering() => LevelScreen.Run(16, (level, game) =>
     {
         const int gravedigger = 1005009;
         long leader = level.GiveHero(), joining = level.GiveHero(gravedigger);
@@ -38,7 +38,7 @@ public class ChooseTroopTests
     }, window: true);
 
     [Fact]
-    public void A_new_leader_keeps_the_others_of_the_line_up_and_frees_the_former_one() => LevelScreen.Run(16, (level, game) =>
+    public void A_new_leader_keeps_the_rest_of_the_line_up_and_releases_the_former_one() => LevelScreen.Run(16, (level, game) =>
     {
         long joining = level.GiveHero();
         var troop = game.Player.Lineups.All[0];

@@ -4,10 +4,10 @@ namespace Testing;
 public sealed class GrowthTests
 {
     const int Ferrywoman = 1005007, Lamplighter = 1005001, Understudy = 1005021, Gravedigger = 1005009;
-    const string FirstPlace = "costItem1/HeroItemNew", Stars = "Menu/Btn4", Altar = "Menu/Btn1", Hero = "Menu/Btn2";
+    const string FirstSlot = "costItem1/HeroItemNew", Stars = "Menu/Btn4", Altar = "Menu/Btn1", Hero = "Menu/Btn2";
 
     [Fact]
-    public void At_stage_11_one_tap_dresses_the_hero() => WithHero(11, Ferrywoman, (game, hero) =>
+    public void At_stage_11_one_tap_equips_the_hero() => WithHero(11, Ferrywoman, (game, hero) =>
     {
         long power = hero.power;
         Assert.True(game.IsShown("EquipItem1/RedIco"));
@@ -22,7 +22,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void A_double_becomes_a_star_and_the_hero_keeps_its_place() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void A_duplicate_hero_is_turned_into_a_star_and_the_hero_keeps_its_cell() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
         twin.level = 5;
@@ -30,7 +30,7 @@ public sealed class GrowthTests
         int place = Array.IndexOf(game.Player.Camp.Cells, hero.heroId);
         Assert.True(place >= 0);
 
-        AskForStar(game, hero, twin);
+        OpenStarConfirmation(game, hero, twin);
         Tour.Add("heroes-star-asked");
         game.Click("Root/UpStarButton");
         game.Within(2, () => game.IsShown("Content/LevelLimit"));
@@ -54,7 +54,7 @@ public sealed class GrowthTests
 
     /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
     [Fact]
-    public void Whoever_joins_while_the_page_of_stars_is_open_can_be_used_up_there() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void A_hero_who_joins_while_the_star_page_is_open_can_be_consumed_there() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         game.Click(Stars);
         game.Seconds(.6f);
@@ -65,7 +65,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void The_roster_beside_the_page_forgets_whoever_was_used_up() => WithHero(41, Ferrywoman, (game, _) =>
+    public void The_roster_beside_the_star_page_removes_consumed_heroes() => WithHero(41, Ferrywoman, (game, _) =>
     {
         game.Resize(1920, 1080);
         game.Back();
@@ -109,7 +109,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
+    public void A_hero_upgraded_together_with_others_is_shown_with_their_own_level() => WithHero(41, Ferrywoman, (game, _) =>
     {
         for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some of them are reserved for the best heroes.
         game.Click(Stars);
@@ -132,7 +132,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Whoever_serves_in_a_line_up_isnt_used_up_with_others_without_a_question() => WithHero(41, Ferrywoman, (game, _) =>
+    public void A_hero_in_a_line_up_isnt_consumed_with_others_without_a_question() => WithHero(41, Ferrywoman, (game, _) =>
     {
         for (int i = 0; i < 8; i++) Add(game, Lamplighter);
         game.Click(Stars);
@@ -162,7 +162,7 @@ public sealed class GrowthTests
     public void A_refused_star_frees_the_window() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
-        AskForStar(game, hero, twin);
+        OpenStarConfirmation(game, hero, twin);
 
         twin.Lock = true;
         game.Click("Root/UpStarButton");
@@ -175,9 +175,9 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void Whoever_presses_Escape_while_a_star_is_on_its_way_still_sees_it() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void Pressing_Escape_during_a_star_upgrade_still_shows_the_result() => WithHero(13, Ferrywoman, (game, hero) =>
     {
-        AskForStar(game, hero, Add(game, Ferrywoman));
+        OpenStarConfirmation(game, hero, Add(game, Ferrywoman));
         game.Script.Delay<HeroStepsUpgradeAck>(1.5f);
         game.Click("Root/UpStarButton");
 
@@ -189,7 +189,7 @@ public sealed class GrowthTests
 
     /// <summary>Otherwise the question would show the previous hero, and consume those that the player has taken back.</summary>
     [Fact]
-    public void Whoever_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void Undoing_the_selection_before_the_preview_arrives_asks_no_question() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
         game.Script.Delay<HeroStepsUpgradeAck>(2);
@@ -206,9 +206,9 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void A_star_whose_answer_was_lost_frees_the_window_with_the_new_connection() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void A_star_upgrade_whose_answer_was_lost_unlocks_the_window_after_the_reconnect() => WithHero(13, Ferrywoman, (game, hero) =>
     {
-        AskForStar(game, hero, Add(game, Ferrywoman));
+        OpenStarConfirmation(game, hero, Add(game, Ferrywoman));
 
         game.Script.Drop<HeroStepsUpgradeAck>();
         game.Click("Root/UpStarButton");
@@ -223,7 +223,7 @@ public sealed class GrowthTests
             game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
             Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));
         Assert.All(
-            WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId),
+            HeroCellsOf<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId),
             cell => Assert.NotNull(game.Player.Heroes.Find(cell.HeroId ?? 0)));
     });
 
@@ -240,7 +240,7 @@ public sealed class GrowthTests
     }
 
     [Fact]
-    public void A_hero_whose_way_to_the_altar_was_lost_stands_there_with_the_new_connection() => WithHero(41, Ferrywoman, (game, _) =>
+    public void A_hero_sent_to_the_altar_as_the_connection_broke_is_shown_there_afterwards() => WithHero(41, Ferrywoman, (game, _) =>
     {
         var newcomer = ChooseForAltar(game);
         game.Script.Drop<HeroAltarAddHeroAck>();
@@ -249,12 +249,12 @@ public sealed class GrowthTests
         game.ResumeWithoutConnection();
 
         Assert.True(game.Player.IsInAltar(newcomer));
-        game.Within(3, () => WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
+        game.Within(3, () => HeroCellsOf<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
             .Any(cell => cell.HeroId == newcomer.heroId));
     });
 
     [Fact]
-    public void Neither_a_hero_on_the_way_to_the_altar_nor_his_place_is_offered_again() => WithHero(41, Ferrywoman, (game, _) =>
+    public void Neither_a_hero_being_sent_to_the_altar_nor_the_chosen_slot_is_offered_again() => WithHero(41, Ferrywoman, (game, _) =>
     {
         var newcomer = ChooseForAltar(game);
         game.Script.Delay<HeroAltarAddHeroAck>(2);
@@ -264,16 +264,16 @@ public sealed class GrowthTests
         Assert.Null(PopupManager.I.FindPopup<UIHeroMainPage1HeroSelect>());
 
         game.Click(game.All("Slot/Empty")[1]);
-        Assert.Contains(newcomer.heroId, Offered());
+        Assert.Contains(newcomer.heroId, OfferedHeroes());
 
-        game.Within(3, () => !Offered().Contains(newcomer.heroId));
+        game.Within(3, () => !OfferedHeroes().Contains(newcomer.heroId));
 
-        IEnumerable<long?> Offered() =>
-            WindowsBelow<UIHeroMain_Page1_HeroSelectItem>(game, cell => cell.HeroId).Select(cell => cell.HeroId);
+        IEnumerable<long?> OfferedHeroes() =>
+            HeroCellsOf<UIHeroMain_Page1_HeroSelectItem>(game, cell => cell.HeroId).Select(cell => cell.HeroId);
     });
 
     [Fact]
-    public void Whoever_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
+    public void A_hero_added_to_an_altar_slot_out_of_view_appears_in_no_other_slot() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string places = "Page1/ListBG/Scroll";
         var newcomer = ChooseForAltar(game);
@@ -282,20 +282,20 @@ public sealed class GrowthTests
 
         game.Wheel(places, -15);
         game.WaitFor<UIHeroMainPage1HeroLevelUp>();
-        Assert.DoesNotContain(newcomer.heroId, InView());
+        Assert.DoesNotContain(newcomer.heroId, VisibleHeroes());
 
         game.Seconds(.6f);
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.6f);
         game.Wheel(places, 15);
-        Assert.Contains(newcomer.heroId, InView());
+        Assert.Contains(newcomer.heroId, VisibleHeroes());
 
-        IEnumerable<long?> InView() => WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
+        IEnumerable<long?> VisibleHeroes() => HeroCellsOf<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
             .Where(cell => cell.Node.IsActiveInScene).Select(cell => cell.HeroId);
     });
 
     [Fact]
-    public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
+    public void The_price_of_a_level_is_red_until_there_is_enough_experience() => WithHero(11, Ferrywoman, (game, _) =>
     {
         const int experience = CfgConst.HeroExpId;
         var price = game.Node("Upgrade/Coin").Get<Text>();
@@ -310,7 +310,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void The_full_card_shows_what_the_hero_can_become_and_leads_back_to_it() => WithHero(41, Gravedigger, (game, hero) =>
+    public void The_full_card_shows_the_heros_maximum_and_leads_back() => WithHero(41, Gravedigger, (game, hero) =>
     {
         game.Click("Page2/Top/GradeIcon");
         game.WaitFor<UI.HeroShowView>();
@@ -322,7 +322,7 @@ public sealed class GrowthTests
         game.Click("Skill/Item/0");
         game.Seconds(.5f);
         Assert.DoesNotContain("Opens at", game.Text("TopInfo/Desc/Text"));
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.5f);
 
         game.Click("Buttom/Add");
@@ -332,7 +332,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void The_full_card_of_a_hero_who_has_not_joined_leads_to_where_he_is_found() => Play.AtStage(14, game =>
+    public void The_full_card_of_a_hero_not_yet_owned_leads_to_where_they_are_found() => Play.AtStage(14, game =>
     {
         const int stargazer = 1005012;
         game.CloseOffers();
@@ -349,7 +349,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void The_tavern_is_no_way_to_a_hero_whom_the_road_brings_soon() => Play.AtStage(45, game =>
+    public void The_tavern_isnt_listed_as_a_source_of_a_hero_who_soon_joins_by_stage() => Play.AtStage(45, game =>
     {
         const int stargazer = 1005012;
         string prizeOfStage = LocalizationMgr.Format("Chapter_prize_of_stage", 55);
@@ -392,7 +392,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Whoever_lacks_a_piece_at_the_smithy_is_shown_how_to_make_it_there() => Play.AtStage(23, game =>
+    public void A_player_who_lacks_a_piece_at_the_smithy_is_shown_how_to_make_it_there() => Play.AtStage(23, game =>
     {
         const int plain = 2003001, better = 2003002, best = 2003003;
         var assets = game.Feature<AssetFeature>();
@@ -415,7 +415,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void The_choice_of_pieces_makes_way_for_the_smithy() => WithHero(24, Ferrywoman, (game, _) =>
+    public void The_equipment_selection_closes_when_the_smithy_opens() => WithHero(24, Ferrywoman, (game, _) =>
     {
         const int good = 2003002, better = 2003003;
         game.Grant([Amount.Item(good, 3), Amount.Item(better)]);
@@ -435,7 +435,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
+    public void At_level_40_a_rebirth_with_stones_continues_the_heros_levels() => WithHero(41, Ferrywoman, (game, hero) =>
     {
         game.Grant([Amount.HeroExp(100_000), Amount.Item(20010001, 10)]);
         hero.level = 40;
@@ -458,7 +458,7 @@ public sealed class GrowthTests
         game.Within(2, () => game.IsShown("BG/NewBG"));
         game.Seconds(3.5f);
         Tour.Add("heroes-reborn");
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.6f);
 
         Assert.Equal(41, hero.level);
@@ -466,7 +466,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Skills_for_the_map_are_explained_and_stand_in_the_line_ups_strength() => WithHero(41, Gravedigger, (game, hero) =>
+    public void Map_skills_are_explained_and_included_in_the_line_ups_strength() => WithHero(41, Gravedigger, (game, hero) =>
     {
         hero.level = 41;
         MessageMgr.Send(new GetHeroListReq());
@@ -482,7 +482,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Tour.Add("heroes-skill-for-the-map");
         Assert.Contains("20%", game.Text("centre_other/DescText"));
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.5f);
 
         PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = 0 });
@@ -513,7 +513,7 @@ public sealed class GrowthTests
         Assert.Equal(game.Player.Altar.Level, newcomer.level);
         Assert.True(newcomer.level > own);
 
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.6f);
         game.Click(CardOf(game, newcomer));
         game.Seconds(.6f);
@@ -526,7 +526,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(27, Ferrywoman, (game, _) =>
+    public void A_player_with_only_five_heroes_is_told_where_to_find_more_for_the_altar() => WithHero(27, Ferrywoman, (game, _) =>
     {
         KeepHighest(game, LentLevelFeature.AltarLeaders);
         game.Click(Altar);
@@ -538,7 +538,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void A_second_question_guards_diamonds_from_the_altar_until_it_is_ticked_off() => WithHero(41, Ferrywoman, (game, _) =>
+    public void A_second_confirmation_protects_diamonds_at_the_altar_until_it_is_turned_off() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string agree = "ButtonGroup/BtnGoldM1";
         game.Grant(Amount.Diamonds(20_000));
@@ -570,7 +570,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void The_unsealed_altar_names_its_price_and_what_its_heroes_are_worth() => WithHero(41, Ferrywoman, (game, _) =>
+    public void The_unsealed_altar_shows_its_price_and_the_bonus_of_its_heroes() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const int stones = 20010002;
         var altar = game.Player.Altar;
@@ -607,7 +607,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void A_symbiont_takes_its_partners_level_and_stars_and_loses_them_again() => WithHero(41, Understudy, (game, symbiont) =>
+    public void A_symbiont_shares_its_partners_level_and_stars_until_released() => WithHero(41, Understudy, (game, symbiont) =>
     {
         long diamonds = game.Player.Assets.Diamonds;
         game.Grant([Amount.Diamonds(100)]);
@@ -634,7 +634,7 @@ public sealed class GrowthTests
         Tour.Add("heroes-linked");
         Assert.Equal((partner.level, 3), (symbiont.level, game.Player.Tables.Get<CR8Hero>(symbiont.cfgId).StarRating));
 
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(.6f);
         game.Click(Hero);
         game.Seconds(.6f);
@@ -651,7 +651,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_the_growth() => WithHero(41, Ferrywoman, (game, hero) =>
+    public void Tour_of_the_hero_upgrades() => WithHero(41, Ferrywoman, (game, hero) =>
     {
         foreach (int row in new[] { Ferrywoman, Lamplighter, Lamplighter, 1005002, 1005002 }) Add(game, row);
         game.Click("OneKeyPutOnEquipBtn");
@@ -723,7 +723,7 @@ public sealed class GrowthTests
     }
 
     /// <summary>Selects a duplicate as the cost of a star, up to the question that confirms it.</summary>
-    static void AskForStar(PlayDriver game, HeroData hero, HeroData twin)
+    static void OpenStarConfirmation(PlayDriver game, HeroData hero, HeroData twin)
     {
         game.Click(Stars);
         game.Seconds(.6f);
@@ -744,13 +744,13 @@ public sealed class GrowthTests
     /// <summary>Returns the hero's card in the open list.</summary>
     static SceneObject CardOf(PlayDriver game, HeroData hero)
     {
-        var cells = WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId)
-            .Concat(WindowsBelow<HeroChoiceItem>(game, cell => cell.HeroId))
-            .Concat(WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId));
+        var cells = HeroCellsOf<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId)
+            .Concat(HeroCellsOf<HeroChoiceItem>(game, cell => cell.HeroId))
+            .Concat(HeroCellsOf<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId));
         return cells.First(cell => cell.HeroId == hero.heroId).Node;
     }
 
-    static IEnumerable<(SceneObject Node, long? HeroId)> WindowsBelow<T>(PlayDriver game, Func<T, long?> idOf)
+    static IEnumerable<(SceneObject Node, long? HeroId)> HeroCellsOf<T>(PlayDriver game, Func<T, long?> idOf)
         where T : Platform.Component =>
         game.All("HeroItemNew").Select(card => card.FindAbove<T>()).OfType<T>().Select(cell => (cell.SceneObject, idOf(cell)));
 

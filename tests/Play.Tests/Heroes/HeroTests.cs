@@ -15,7 +15,7 @@ public sealed class HeroTests
             game.Within(3, () => UIGuid.HaveWakeGuid() && WndMgr.Get<UIGuid>()!.Target?.Name == target);
             game.Seconds(.6f);
             Tour.Add($"heroes-guide-{target}");
-            game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+            game.Tap(game.PositionOf(WndMgr.Get<UIGuid>()!.Target!));
         }
 
         game.Seconds(.5f);
@@ -25,7 +25,7 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
-    public void Enter_presses_what_the_guide_points_at_and_Escape_ends_it_before_the_page_under_it() => Play.AtStage(12, game =>
+    public void Enter_presses_the_guides_target_and_Escape_ends_the_guide_before_closing_the_page() => Play.AtStage(12, game =>
     {
         game.Click("Menu/Hero");
         game.Within(5, () => LevelScreen.GuideTarget != null);
@@ -42,7 +42,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void A_click_on_a_hero_counts_although_something_about_heroes_changes_in_that_moment() => Play.AtStage(30, game =>
+    public void A_click_on_a_hero_counts_even_if_hero_data_changes_at_that_moment() => Play.AtStage(30, game =>
     {
         game.SkipGuides();
         game.CloseOffers();
@@ -59,7 +59,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
+    public void A_level_up_is_paid_shown_and_visible_in_the_list() => WithHero((game, hero) =>
     {
         int level = hero.level;
         long attack = hero.attack;
@@ -82,7 +82,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void The_flag_over_the_list_leads_to_the_leaders_of_the_line_ups_and_back() => WithList(23, game =>
+    public void The_flag_above_the_list_opens_the_leaders_of_the_line_ups_and_returns() => WithList(23, game =>
     {
         game.Click("Content/Leaders");
         game.Seconds(.5f);
@@ -101,7 +101,7 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
-    public void Behind_the_line_ups_waits_the_stage_that_opens_the_next_one() => WithList(23, game =>
+    public void The_tab_after_the_last_line_up_names_the_stage_that_unlocks_the_next_one() => WithList(23, game =>
     {
         game.Click("Content/Leaders");
         game.Click("Tabs/itemAdd");
@@ -114,7 +114,7 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
-    public void A_leader_who_grows_on_his_own_page_is_celebrated_there_and_shown_as_he_is_behind_it() => WithList(23, game =>
+    public void A_leader_levelled_up_on_their_own_page_is_celebrated_there_and_updated_behind_it() => WithList(23, game =>
     {
         game.Grant([Amount.Diamonds(10_000)]);
         game.Click("Content/Leaders");
@@ -140,7 +140,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void Whoever_leaves_a_hero_that_is_being_reset_still_sees_what_comes_back() => WithHero((game, hero) =>
+    public void Leaving_a_hero_during_a_reset_still_shows_the_refund() => WithHero((game, hero) =>
     {
         game.Grant([Amount.Diamonds(1000), Amount.HeroExp(100_000)]);
         game.Click(LevelUp);
@@ -169,7 +169,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void Holding_ends_with_the_ways_to_experience_when_it_is_used_up() => WithHero((game, hero) =>
+    public void Holding_stops_when_the_experience_is_used_up_and_shows_its_sources() => WithHero((game, hero) =>
     {
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(1000));
         int level = hero.level;
@@ -206,7 +206,7 @@ public sealed class HeroTests
 
         game.Click(LevelUp);
         game.Seconds(.6f);
-        game.Tap(game.All("Go").Select(button => game.PlaceOf(button)).MaxBy(place => place.Y));
+        game.Tap(game.All("Go").Select(button => game.PositionOf(button)).MaxBy(place => place.Y));
         game.Seconds(1);
 
         Assert.Empty(game.Recorder.All<HeroLvlUpReq>());
@@ -230,7 +230,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void A_level_whose_answer_was_lost_shows_with_the_new_connection() => WithHero((game, hero) =>
+    public void A_level_whose_answer_was_lost_is_shown_after_the_reconnect() => WithHero((game, hero) =>
     {
         int level = hero.level;
         game.Script.Drop<HeroLvlUpAck>();
@@ -243,7 +243,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void The_arrows_go_round_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
+    public void The_arrows_wrap_around_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
     {
         string first = game.Text(Name);
         Assert.True(game.IsShown("LockBtn/Icon1"));
@@ -263,7 +263,7 @@ public sealed class HeroTests
     [Theory]
     [InlineData("Menu/Btn1")]
     [InlineData("OneKeyPutOnEquipBtn")]
-    public void What_has_nothing_to_give_says_so_and_leaves_the_page(string button) => WithHero((game, _) =>
+    public void A_button_with_nothing_to_offer_shows_a_toast_and_stays_on_the_page(string button) => WithHero((game, _) =>
     {
         Assert.True(string.IsNullOrEmpty(game.Toast));
 
@@ -274,7 +274,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void More_places_are_bought_for_diamonds() => WithList(6, game =>
+    public void More_hero_slots_can_be_bought_for_diamonds() => WithList(6, game =>
     {
         game.Grant([Amount.Diamonds(50)]);
         int places = game.Player.Heroes.Capacity;
@@ -308,7 +308,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void A_preview_learns_the_power_from_the_server() => Play.AtStage(6, game =>
+    public void A_hero_preview_gets_its_power_from_the_server() => Play.AtStage(6, game =>
     {
         PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = 1005010 });
         game.Seconds(1);
@@ -319,7 +319,7 @@ public sealed class HeroTests
     }, window: true);
 
     [Fact]
-    public void The_full_card_of_a_preview_lies_over_it() => Play.AtStage(6, game =>
+    public void The_full_card_of_a_hero_preview_opens_above_it() => Play.AtStage(6, game =>
     {
         PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = 1005010 });
         game.Seconds(1);

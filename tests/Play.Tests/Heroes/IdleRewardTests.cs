@@ -32,7 +32,7 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
-    public void Past_the_last_stage_the_supplies_still_name_their_rate() => Play.AtStage(62, game =>
+    public void After_the_last_stage_the_supplies_still_show_their_hourly_rate() => Play.AtStage(62, game =>
     {
         const int supplies = 2001;
         TaskUtils.GoTo(supplies);
@@ -44,7 +44,7 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
-    public void Whoever_folds_the_tips_finds_them_folded() => Play.AtStage(8, game =>
+    public void Collapsed_tips_stay_collapsed() => Play.AtStage(8, game =>
     {
         foreach (bool isShown in (bool[])[true, false])
         {
@@ -58,7 +58,7 @@ public sealed class IdleRewardTests
     });
 
     [Fact]
-    public void The_window_asks_again_while_it_is_open_and_tells_its_opener_how_it_closed() => Play.AtStage(8, game =>
+    public void The_window_refreshes_while_it_is_open_and_reports_how_it_was_closed() => Play.AtStage(8, game =>
     {
         List<bool> closes = [];
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { closeCallBack = closes.Add });

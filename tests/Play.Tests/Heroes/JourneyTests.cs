@@ -6,7 +6,7 @@ public sealed class JourneyTests
     const string Tavern = "BuildingClickNode/BuildingTouch_5", LevelUp = "Menu/Btn2", Power = "Page2/Info/powerInfo/Text";
 
     [Fact]
-    public void A_drawn_hero_grows_and_leads_with_one_power() => Play.AtStage(41, game =>
+    public void A_drawn_hero_can_be_upgraded_and_lead_a_line_up_with_consistent_power() => Play.AtStage(41, game =>
     {
         game.CloseOffers();
         game.SkipGuides();
@@ -16,10 +16,10 @@ public sealed class JourneyTests
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
         game.Seconds(1);
         Raise(game, hero);
-        Dress(game);
+        EquipHero(game);
         Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
 
-        LetLead(game, hero);
+        MakeLeader(game, hero);
         Assert.Equal($"{hero.power:N0}", game.Text("Info/power/LeftPower/Text"));
     }, window: true);
 
@@ -56,11 +56,11 @@ public sealed class JourneyTests
         game.Click("Root/RebornButton");
         game.Within(5, () => hero.level == 41);
         game.Seconds(4);
-        game.TapAbove();
+        game.TapTopEdge();
         game.Seconds(1);
     }
 
-    static void Dress(PlayDriver game)
+    static void EquipHero(PlayDriver game)
     {
         if (game.IsShown("Tab/Equip")) game.Click("Tab/Equip");
         game.Seconds(.3f);
@@ -69,7 +69,7 @@ public sealed class JourneyTests
         Tour.Add("journey-3-dressed");
     }
 
-    static void LetLead(PlayDriver game, HeroData hero)
+    static void MakeLeader(PlayDriver game, HeroData hero)
     {
         game.Player.Lineups.All[0].HeroIds.Remove(hero.heroId); // The hero was added to a free slot automatically.
         game.Player.Lineups.All[1].HeroIds = [];

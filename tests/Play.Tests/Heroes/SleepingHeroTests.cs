@@ -6,7 +6,7 @@ public sealed class SleepingHeroTests
     const string Sleeper = "HangBattle/BG/SkeletalTouchArea", Countdown = "SkeletalHeroLefeTime";
 
     [Fact]
-    public void She_is_called_and_fetched_when_she_has_woken() => Play.AtStage(21, game =>
+    public void The_sleeping_hero_is_called_and_collected_after_waking_up() => Play.AtStage(21, game =>
     {
         game.Seconds(1);
         Tour.Add("sleeping-hero-beside-the-road");
@@ -41,7 +41,7 @@ public sealed class SleepingHeroTests
 
     /// <summary>At such a late stage, she is already awake.</summary>
     [Fact]
-    public void She_is_welcomed_though_her_window_was_closed_before_the_answer() => Play.AtStage(60, game =>
+    public void The_sleeping_hero_is_welcomed_even_if_the_window_was_closed_before_the_answer() => Play.AtStage(60, game =>
     {
         game.CloseOffers();
         game.Click(Sleeper);

@@ -13,11 +13,11 @@ public sealed class StrengthTests
     /// <summary>The hero fights alone against a row of soldiers, whose remaining health measures the hero's strength.</summary>
     [Theory]
     [MemberData(nameof(Sources))]
-    public void Every_source_of_strength_is_felt_in_a_fight(string source) => Battlefield.Run(field =>
+    public void Every_source_of_strength_has_an_effect_in_a_fight(string source) => Battlefield.Run(field =>
     {
         var (without, with) = PairOf(source);
 
-        Assert.True(LeftOf(field, with) < LeftOf(field, without));
+        Assert.True(EnemyHealthLeft(field, with) < EnemyHealthLeft(field, without));
     });
 
     static (HeroData Without, HeroData With) PairOf(string source)
@@ -55,9 +55,9 @@ public sealed class StrengthTests
     }
 
     /// <summary>Adds up several fights, since a single one can be decided by chance.</summary>
-    static long LeftOf(Battlefield field, HeroData hero) => Enumerable.Range(1, 4).Sum(seed => LeftOf(field, hero, seed));
+    static long EnemyHealthLeft(Battlefield field, HeroData hero) => Enumerable.Range(1, 4).Sum(seed => EnemyHealthLeft(field, hero, seed));
 
-    static long LeftOf(Battlefield field, HeroData hero, int seed)
+    static long EnemyHealthLeft(Battlefield field, HeroData hero, int seed)
     {
         const float longest = 25;
         Dice.Seed(seed);
@@ -68,7 +68,7 @@ public sealed class StrengthTests
         for (float passed = 0; passed < longest && !field.IsOver; passed += Stage.FrameTime) Stage.Step();
 
         long left = foes.Sum(foe => Math.Max(0L, foe.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP)));
-        field.Park();
+        field.EndFight();
         return left;
     }
 }

@@ -10,11 +10,11 @@ public sealed class TavernTests
     [Theory]
     [InlineData(11, false)]
     [InlineData(12, true)]
-    public void Whoever_stands_idle_is_led_to_the_free_draw_once_the_tavern_is_open(int stage, bool isLed) => Play.AtStage(stage, game =>
+    public void An_idle_player_is_led_to_the_free_draw_once_the_tavern_is_unlocked(int stage, bool isLed) => Play.AtStage(stage, game =>
         Assert.Equal(isLed, AIGuidManage.I.DoAIGuid()));
 
     [Fact]
-    public void Two_free_draws_bring_two_heroes_at_level_1() => Play.AtStage(12, game =>
+    public void Two_free_draws_yield_two_heroes_at_level_1() => Play.AtStage(12, game =>
     {
         int before = game.Player.Heroes.All.Count();
         game.Click("Menu/Skill");
@@ -48,23 +48,23 @@ public sealed class TavernTests
     }, window: true);
 
     [Fact]
-    public void One_click_too_many_after_a_free_draw_costs_no_ticket() => Play.AtStage(12, game =>
+    public void An_extra_click_after_a_free_draw_spends_no_ticket() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 0);
         game.Grant(Amount.Item(CfgConst.AdvancedTicketId));
-        var place = game.PlaceOf(FreeDraw);
+        var place = game.PositionOf(FreeDraw);
         game.Tap(place);
         game.WaitFor<UIHero_CardOne>();
-        while (PopupManager.I.IsOnTop<UIHero_CardOne>()) ClickOn();
+        while (PopupManager.I.IsOnTop<UIHero_CardOne>()) TapAndWait();
 
-        ClickOn();
+        TapAndWait();
         Assert.Equal(1, HeroPool.Advanced.Tickets);
 
         game.Seconds(1);
-        ClickOn();
+        TapAndWait();
         Assert.Equal(0, HeroPool.Advanced.Tickets);
 
-        void ClickOn()
+        void TapAndWait()
         {
             game.Tap(place);
             game.Seconds(.4f);
@@ -72,7 +72,7 @@ public sealed class TavernTests
     });
 
     [Fact]
-    public void The_line_ups_lead_to_the_tavern_only_once_it_is_open() => Play.AtStage(9, game =>
+    public void The_line_ups_lead_to_the_tavern_only_once_it_is_unlocked() => Play.AtStage(9, game =>
     {
         PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData());
         game.Click("SaveInfo/BtnGoto");
@@ -87,7 +87,7 @@ public sealed class TavernTests
     });
 
     [Fact]
-    public void Ten_cards_turn_one_by_one_and_all_at_once() => Play.AtStage(12, game =>
+    public void Ten_cards_can_be_turned_one_by_one_or_all_at_once() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 10);
         game.Click(TenDraw);
@@ -119,7 +119,7 @@ public sealed class TavernTests
     }, window: true);
 
     [Fact]
-    public void Escape_leaves_no_drawn_hero_unseen() => Play.AtStage(12, game =>
+    public void Escape_doesnt_skip_a_drawn_hero() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 11);
         game.Click("AdvanceItem/BtnRoot/BtnOne");
@@ -162,7 +162,7 @@ public sealed class TavernTests
     });
 
     [Fact]
-    public void Cards_keep_the_counter_to_themselves_when_the_connection_comes_back() => Play.AtStage(12, game =>
+    public void The_draw_buttons_stay_hidden_behind_open_cards_after_a_reconnect() => Play.AtStage(12, game =>
     {
         OpenWithTickets(game, 10);
         game.Click(TenDraw);
@@ -222,7 +222,7 @@ public sealed class TavernTests
     });
 
     [Fact]
-    public void A_chosen_hero_who_comes_late_is_asked_for_once_and_greets_whoever_has_left_the_chest() => Play.AtStage(12, game =>
+    public void A_chosen_hero_is_requested_once_and_shown_even_if_the_chest_was_closed_meanwhile() => Play.AtStage(12, game =>
     {
         const string claim = "Card(Clone)/button", agree = "ButtonGroup/BtnGoldM1";
         game.Player.HeroDraws.Luck = 2 * TableSet.Current.LuckyChestPrice;

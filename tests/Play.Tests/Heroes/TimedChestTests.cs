@@ -25,7 +25,7 @@ public sealed class TimedChestTests
     }, window: true);
 
     [Fact]
-    public void A_late_one_holds_the_soldiers_that_it_shows_and_better_ones_than_are_drawn() => Play.AtStage(45, game =>
+    public void A_chest_of_a_late_stage_contains_the_soldiers_it_shows_and_better_ones_than_a_draw() => Play.AtStage(45, game =>
     {
         game.CloseOffers();
         game.Click(Button);

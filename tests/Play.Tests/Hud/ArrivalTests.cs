@@ -22,14 +22,14 @@ public sealed class ArrivalTests
     }, window: true);
 
     [Fact]
-    public void Whoever_clicks_the_hand_itself_goes_where_it_points() => Play.AtStage(1, game =>
+    public void A_click_on_the_guides_hand_itself_hits_its_target() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button");
         game.Within(5, () => game.IsShown("fingerOffset/Hand"));
         game.Seconds(2);
 
         var palm = new Vector2(131, -89) * Screen.Height / Screen.Units.Y;
-        game.Tap(game.PlaceOf(LevelScreen.GuideTarget!) + palm);
+        game.Tap(game.PositionOf(LevelScreen.GuideTarget!) + palm);
 
         game.Within(3, () => game.IsShown(LevelScreen.Start));
     }, life: Life.New);
@@ -42,7 +42,7 @@ public sealed class ArrivalTests
     }, life: Life.New);
 
     [Fact]
-    public void Whoever_leaves_the_first_fight_is_told_the_story_again() => Play.AtStage(1, game =>
+    public void Leaving_the_first_fight_shows_the_story_again() => Play.AtStage(1, game =>
     {
         new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);
         LAdventure.I.ResetStage();
@@ -59,7 +59,7 @@ public sealed class ArrivalTests
     });
 
     [Fact]
-    public void A_known_player_comes_back_to_the_menu() => Play.AtStage(6, game =>
+    public void A_returning_player_starts_at_the_menu() => Play.AtStage(6, game =>
     {
         string gold = game.Text("Coin/Layout/Text");
         Assert.Equal(UIStringUtils.ExchangeValue(game.Player.Assets.Gold, 1), gold);
@@ -79,10 +79,10 @@ public sealed class ArrivalTests
         game.Script.Drop<AdventureInfoAck>();
         game.Start();
         game.UntilReady();
-        var closed = game.PlaceOf("TopRight");
+        var closed = game.PositionOf("TopRight");
 
         game.Seconds(5);
-        Assert.Equal(closed, game.PlaceOf("TopRight"));
+        Assert.Equal(closed, game.PositionOf("TopRight"));
         Tour.Add("hud-clouds");
 
         LAdventure.I.ResetStage();

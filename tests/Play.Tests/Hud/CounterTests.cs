@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class CounterTests
 {
     [Fact]
-    public void Gold_that_comes_while_the_counter_rolls_is_counted_too() => Play.AtStage(6, game =>
+    public void Gold_received_while_the_counter_is_rolling_is_included() => Play.AtStage(6, game =>
     {
         Gain(100);
         UIMainPopup.I!.Resources.ShowRssNumAdd(GameCurrencyEnum.CURRENCY_GOLD);

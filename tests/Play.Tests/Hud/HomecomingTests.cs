@@ -6,7 +6,7 @@ public sealed class HomecomingTests
     const string News = "Root/News/List";
 
     [Fact]
-    public void Whoever_comes_back_the_next_day_reads_once_what_has_happened() => Play.AtStage(12, game =>
+    public void A_player_returning_the_next_day_reads_the_news_once() => Play.AtStage(12, game =>
     {
         game.Grant(Amount.Gold(1_000_000));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
@@ -53,7 +53,7 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
-    public void The_days_offer_waits_until_he_has_read_what_he_was_given() => Play.AtStage(36, game =>
+    public void The_daily_offer_waits_until_the_player_has_seen_their_rewards() => Play.AtStage(36, game =>
     {
         game.Restart(secondsAway: TimeSpan.SecondsPerDay, isWelcomed: true);
         game.Within(20, () => WndMgr.IsUIShow<UIFakeWarReward>());
@@ -68,7 +68,7 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void No_offer_lies_over_the_other_news_when_he_is_back_from_the_first() => Play.AtStage(30, game =>
+    public void No_offer_covers_the_remaining_news_after_the_player_has_read_the_first() => Play.AtStage(30, game =>
     {
         game.JoinAlliance();
         game.Restart(secondsAway: 8 * TimeSpan.SecondsPerDay, isWelcomed: true);
@@ -86,7 +86,7 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void The_back_key_closes_it_though_the_road_has_come_later() => Play.AtStage(12, game =>
+    public void The_back_key_closes_the_news_even_if_the_road_opened_later() => Play.AtStage(12, game =>
     {
         WndMgr.Hide<UIGameChapter>();
         WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
@@ -101,7 +101,7 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void Whoever_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() =>
+    public void A_player_who_left_the_game_open_gets_the_news_on_returning_and_closing_other_windows() =>
         Play.AtStage(12, game =>
     {
         game.Grant(Amount.Gold(1_000_000));
@@ -124,7 +124,7 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void What_was_lost_at_night_stands_first_and_fights_for_other_buildings_dont_hide_it() => Play.AtStage(24, game =>
+    public void Losses_of_the_night_come_first_and_arent_hidden_by_fights_for_other_buildings() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
@@ -149,7 +149,7 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
-    public void What_no_letter_tells_stands_above_the_letters_and_leads_there() => Play.AtStage(24, game =>
+    public void News_without_a_letter_is_listed_above_the_letters_and_leads_to_its_place() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         long own = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
@@ -176,7 +176,7 @@ public sealed class HomecomingTests
     }, window: true);
 
     [Fact]
-    public void Whose_alliance_was_closed_during_a_month_reads_no_more_of_its_land_and_is_invited_by_another() => Play.AtStage(24, game =>
+    public void News_omits_the_land_of_an_alliance_closed_during_a_months_absence_and_another_one_invites() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class IdleDrawTests
 {
     [Fact]
-    public void Whoever_stops_playing_is_led_to_the_free_draw_once_a_day() => Play.AtStage(12, game =>
+    public void An_idle_player_is_led_to_the_free_draw_once_a_day() => Play.AtStage(12, game =>
     {
         Assert.True(LPlayer.I.IsAdvancedDrawFree);
 

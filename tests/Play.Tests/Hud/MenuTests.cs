@@ -8,7 +8,7 @@ public sealed class MenuTests
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Fact]
-    public void Whoever_has_speakers_hears_music_and_clicks() => Play.AtStage(6, game =>
+    public void With_an_audio_device_music_and_clicks_are_heard() => Play.AtStage(6, game =>
     {
         game.Seconds(1);
         Assert.Equal(["music_road"], game.Heard);
@@ -36,7 +36,7 @@ public sealed class MenuTests
     [Theory]
     [InlineData("Menu/Skill")]
     [InlineData("Menu/World")]
-    public void Back_on_the_battle_s_tab_its_music_plays_again(string tab) => Play.AtStage(12, game =>
+    public void Returning_to_the_battle_tab_resumes_its_music(string tab) => Play.AtStage(12, game =>
     {
         game.Click(tab);
         game.Seconds(3);
@@ -51,7 +51,7 @@ public sealed class MenuTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1280, 1024)]
-    public void The_menu_stays_in_its_place_and_free(int width, int height) => Play.AtStage(24, game =>
+    public void The_menu_stays_in_place_and_is_never_covered(int width, int height) => Play.AtStage(24, game =>
     {
         string[] buttons = ["Skill", "Hero", "Train", "Alliance", "World"];
         game.Resize(width, height);
@@ -107,7 +107,7 @@ public sealed class MenuTests
 
     /// <summary>The map is loaded in the background and keeps running while it is hidden.</summary>
     [Fact]
-    public void Of_the_map_nothing_is_heard_on_the_battles_tab() => Play.AtStage(12, game =>
+    public void No_map_sounds_are_heard_on_the_battle_tab() => Play.AtStage(12, game =>
     {
         game.UntilHud();
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null);
@@ -132,7 +132,7 @@ public sealed class MenuTests
     [Theory]
     [InlineData("Alliance", "Opens after stage 17")]
     [InlineData("World", "Opens after stage 8")]
-    public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab, string words) => Play.AtStage(6, game =>
+    public void A_locked_tab_explains_itself_and_leaves_the_screen_unchanged(string tab, string words) => Play.AtStage(6, game =>
     {
         game.Within(5, () => Toast == null);
 
@@ -153,7 +153,7 @@ public sealed class MenuTests
     [InlineData("Menu/Skill")]
     [InlineData("Menu/Hero")]
     [InlineData("Menu/Train")]
-    public void Every_button_answers(string button) => Play.AtStage(7, game =>
+    public void Every_main_screen_button_reacts(string button) => Play.AtStage(7, game =>
     {
         game.Within(5, () => Toast == null);
         var top = WndMgr.GetTopStackShowUI();
@@ -164,7 +164,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Whoever_wants_to_be_a_friend_is_counted_on_the_players_head() => Play.AtStage(16, game =>
+    public void A_friend_request_is_counted_on_the_players_portrait() => Play.AtStage(16, game =>
     {
         game.UntilHud();
         Assert.False(game.IsShown("Left_Top/Red"));
@@ -176,7 +176,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void A_tab_opens_with_the_news_of_the_stage_that_was_won() => Play.AtStage(8, game =>
+    public void A_tab_unlocks_with_the_news_of_the_stage_that_was_won() => Play.AtStage(8, game =>
     {
         game.UntilHud();
 
@@ -196,7 +196,7 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void Whom_the_news_leads_to_the_map_is_shown_how_to_search_there() => Play.AtStage(8, game =>
+    public void A_player_led_to_the_map_by_the_news_is_shown_how_to_search_there() => Play.AtStage(8, game =>
     {
         game.UntilHud();
         UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
@@ -210,7 +210,7 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void Of_two_things_the_second_is_told_on_the_road_where_the_first_was() => Play.AtStage(2, game =>
+    public void The_second_of_two_news_is_shown_on_the_road_like_the_first() => Play.AtStage(2, game =>
     {
         game.UntilHud();
         game.Within(2, UIGuid.HaveWakeGuid);
@@ -232,7 +232,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void A_hand_leads_to_a_tab_before_its_news_has_found_a_moment() => Play.AtStage(2, game =>
+    public void A_guide_to_a_tab_unlocks_it_before_its_news_has_been_shown() => Play.AtStage(2, game =>
     {
         game.UntilHud();
         game.Within(2, UIGuid.HaveWakeGuid);
@@ -252,7 +252,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void What_is_added_to_a_known_place_is_named_under_the_next_stage() => Play.AtStage(12, game =>
+    public void An_addition_to_a_known_feature_is_named_below_the_next_stage() => Play.AtStage(12, game =>
     {
         const string added = "tips/Added/Text";
         game.UntilHud();
@@ -282,7 +282,7 @@ public sealed class MenuTests
     public void News_never_opens_under_a_finger() => Play.AtStage(9, game =>
     {
         game.UntilHud();
-        game.Press(game.PlaceOf(game.Node("Menu/Train")));
+        game.Press(game.PositionOf(game.Node("Menu/Train")));
         UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
         game.Seconds(4);
         Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
@@ -294,7 +294,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_back_key_takes_nothing_off_the_main_screen() => Play.AtStage(16, game =>
+    public void The_back_key_closes_nothing_on_the_main_screen() => Play.AtStage(16, game =>
     {
         string[] before = [.. WndMgr.GetShowUIName()];
 
@@ -305,7 +305,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(7, game =>
+    public void Rewards_fly_to_their_counters_and_into_the_bag_after_they_were_seen() => Play.AtStage(7, game =>
     {
         var gold = new TypIDVal { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 };
         var pack = new TypIDVal { typ = "item", ID = 1001, val = 2 };
@@ -317,7 +317,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_world_is_pointed_at_after_a_restart_too_but_only_once() => Play.AtStage(8, game =>
+    public void The_hint_at_the_world_tab_also_appears_after_a_restart_but_only_once() => Play.AtStage(8, game =>
     {
         game.Player.Progress.Stage = 9;
         game.Restart();
@@ -331,7 +331,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(9, game =>
+    public void The_world_tab_swaps_the_counters_and_ignores_switching_back_too_quickly() => Play.AtStage(9, game =>
     {
         Hud.Switch("World", isNeedCheckTime: true);
         Hud.Switch("Train", isNeedCheckTime: true);
@@ -350,7 +350,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void An_advert_that_nobody_takes_leaves_after_its_countdown() => Play.AtStage(6, game =>
+    public void An_advert_offer_that_isnt_accepted_disappears_after_its_countdown() => Play.AtStage(6, game =>
     {
         TableSet.Current = TestTables.Shipped(new CEvents { Id = 1, Icon = "icon/gift", Quality = 2 });
         var offer = new MainAdEventWidget(Hud.sceneObject.Child("content/Left_Top/Grid/AdShopEventObj/AdShopEvent"));
@@ -381,7 +381,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void A_screen_that_was_hidden_is_up_to_date_and_hears_again() => Play.AtStage(6, game =>
+    public void A_screen_that_was_hidden_is_up_to_date_and_receives_events_again() => Play.AtStage(6, game =>
     {
         Hud.Hide();
         Unlock("UnlockMailBtn");
@@ -394,7 +394,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Hidden_content_comes_back_as_it_was() => Play.AtStage(6, game =>
+    public void Hidden_content_reappears_unchanged() => Play.AtStage(6, game =>
     {
         string[] before = ShownContent();
 
@@ -410,9 +410,9 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Whoever_has_been_at_the_board_can_still_rise_to_the_parchment() => LevelScreen.Run(9, (level, game) =>
+    public void After_a_visit_to_the_formation_board_the_map_can_still_zoom_out_to_the_parchment() => LevelScreen.Run(9, (level, game) =>
     {
-        level.OpenPastAdvice();
+        level.OpenAndSkipAdvice();
         game.Back();
         game.Click("Menu/World", within: 10);
         game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
@@ -435,7 +435,7 @@ public sealed class MenuTests
     [InlineData(2, true, false, "gift_iocn")] // the last era has no promotion
     [InlineData(2, true, true, null)]
     [InlineData(0, false, true, null)]
-    public void The_strip_shows_what_the_era_asks_next(int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
+    public void The_task_strip_shows_the_next_task_of_the_era(int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
     {
         var task = TableSet.Current.All<CChapterQuest>().First(row => row.ChapterID == era);
         TaskGameData.I.EraTaskData = new EraInfo
@@ -455,7 +455,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Notices_wait_for_their_feature_and_then_pass_one_by_one() => Play.AtStage(6, game =>
+    public void Notices_wait_until_their_feature_is_unlocked_and_then_appear_one_by_one() => Play.AtStage(6, game =>
     {
         const string banner = "BG/Panel/Txt";
         game.Player.Send(new MarqueeNtf { id = "Open_hq", args = ["5"] });
@@ -481,7 +481,7 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void Reminders_still_come_when_a_way_has_closed_all_windows() => Play.AtStage(16, game =>
+    public void Reminders_still_appear_after_all_windows_were_closed() => Play.AtStage(16, game =>
     {
         MainTabs.CloseWindows();
         game.Player.Remind(SelfProcessTp.SelfProc_Reforce, "Heron");

@@ -41,7 +41,7 @@ public sealed class ScreenTour
     public void Tour_of_a_board_and_its_fight() => LevelScreen.Run(24, (level, game) =>
     {
         long[] army = [.. Enumerable.Repeat(LevelScreen.Strong, 5).SelectMany(units => units)];
-        level.With(army, LevelScreen.Archer, LevelScreen.Rider, LevelScreen.Shield).OpenPastAdvice();
+        level.With(army, LevelScreen.Archer, LevelScreen.Rider, LevelScreen.Shield).OpenAndSkipAdvice();
         game.Seconds(2);
         Tour.Add("screen-board");
         level.OpenBag();
@@ -68,7 +68,7 @@ public sealed class ScreenTour
             game.Seconds(2);
             game.CloseOffers();
             Tour.Add($"road-{road:00}");
-            level.OpenPastAdvice();
+            level.OpenAndSkipAdvice();
             game.Seconds(1);
             Assert.Equal(road, LevelScreen.ShownLand);
             Tour.Add($"road-{road:00}-board");

@@ -8,10 +8,10 @@ public sealed class WideDetailTests
     static PopupManager Popups => PopupManager.I;
 
     [Fact]
-    public void The_next_technology_turns_the_page_beside_the_tree_and_another_tab_closes_it() => Play.AtStage(12, game =>
+    public void Another_technology_replaces_the_page_beside_the_tree_and_another_tab_closes_it() => Play.AtStage(12, game =>
     {
         game.Resize(1920, 1080);
-        game.OpenTree();
+        game.OpenTechTree();
         game.OpenTech(WeaponDrill);
         game.OpenTech(ShieldDrill);
         Assert.Equal("Shield drill", game.Text("Root/up/title/lab"));
@@ -33,7 +33,7 @@ public sealed class WideDetailTests
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1280, 1024)]
-    public void Beside_the_roster_a_hero_shows_equipment_and_skills(int width, int height) =>
+    public void The_hero_page_beside_the_roster_shows_equipment_and_skills(int width, int height) =>
         Play.AtStage(24, game =>
         {
             game.Resize(width, height);
@@ -48,7 +48,7 @@ public sealed class WideDetailTests
         }, life: Life.New);
 
     [Fact]
-    public void A_new_name_stands_on_both_pages_of_the_profile() => Play.AtStage(6, game =>
+    public void A_new_name_appears_on_both_pages_of_the_profile() => Play.AtStage(6, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -62,7 +62,7 @@ public sealed class WideDetailTests
     });
 
     [Fact]
-    public void The_profile_closes_what_lay_over_the_map_though_it_opens_its_details_at_once() => Play.AtStage(24, game =>
+    public void The_profile_closes_windows_over_the_map_even_if_its_details_open_at_once() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -82,7 +82,7 @@ public sealed class WideDetailTests
     }, life: Life.New);
 
     [Fact]
-    public void The_arena_brings_its_opponents_back_and_takes_along_what_stands_beside_it() => LevelScreen.Run(21, (level, game) =>
+    public void The_arena_reopens_its_opponents_and_closes_together_with_the_page_beside_it() => LevelScreen.Run(21, (level, game) =>
     {
         game.Resize(1920, 1080);
         level.With(LevelScreen.Unbeatable);

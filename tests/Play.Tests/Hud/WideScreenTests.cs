@@ -4,13 +4,13 @@ namespace Testing;
 public sealed class WideScreenTests
 {
     [Fact]
-    public void The_main_screen_spreads_and_windows_keep_their_column() => Play.AtStage(20, game =>
+    public void The_main_screen_fills_a_wide_window_and_other_windows_keep_their_column() => Play.AtStage(20, game =>
     {
         const string tasks = "Right_Buttom/TaskBtn";
         game.Resize(1080, 1920);
-        var narrow = game.PlaceOf(tasks);
+        var narrow = game.PositionOf(tasks);
         game.Resize(1920, 1080);
-        Assert.InRange(game.PlaceOf(tasks).X, 1860, 1920);
+        Assert.InRange(game.PositionOf(tasks).X, 1860, 1920);
 
         // The button is on the menu's background, which must not take the click.
         game.Click(tasks);
@@ -18,7 +18,7 @@ public sealed class WideScreenTests
         game.Back();
         game.Within(2, () => !PopupManager.I.AnyPopup);
 
-        var place = game.PlaceOf(tasks);
+        var place = game.PositionOf(tasks);
         PopupManager.I.ShowPanel<UISet>();
         game.WaitFor<UISet>();
         Assert.Equal(1080, PopupManager.I.FindPopup<UISet>()!.SceneObject.RectTransform.Rect.Width);
@@ -28,11 +28,11 @@ public sealed class WideScreenTests
         game.Within(2, () => !PopupManager.I.AnyPopup);
 
         game.Resize(1080, 1920);
-        Assert.Equal(narrow, game.PlaceOf(tasks));
+        Assert.Equal(narrow, game.PositionOf(tasks));
     });
 
     [Fact]
-    public void The_land_runs_on_at_both_sides_while_the_edge_is_still_being_dragged() => Play.AtStage(9, game =>
+    public void The_landscape_extends_on_both_sides_while_the_window_is_being_resized() => Play.AtStage(9, game =>
     {
         game.Resize(1080, 1920);
         _ = Snapshot.OfScreen(); // draws the narrow land first
@@ -51,8 +51,8 @@ public sealed class WideScreenTests
     public void A_wide_board_is_larger_and_a_soldier_can_be_dragged_there() => LevelScreen.Run(9, (level, game) =>
     {
         game.Resize(1080, 1920);
-        level.With(LevelScreen.Strong).OpenPastAdvice();
-        float Width() => (Field.PlaceOf(6) - Field.PlaceOf(0)).Length() / Screen.Height;
+        level.With(LevelScreen.Strong).OpenAndSkipAdvice();
+        float Width() => (Field.PositionOf(6) - Field.PositionOf(0)).Length() / Screen.Height;
         game.Seconds(1);
         float before = Width();
 
@@ -63,7 +63,7 @@ public sealed class WideScreenTests
         int from = Array.FindIndex(level.Cells, unit => unit != 0);
         int to = Array.FindLastIndex(level.Cells, unit => unit != 0) + 1;
         long moved = level.Cells[from];
-        game.Drag(Field.PlaceOf(from), Field.PlaceOf(to));
+        game.Drag(Field.PositionOf(from), Field.PositionOf(to));
         game.Seconds(1);
         Assert.Equal(moved, level.Cells[to]);
     });

@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class WideWindowTests
 {
     [Fact]
-    public void Whoever_stands_in_a_ranking_shows_beside_it_and_the_map_behind_both() => Play.AtStage(24, game =>
+    public void A_player_from_a_ranking_opens_beside_it_with_the_map_visible_behind_both() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -25,11 +25,11 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
-    public void The_chat_and_its_channels_stand_in_the_middle_from_its_first_opening() => Play.AtStage(24, game =>
+    public void The_chat_and_its_channels_are_centred_from_the_first_opening() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
-        game.TakeName();
+        game.ChooseName();
         game.Within(10, () => game.IsShown("Root/ChatButton/Button") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click("Root/ChatButton/Button");
         game.Within(5, () => WndMgr.Get<UIChat>() is { IsShow: true });
@@ -40,7 +40,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Events_stand_in_a_list_beside_their_page() => Play.AtStage(24, game =>
+    public void Events_are_listed_beside_their_page() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
         game.CloseOffers();
@@ -64,7 +64,7 @@ public sealed class WideWindowTests
     }, window: true, life: Life.New);
 
     [Fact]
-    public void A_page_looks_the_same_whether_the_screen_is_wide_already_or_becomes_so() => Play.AtStage(24, game =>
+    public void A_page_looks_the_same_in_a_wide_window_and_in_one_that_becomes_wide() => Play.AtStage(24, game =>
     {
         game.CloseOffers();
         game.Within(5, () => LMail.I.GetMailRedPointNum() > 0);
@@ -101,19 +101,19 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Pages_that_stood_side_by_side_take_turns_once_the_window_is_narrow() => Play.AtStage(30, game =>
+    public void Pages_shown_side_by_side_become_tabs_in_a_narrow_window() => Play.AtStage(30, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
-        Assert.Equal((true, true), PagesOfBarracks());
+        Assert.Equal((true, true), ShownBarracksPages());
         game.Back();
         game.Seconds(.5f);
 
         game.Resize(1080, 1920);
 
-        Assert.Equal((true, false), PagesOfBarracks());
+        Assert.Equal((true, false), ShownBarracksPages());
 
-        (bool, bool) PagesOfBarracks()
+        (bool, bool) ShownBarracksPages()
         {
             PopupManager.I.ShowLayer<UIEvo>();
             game.WaitFor<UIEvo>();
@@ -122,7 +122,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void The_roster_opens_where_it_stands_beside_the_best_hero() => Play.AtStage(24, game =>
+    public void The_roster_opens_in_its_final_place_beside_the_best_hero() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -132,12 +132,12 @@ public sealed class WideWindowTests
         for (int time = 1; time <= 2; time++)
         {
             game.Click("Menu/Hero");
-            var place = game.PlaceOf("Hero1");
+            var place = game.PositionOf("Hero1");
             bool hasSoldiers = game.IsShown("Content/MercenaryNode");
             game.WaitFor<UIHeroMainPop>();
             game.Seconds(1);
             Assert.Equal(time, time);
-            Assert.Equal(game.PlaceOf("Hero1"), place);
+            Assert.Equal(game.PositionOf("Hero1"), place);
             Assert.False(hasSoldiers);
 
             game.Click("Menu/Train");
@@ -146,7 +146,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Whoever_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
+    public void A_hero_consumed_for_stars_disappears_from_the_roster_beside() => Play.AtStage(24, game =>
     {
         const int ferrywoman = 1005007;
         game.Resize(1920, 1080);
@@ -178,7 +178,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void A_letter_that_the_list_beside_it_deletes_closes() => Play.AtStage(6, game =>
+    public void A_letter_deleted_from_the_list_beside_it_closes() => Play.AtStage(6, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -198,7 +198,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Whoever_reads_a_letter_beside_the_one_he_writes_loses_no_words() => Play.AtStage(6, game =>
+    public void Opening_a_letter_beside_the_one_being_written_loses_no_text() => Play.AtStage(6, game =>
     {
         const string title = "centre_other/sp_input_title_di/input_title";
         game.Resize(1920, 1080);
@@ -289,7 +289,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void One_of_the_packs_lies_over_the_broad_page_that_shows_all() => Play.AtStage(36, game =>
+    public void Opening_a_single_pack_covers_the_wide_page_that_shows_all() => Play.AtStage(36, game =>
     {
         const string groups = "Limited/All/1/Title", tabs = "Limited/Tabs/1";
         game.Resize(1920, 1080);
@@ -308,7 +308,7 @@ public sealed class WideWindowTests
         game.Within(2, () => Shown() == (false, true));
         game.Resize(1280, 1024);
         game.Within(2, () => Shown() == (true, false));
-        Assert.Equal(Screen.Width / 2, game.PlaceOf("UIShopGiftBagPop(Clone)/Root").X, 1f);
+        Assert.Equal(Screen.Width / 2, game.PositionOf("UIShopGiftBagPop(Clone)/Root").X, 1f);
 
         // A click outside closes this window, and nothing else.
         game.Tap(new(40, 40));
@@ -319,7 +319,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void The_bag_and_the_item_store_stand_over_each_other() => Play.AtStage(9, game =>
+    public void Bag_and_item_store_are_shown_one_above_the_other() => Play.AtStage(9, game =>
     {
         const string store = "Content/ItemStore/", bag = "Content/Bag/";
         const int hourOfGold = 1041;
@@ -360,7 +360,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void A_pack_that_was_sold_out_beside_its_list_closes() => Play.AtStage(36, game =>
+    public void A_pack_that_sells_out_closes_beside_its_list() => Play.AtStage(36, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -386,7 +386,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Whoever_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
+    public void Leaving_the_alliance_closes_the_window_beside_its_home() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -406,7 +406,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void The_menu_of_an_alliance_turns_from_its_technologies_to_its_shop_and_back() => Play.AtStage(24, game =>
+    public void The_alliance_menu_switches_between_technologies_and_shop() => Play.AtStage(24, game =>
     {
         const string banners = "Root/TopMask/Time/";
         game.Resize(1920, 1080);

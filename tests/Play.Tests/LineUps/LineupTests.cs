@@ -8,7 +8,7 @@ public sealed class LineupTests
     static LineUpGameData LineUps => LineUpGameData.I;
 
     [Fact]
-    public void A_second_line_up_is_made_filled_and_understood() => Play.AtStage(23, game =>
+    public void A_second_line_up_is_created_filled_and_explained() => Play.AtStage(23, game =>
     {
         game.Player.Lineups.Reserve = 2000;
         game.Player.Raise(new ReserveChanged());
@@ -100,7 +100,7 @@ public sealed class LineupTests
     }, window: true);
 
     [Fact]
-    public void The_profile_leads_to_the_leaders_and_a_new_one_keeps_the_others() => Play.AtStage(23, game =>
+    public void The_profile_leads_to_the_leaders_and_a_new_leader_keeps_the_others() => Play.AtStage(23, game =>
     {
         game.Click("Left_Top/Head/Bg/Mask/Head_q5");
         game.Click("Buttom/ArmyBtn");
@@ -172,7 +172,7 @@ public sealed class LineupTests
     }, window: true);
 
     [Fact]
-    public void A_line_up_lists_all_that_makes_it_faster() => Play.AtStage(23, game =>
+    public void A_line_up_lists_all_its_speed_bonuses() => Play.AtStage(23, game =>
     {
         game.JoinAlliance();
         var (player, strength) = (game.Player, game.Feature<LineupStrengthFeature>());
@@ -182,10 +182,10 @@ public sealed class LineupTests
         double gathering = strength.GatheringBonusOf(player, troop);
         double speed = game.Feature<MarchFeature>().SpeedBonusOf(player, march);
         Assert.True(gathering > 0 && speed > 0);
-        Assert.Equal(gathering, Listed(BuffIDInfo.Economy, "Vip_skillPro51009"), precision: 6);
-        Assert.Equal(speed, Listed(BuffIDInfo.Military, "skillShow51015"), precision: 6);
+        Assert.Equal(gathering, ListedBonus(BuffIDInfo.Economy, "Vip_skillPro51009"), precision: 6);
+        Assert.Equal(speed, ListedBonus(BuffIDInfo.Military, "skillShow51015"), precision: 6);
 
-        double Listed(BuffIDInfo[] rows, string name) =>
+        double ListedBonus(BuffIDInfo[] rows, string name) =>
             rows.Single(row => row.Name == name).With(strength.BonusesOf(player, troop)) / 10_000;
     });
 
@@ -205,7 +205,7 @@ public sealed class LineupTests
 
     /// <summary>Until the answer arrives, the client doesn't know that the line-up is full.</summary>
     [Fact]
-    public void A_second_click_on_a_slow_connection_asks_for_nothing() => Play.AtStage(23, game =>
+    public void A_second_click_on_a_slow_connection_sends_no_request() => Play.AtStage(23, game =>
     {
         game.Player.Lineups.Reserve = 2000;
         game.Player.Lineups.All[0].Soldiers = [];
@@ -230,7 +230,7 @@ public sealed class LineupTests
 
     /// <summary>Otherwise it would offer to save the previous heroes.</summary>
     [Fact]
-    public void What_was_saved_on_a_slow_connection_is_there_when_its_page_is_open_again() => Play.AtStage(23, game =>
+    public void Changes_saved_on_a_slow_connection_are_shown_when_the_page_reopens() => Play.AtStage(23, game =>
     {
         const string leader = "Root/TeamHero/HeroList/HeroInfo1";
         game.Resize(1080, 1920);
@@ -261,7 +261,7 @@ public sealed class LineupTests
 
     /// <summary>Stages are won in the background while this page is open, and some bring a hero.</summary>
     [Fact]
-    public void Whoever_joins_while_heroes_are_chosen_can_be_chosen_too() => Play.AtStage(23, game =>
+    public void A_hero_who_joins_during_the_selection_can_be_selected_too() => Play.AtStage(23, game =>
     {
         OpenLineups(game);
         game.Click("Team2/objHeroList/Hero0");
@@ -279,7 +279,7 @@ public sealed class LineupTests
     });
 
     [Fact]
-    public void A_click_on_a_closed_line_up_says_what_opens_it_and_chooses_no_other_one() => Play.AtStage(30, game =>
+    public void A_click_on_a_locked_line_up_says_what_unlocks_it_and_selects_no_other() => Play.AtStage(30, game =>
     {
         game.Resize(1920, 1080);
         OpenLineups(game);

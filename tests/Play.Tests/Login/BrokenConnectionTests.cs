@@ -6,7 +6,7 @@ namespace Testing;
 /// <summary>The connection breaks at a bad moment: fights and messages still count, and only once.</summary>
 public sealed class BrokenConnectionTests
 {
-    const string LogInAgain = "ButtonGroup/BtnBlueM1";
+    const string LogInAgainButton = "ButtonGroup/BtnBlueM1";
 
     [Fact]
     public void A_stage_won_while_the_window_was_minimized_counts_and_so_does_the_next() => Run(4, (level, game) =>
@@ -28,13 +28,13 @@ public sealed class BrokenConnectionTests
             game.Seconds(1);
             return game.TouchPoint("MenuRoot/Menu/Train") != null;
         });
-        level.OpenPastAdvice().Fight();
+        level.OpenAndSkipAdvice().Fight();
         game.Within(60, () => game.Player.Progress.Stage == 6);
         Assert.Equal(won + 2, game.Player.Battles.Won);
     });
 
     [Fact]
-    public void A_stage_won_behind_the_notice_of_a_lost_connection_counts_after_the_restart() => Run(4, (level, game) =>
+    public void A_stage_won_behind_the_disconnect_notice_counts_after_the_restart() => Run(4, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Player.Session!.Close();
@@ -42,7 +42,7 @@ public sealed class BrokenConnectionTests
         game.Within(60, () => Battle.IsFightDone);
         game.Seconds(1);
 
-        game.Click(LogInAgain);
+        game.Click(LogInAgainButton);
         game.Restart();
         game.UntilHud();
 
@@ -53,7 +53,7 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_challenge_that_was_accepted_in_the_second_of_the_break_costs_nothing() => Run(21, (_, game) =>
+    public void A_challenge_accepted_as_the_connection_broke_costs_nothing() => Run(21, (_, game) =>
     {
         game.OpenArena();
         game.Script.CutAfter<ArenaChallengeAck>();
@@ -61,7 +61,7 @@ public sealed class BrokenConnectionTests
         game.Box();
         Assert.Equal(1, game.Player.Arena.FreeFightsUsed);
 
-        game.Click(LogInAgain);
+        game.Click(LogInAgainButton);
         game.Restart();
         game.UntilHud();
 
@@ -69,7 +69,7 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_challenge_goes_on_when_the_connection_breaks_behind_the_clouds() => Run(21, (level, game) =>
+    public void A_challenge_continues_if_the_connection_breaks_behind_the_clouds() => Run(21, (level, game) =>
     {
         level.With(Unbeatable);
         game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
@@ -86,7 +86,7 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_draw_whose_answer_was_lost_has_raised_the_price() => Play.AtStage(9, game =>
+    public void A_draw_whose_answer_was_lost_still_raises_the_price() => Play.AtStage(9, game =>
     {
         var draws = Dizi.Game.Data.HeroGameData.I;
         game.Grant(Amount.Gold(1_000_000));
@@ -101,16 +101,16 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_draw_pressed_again_and_again_while_the_line_stands_still_is_paid_once() => Run(4, (level, game) =>
+    public void A_draw_pressed_repeatedly_on_a_stalled_connection_is_charged_once() => Run(4, (level, game) =>
     {
-        level.With(Strong).WithGold(10_000).OpenPastAdvice();
+        level.With(Strong).WithGold(10_000).OpenAndSkipAdvice();
         game.Recorder.Clear();
         game.Script.Lateness = 12;
 
         game.Click(Draw);
         for (int presses = 0; presses < 7; presses++)
         {
-            game.Tap(game.PlaceOf(Draw));
+            game.Tap(game.PositionOf(Draw));
             game.Seconds(1.5f);
         }
 
@@ -119,21 +119,21 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_draw_waits_for_its_late_answer_though_earlier_requests_are_answered_before() => Run(4, (level, game) =>
+    public void A_draw_waits_for_its_own_late_answer_while_earlier_requests_are_answered() => Run(4, (level, game) =>
     {
-        level.With(Strong).WithGold(10_000).OpenPastAdvice();
+        level.With(Strong).WithGold(10_000).OpenAndSkipAdvice();
         game.Recorder.Clear();
         game.Script.Lateness = 8;
 
-        AskOnAndOn(6);
+        KeepSendingRequests(6);
         game.Click(Draw);
-        AskOnAndOn(6);
-        game.Tap(game.PlaceOf(Draw));
+        KeepSendingRequests(6);
+        game.Tap(game.PositionOf(Draw));
         game.Seconds(6);
 
         Assert.Single(game.Recorder.All<RandomSoliderReq>());
 
-        void AskOnAndOn(int seconds)
+        void KeepSendingRequests(int seconds)
         {
             for (int second = 0; second < seconds; second++)
             {
@@ -146,7 +146,7 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
+    public void Research_that_finished_while_disconnected_is_announced() => Play.AtStage(22, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;
         game.Grant(Amount.Gold(10_000_000), new Amount(AssetType.Vm, CfgConst.FoodId, 1_000_000));
@@ -165,7 +165,7 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
-    public void Land_that_was_lost_meanwhile_has_no_border_any_more() => Play.AtStage(45, game =>
+    public void Land_lost_while_disconnected_no_longer_has_a_border() => Play.AtStage(45, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });

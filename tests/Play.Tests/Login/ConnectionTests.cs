@@ -6,7 +6,7 @@ public sealed class ConnectionTests
     static string Disconnected => LocalizationMgr.Get("MENU_server_disconnected_desc");
 
     [Fact]
-    public void Whoever_waits_for_a_late_answer_reads_so_once_and_is_left_in_peace_then() => Play.AsNewPlayer(game =>
+    public void A_player_waiting_for_a_late_answer_is_told_so_only_once() => Play.AsNewPlayer(game =>
     {
         string notice = LocalizationMgr.Get("MENU_server_silent_desc");
         game.Script.Lateness = 9;
@@ -23,7 +23,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void Whoever_waits_on_reads_again_that_the_server_is_silent() => Play.AsNewPlayer(game =>
+    public void A_player_who_keeps_waiting_is_told_again_that_the_server_is_silent() => Play.AsNewPlayer(game =>
     {
         string notice = LocalizationMgr.Get("MENU_server_silent_desc");
         game.Script.Lateness = 30;
@@ -51,12 +51,12 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void Whoever_taps_without_a_pause_hears_the_server_all_the_same() => Play.AtStage(9, game =>
+    public void Constant_tapping_doesnt_keep_server_messages_from_arriving() => Play.AtStage(9, game =>
     {
         game.SkipGuides();
         game.Click("Menu/Hero");
         game.Seconds(1);
-        var tab = game.PlaceOf("Menu/Hero");
+        var tab = game.PositionOf("Menu/Hero");
 
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(5));
         for (int tap = 0; tap < 15; tap++)
@@ -73,7 +73,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void The_notice_of_a_lost_connection_can_stand_for_long() => Play.AsNewPlayer(game =>
+    public void The_disconnect_notice_can_stay_open_for_long() => Play.AsNewPlayer(game =>
     {
         game.Player.Session!.Close();
 
@@ -86,7 +86,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void The_server_clock_recovers_from_a_device_clock_that_was_set(int days) => Play.AsNewPlayer(game =>
+    public void The_server_time_recovers_after_the_device_clock_was_changed(int days) => Play.AsNewPlayer(game =>
     {
         // The device's clock jumps by a day while a heartbeat is in transit.
         long day = days * TimeSpan.MillisecondsPerDay;
@@ -99,7 +99,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void A_connection_lost_in_a_pause_comes_back_unseen_with_the_news() => Play.AsNewPlayer(game =>
+    public void A_connection_lost_during_a_pause_is_restored_silently_with_all_news() => Play.AsNewPlayer(game =>
     {
         var player = game.Player;
 
@@ -113,7 +113,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void After_a_reconnect_the_next_window_still_lies_over_an_open_one() => Play.AtStage(28, game =>
+    public void After_a_reconnect_the_next_window_still_opens_above_an_open_one() => Play.AtStage(28, game =>
     {
         WndMgr.Show<Dizi.UI.UISpecialLevelChapter>();
         game.ResumeWithoutConnection();
@@ -126,7 +126,7 @@ public sealed class ConnectionTests
     }, life: Life.New);
 
     [Fact]
-    public void A_returning_player_whose_token_has_expired_reconnects_as_the_same() => Play.AsNewPlayer(game =>
+    public void A_returning_player_with_an_expired_token_reconnects_to_the_same_character() => Play.AsNewPlayer(game =>
     {
         game.Quit();
         game.Script.Change<AuthAck>(answer => answer.expireTs = 1);
@@ -169,7 +169,7 @@ public sealed class ConnectionTests
     [InlineData(899, 0, false)]
     [InlineData(901, 0, true)]
     [InlineData(901, ConnectionWatch.HEART_BEAT_CYCLE + 1, false)]
-    public void Whoever_was_away_from_a_program_that_stood_still_starts_it_again(
+    public void A_program_suspended_for_too_long_restarts_on_return(
         int still, float alive, bool restarts) => Play.AsNewPlayer(game =>
     {
         Host.Pause(true);
@@ -185,7 +185,7 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(365)]
     [InlineData(-365)]
-    public void Whoever_sets_his_clock_while_he_plays_still_has_the_servers_time(int days) => Play.AsNewPlayer(game =>
+    public void Changing_the_device_clock_while_playing_doesnt_change_the_server_time(int days) => Play.AsNewPlayer(game =>
     {
         // Compensates for the change on the server, whose clock shouldn't change.
         game.Server.Shared.Get<ServerClock>().Advance(TimeSpan.FromDays(-days));
@@ -199,10 +199,10 @@ public sealed class ConnectionTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_login_from_another_device_is_told_and_not_fought(bool duringPause) => Play.AsNewPlayer(game =>
+    public void A_login_from_another_device_is_reported_and_not_overridden(bool duringPause) => Play.AsNewPlayer(game =>
     {
         Host.Pause(duringPause);
-        using var other = game.SecondClient(SDK.I.Udid);
+        using var other = game.ConnectSecondClient(SDK.I.Udid);
         game.Seconds(1);
         Host.Pause(false);
 
@@ -219,14 +219,14 @@ public sealed class ConnectionTests
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void The_tutorial_keeps_nobody_from_the_notice_that_ends_the_session(bool speaks, bool elsewhere) => Play.AsNewPlayer(game =>
+    public void The_tutorial_doesnt_block_the_notice_that_ends_the_session(bool speaks, bool elsewhere) => Play.AsNewPlayer(game =>
     {
         new Newcomer(game).PlayUntil(UIGuid.HaveWakeGuid, seconds: 120);
         if (speaks)
             PopupManager.I.ShowPanel<UIDialog>(new UIDialogData { content = "Guide_first_hello", DialogRoleID = 1 });
         game.Seconds(2);
 
-        using var other = elsewhere ? game.SecondClient(SDK.I.Udid) : null;
+        using var other = elsewhere ? game.ConnectSecondClient(SDK.I.Udid) : null;
         if (!elsewhere) game.Player.Session!.Close();
         game.Box();
         game.Seconds(5);
@@ -238,7 +238,7 @@ public sealed class ConnectionTests
     [Fact]
     public void Two_players_share_a_server() => Play.AsNewPlayer(game =>
     {
-        using var other = game.SecondClient("another device");
+        using var other = game.ConnectSecondClient("another device");
         game.Seconds(50);
 
         var players = game.Server.Accounts.All.Select(account => game.Server.FindPlayer(Assert.Single(account.Characters).PlayerId)!)

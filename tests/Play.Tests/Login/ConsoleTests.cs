@@ -30,7 +30,7 @@ public sealed class ConsoleTests
     });
 
     [Fact]
-    public void Catalogue_quick_page_and_command_line_reach_the_server() => WithConsole(game =>
+    public void Command_list_quick_page_and_command_line_reach_the_server() => WithConsole(game =>
     {
         long before = Gold;
 
@@ -59,7 +59,7 @@ public sealed class ConsoleTests
     });
 
     [Fact]
-    public void The_console_leads_to_a_random_place_and_builds_and_removes_a_fort_there() => Play.AtStage(24, game =>
+    public void The_console_jumps_to_a_random_place_and_builds_and_removes_a_fort_there() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
 
@@ -82,7 +82,7 @@ public sealed class ConsoleTests
     }, window: true);
 
     [Fact]
-    public void Unlocking_the_dragons_opens_their_hole_and_the_first_chapter_leads_back() => Play.AtStage(9, game =>
+    public void The_console_unlocks_the_dragon_cave_and_returns_to_the_first_chapter() => Play.AtStage(9, game =>
     {
         Run("Unlock dragons");
         game.Click("Menu/Skill");
@@ -99,7 +99,7 @@ public sealed class ConsoleTests
     }, window: true);
 
     [Fact]
-    public void A_fight_against_the_own_army_changes_nothing_in_the_arena() => Play.AtStage(21, game =>
+    public void A_fight_against_the_players_own_army_changes_nothing_in_the_arena() => Play.AtStage(21, game =>
     {
         Run("Fight my own army");
         game.Until(() => game.IsShown("InfoRoot/Level/Enemy") && !game.IsShown("CloudEffect(Clone)"));
@@ -118,7 +118,7 @@ public sealed class ConsoleTests
     }, window: true);
 
     [Fact]
-    public void Each_answer_from_the_help_desk_counts_at_once_on_the_head() => Play.AtStage(9, game =>
+    public void Each_help_desk_reply_is_counted_at_once_on_the_portrait() => Play.AtStage(9, game =>
     {
         const string count = "Left_Top/Red/BG/Text";
         Run("One unread more");
@@ -132,17 +132,17 @@ public sealed class ConsoleTests
     [Fact]
     public void Events_can_be_moved_on_by_a_day() => Play.AtStage(33, game =>
     {
-        int day = DayOfRoad();
+        int day = KingsRoadDay();
 
         GMGameData.RunLine("nexteventday");
-        game.Within(3, () => DayOfRoad() == day + 1);
+        game.Within(3, () => KingsRoadDay() == day + 1);
 
-        static int DayOfRoad() =>
+        static int KingsRoadDay() =>
             Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad)!.Id)!.day;
     });
 
     [Fact]
-    public void The_command_line_leads_to_a_monster_of_any_level() => Play.AtStage(9, game =>
+    public void The_command_line_jumps_to_a_monster_of_any_level() => Play.AtStage(9, game =>
     {
         const int level = 7;
         GMGameData.RunLine($"search barbarian {level}");
@@ -151,7 +151,7 @@ public sealed class ConsoleTests
     });
 
     [Fact]
-    public void An_asset_is_found_picked_and_granted() => WithConsole(game =>
+    public void An_asset_can_be_searched_selected_and_granted() => WithConsole(game =>
     {
         long before = Gold;
         game.Click("Tabs/Item");
@@ -172,7 +172,7 @@ public sealed class ConsoleTests
     });
 
     [Fact]
-    public void Changing_the_account_enters_a_new_one() => WithConsole(game =>
+    public void Changing_the_account_signs_in_to_a_new_one() => WithConsole(game =>
     {
         long before = LPlayer.I.PlayerID;
         game.Click("ScrollView/Content/0");
@@ -188,7 +188,7 @@ public sealed class ConsoleTests
     });
 
     [Fact]
-    public void A_channel_that_can_not_be_proved_or_is_refused_stays_linked() => Play.AsNewPlayer(game =>
+    public void A_channel_stays_linked_if_unlinking_cant_be_verified_or_is_refused() => Play.AsNewPlayer(game =>
     {
         LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook);
         game.Within(3, () => game.IsShown("Root/SignInBtn"));

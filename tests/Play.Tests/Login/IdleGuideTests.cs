@@ -5,7 +5,7 @@ public sealed class IdleGuideTests
     [Theory]
     [InlineData(2, "Menu/Skill", "BuildingTouch_5", "BtnFreeOne")]
     [InlineData(3, "Menu/Skill", "ActivityBtn/Button")]
-    public void Whoever_stops_playing_is_led_to_something_that_is_free(int hint, params string[] way) => Play.AtStage(17, game =>
+    public void An_idle_player_is_led_to_something_free(int hint, params string[] way) => Play.AtStage(17, game =>
     {
         foreach (var row in CH<CAiGuide>.RawList().Where(row => row.Id != hint)) row.MaxTimes = 0;
 
@@ -14,7 +14,7 @@ public sealed class IdleGuideTests
     });
 
     [Fact]
-    public void Whoever_plays_with_the_keys_is_not_idle_and_a_window_over_the_target_sends_the_finger_away() => Play.AtStage(17, game =>
+    public void Using_the_keyboard_isnt_idle_and_a_window_over_the_target_removes_the_guide_finger() => Play.AtStage(17, game =>
     {
         for (int i = 0; i < 7; i++)
         {

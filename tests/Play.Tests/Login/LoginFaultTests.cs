@@ -64,7 +64,7 @@ public sealed class LoginFaultTests
     [InlineData("skins unanswered", 0)]
     [InlineData("sign-in unanswered", 0)]
     [InlineData("everything twice", 0)]
-    public void A_login_outlasts_late_and_repeated_answers(string fault, int failureWindows) => Play.BeforeStart(game =>
+    public void A_login_survives_late_and_repeated_answers(string fault, int failureWindows) => Play.BeforeStart(game =>
     {
         Faults[fault](game);
         game.Start();
@@ -78,7 +78,7 @@ public sealed class LoginFaultTests
     });
 
     [Fact]
-    public void A_way_in_that_only_another_device_knows_locks_nobody_out() => Play.BeforeStart(game =>
+    public void A_sign_in_method_known_only_to_another_device_locks_nobody_out() => Play.BeforeStart(game =>
     {
         game.Script.Change<AccountAck>(answer =>
             answer.accountInfo!.accounts.Add(new() { userType = "lantern", lastLogin = long.MaxValue }));
@@ -92,7 +92,7 @@ public sealed class LoginFaultTests
     });
 
     [Fact]
-    public void The_gateway_of_the_build_goes_before_that_of_the_entrance() => Play.BeforeStart(game =>
+    public void The_gateway_configured_in_the_build_overrides_that_of_the_entrance() => Play.BeforeStart(game =>
     {
         game.Entrance["gate_addr"] = "nowhere";
         game.Start();
@@ -102,7 +102,7 @@ public sealed class LoginFaultTests
     });
 
     [Fact]
-    public void A_sign_in_that_fails_once_costs_neither_chat_nor_letters() => Play.BeforeStart(game =>
+    public void A_sign_in_that_fails_once_still_gives_access_to_chat_and_letters() => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/plorn/Auth/authorize/anonymous", new WebAnswer(503));
         game.Start();
@@ -118,7 +118,7 @@ public sealed class LoginFaultTests
     [InlineData(typeof(GSAutoLogin))]
     [InlineData(typeof(GSFTE))]
     [InlineData(typeof(GSGamePlay))]
-    public void A_server_killed_at_any_stage_leaves_a_way_to_play_again(Type stage) => Play.BeforeStart(game =>
+    public void After_a_server_crash_at_any_login_stage_the_player_can_restart(Type stage) => Play.BeforeStart(game =>
     {
         game.Start();
         game.Within(10, () => stage.IsInstanceOfType(GSSwitchMgr.CurrentState));

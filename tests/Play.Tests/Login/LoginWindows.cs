@@ -40,7 +40,7 @@ static class LoginWindows
         }
 
         /// <summary>Logs in with this device's character over a separate connection.</summary>
-        public BareClient SecondClient(string device)
+        public BareClient ConnectSecondClient(string device)
         {
             var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
             client.LogIn(device);

@@ -20,10 +20,10 @@ public sealed class PushTests
             game.Player.Section<PushDevice>().Token = "";
             SDKPush.PushAutoInit();
             game.Seconds(1);
-            Assert.Equal("", Known());
+            Assert.Equal("", SavedToken());
 
             device.Change("second");
-            game.Within(10, () => Known() == "second");
+            game.Within(10, () => SavedToken() == "second");
 
             object? heard = null;
             proxy.AddMessageReceived((_, message) => heard = message.Message);
@@ -37,7 +37,7 @@ public sealed class PushTests
             Plorn.Push.Proxy.Unregister(SDKPush.Mode.FCM);
         }
 
-        string Known() => game.Player.Section<PushDevice>().Token;
+        string SavedToken() => game.Player.Section<PushDevice>().Token;
     });
 
     sealed class Device : IPushService

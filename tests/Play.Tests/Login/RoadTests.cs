@@ -14,7 +14,7 @@ public sealed class RoadTests
     });
 
     [Fact]
-    public void A_known_player_comes_back_to_the_same_character() => Play.AsNewPlayer(game =>
+    public void A_returning_player_gets_the_same_character() => Play.AsNewPlayer(game =>
     {
         long playerId = LPlayer.I.PlayerID;
 
@@ -40,7 +40,7 @@ public sealed class RoadTests
     });
 
     [Fact]
-    public void The_server_sets_its_switch_at_every_login() => Play.AsNewPlayer(game =>
+    public void The_servers_feature_switch_is_applied_at_every_login() => Play.AsNewPlayer(game =>
     {
         game.Quit();
         game.Script.Change<FunctionSwitchAck>(answer => answer.mergeAD = 2);
@@ -98,7 +98,7 @@ public sealed class RoadTests
     }, window: true);
 
     [Fact]
-    public void The_player_switches_back_to_an_older_character_and_gets_no_third_on_its_server() => Play.AsNewPlayer(game =>
+    public void Switching_back_to_an_older_character_creates_no_third_one_on_its_server() => Play.AsNewPlayer(game =>
     {
         game.OpenCharacters();
         game.CreateCharacter("Server_1");
@@ -137,7 +137,7 @@ public sealed class RoadTests
     });
 
     [Fact]
-    public void A_tester_on_the_white_list_chooses_the_character() => Play.AsNewPlayer(game =>
+    public void A_whitelisted_tester_selects_the_character() => Play.AsNewPlayer(game =>
     {
         game.Quit();
         game.Servers[0].inWhiteList = true;
@@ -185,7 +185,7 @@ public sealed class RoadTests
     });
 
     [Fact]
-    public void A_banned_account_stays_before_its_notice() => Play.AsNewPlayer(game =>
+    public void A_banned_account_cant_get_past_its_notice() => Play.AsNewPlayer(game =>
     {
         game.Player.Account.IsBanned = true;
         Main.ReStart();

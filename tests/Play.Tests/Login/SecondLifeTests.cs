@@ -9,7 +9,7 @@ public sealed class SecondLifeTests
     /// Popups that change between two looks, because neighbours play on and depots fill up. The last two show the data of their previous
     /// caller.
     /// </summary>
-    static readonly HashSet<string> restless =
+    static readonly HashSet<string> changingWindows =
     [
         "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList",
         "UIFriendList", "UIMainResource",
@@ -18,11 +18,11 @@ public sealed class SecondLifeTests
     ];
 
     [Fact, Trait("Long", "yes")]
-    public void A_client_that_has_run_for_long_shows_what_a_new_one_shows() => Play.AtStage(17, game =>
+    public void A_client_that_has_run_for_long_shows_the_same_as_a_restarted_one() => Play.AtStage(17, game =>
     {
-        new ScriptedPlayer(game) { TakesPart = true }.PlayThrough(lastStage: 22);
+        new ScriptedPlayer(game) { UsesSideFeatures = true }.PlayThrough(lastStage: 22);
         Stage.TakeErrors();
-        PopupRound round = new(game) { LeftOut = restless };
+        PopupCrawler round = new(game) { ExcludedNames = changingWindows };
         var old = round.Go(round.Go().Keys); // The first round opens what only appears once.
 
         game.Restart();
@@ -44,15 +44,15 @@ public sealed class SecondLifeTests
     }, life: Life.New);
 
     [Fact]
-    public void A_reconnected_client_knows_what_it_knew() => Play.AtStage(45, game =>
+    public void A_reconnected_client_has_the_same_data_as_before() => Play.AtStage(45, game =>
     {
-        var early = Knowledge.Now();
+        var early = ClientState.Now();
         game.Seconds(5);
-        var before = Knowledge.Now();
+        var before = ClientState.Now();
 
         game.ResumeWithoutConnection();
         game.Seconds(5);
-        var after = Knowledge.Now();
+        var after = ClientState.Now();
 
         // Only compare values that don't change by themselves.
         var steady = before.Where(each => !IsEmpty(each.Value) && early.GetValueOrDefault(each.Key) == each.Value);
@@ -78,13 +78,13 @@ public sealed class SecondLifeTests
     }, life: Life.New);
 
     [Fact]
-    public void Each_broken_connection_leaves_nothing_behind() => Play.AtStage(45, game =>
+    public void Lost_connections_leave_no_objects_behind() => Play.AtStage(45, game =>
     {
         var counts = Enumerable.Range(0, 4).Select(_ =>
         {
             game.ResumeWithoutConnection();
             game.Seconds(5);
-            return ClientObjects();
+            return CountClientObjects();
         }).ToArray();
 
         // The number of entities on the map may rise and fall, but a leak grows each time.
@@ -94,7 +94,7 @@ public sealed class SecondLifeTests
     }, life: Life.New);
 
     /// <summary>Counts the client's objects by class.</summary>
-    static Dictionary<Type, int> ClientObjects()
+    static Dictionary<Type, int> CountClientObjects()
     {
         var client = typeof(Logic.LPlayer).Assembly;
         Dictionary<Type, int> counts = [];

@@ -6,12 +6,12 @@ namespace Testing;
 public sealed class ServiceTests
 {
     [Fact]
-    public void Push_switches_reach_the_server_only_when_changed_and_come_back_from_it() => Play.AsNewPlayer(game =>
+    public void Push_settings_are_sent_to_the_server_only_when_changed_and_restored_from_it() => Play.AsNewPlayer(game =>
     {
-        Flip(LSetting.NotifiSettingType.Rally);
-        Flip(LSetting.NotifiSettingType.Rally);
+        ToggleSetting(LSetting.NotifiSettingType.Rally);
+        ToggleSetting(LSetting.NotifiSettingType.Rally);
         LSetting.I.MessagePushSwitch();
-        Flip(BeingAttacked);
+        ToggleSetting(BeingAttacked);
         LSetting.I.MessagePushSwitch();
         game.Frames(2);
         Assert.Equal([1, 2],
@@ -40,7 +40,7 @@ public sealed class ServiceTests
         Assert.Equal("null", sink[2][10]);
     });
 
-    static void Flip(LSetting.NotifiSettingType type)
+    static void ToggleSetting(LSetting.NotifiSettingType type)
     {
         LSetting.I.SetSetting(type, 1 - LSetting.I.GetSettingValue(type));
         LSetting.I.UpdateMessagePushFlag(type);

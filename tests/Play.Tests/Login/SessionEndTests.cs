@@ -22,7 +22,7 @@ public sealed class SessionEndTests
     ];
 
     [Fact]
-    public void Only_what_keeps_nothing_of_a_player_outlives_the_session()
+    public void Only_singletons_without_player_data_outlive_the_session()
     {
         var outliving = client.GetTypes()
             .Where(type => type.BaseType is { IsGenericType: true } known && known.GetGenericTypeDefinition() == typeof(Ins<>));

@@ -6,7 +6,7 @@ public sealed class SleepTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // as on Windows, where the process time continues
-    public void Whoever_opens_the_lid_in_the_morning_plays_on(bool isOneLongFrame) => Play.AtStage(24, game =>
+    public void After_a_night_with_the_laptop_asleep_the_game_continues(bool isOneLongFrame) => Play.AtStage(24, game =>
     {
         game.GoToMap();
         var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>

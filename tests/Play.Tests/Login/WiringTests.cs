@@ -26,7 +26,7 @@ public sealed class WiringTests
         .ToDictionary(code => code.Value);
 
     [Fact]
-    public void What_one_side_sends_or_reads_the_other_knows()
+    public void Every_message_sent_or_read_by_one_side_is_handled_by_the_other()
     {
         var client = CallsOf("Client.dll");
         var server = CallsOf("LocalServer.dll");

@@ -54,7 +54,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void A_claim_whose_answer_was_lost_shows_once_the_connection_is_back() => Play.AtStage(6, game =>
+    public void A_claim_whose_answer_was_lost_is_shown_after_the_reconnect() => Play.AtStage(6, game =>
     {
         ClaimWithoutAnswer(game);
 
@@ -65,7 +65,7 @@ public sealed class MailTests
 
     /// <summary>After a reconnect, the client doesn't download all letters again.</summary>
     [Fact]
-    public void A_claim_whose_answer_was_lost_shows_at_the_latest_when_it_is_refused() => Play.AtStage(6, game =>
+    public void A_claim_whose_answer_was_lost_is_shown_at_the_latest_when_claiming_again_is_refused() => Play.AtStage(6, game =>
     {
         ClaimWithoutAnswer(game);
         game.Seconds(6);
@@ -90,7 +90,7 @@ public sealed class MailTests
     });
 
     [Fact]
-    public void A_letter_that_never_lay_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
+    public void A_letter_not_yet_stored_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
 
@@ -122,7 +122,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void A_kept_letter_outlives_its_time_and_goes_back_to_its_box() => Play.AtStage(6, game =>
+    public void A_kept_letter_doesnt_expire_and_can_return_to_its_mailbox() => Play.AtStage(6, game =>
     {
         const int month = 31 * 86400;
         const string star = "centre_other/btn_keep", tabs = "canvas_yeqian/scroll_rect/Viewport/tabs/";
@@ -216,9 +216,9 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void A_name_whose_answer_went_with_the_connection_is_looked_up_again() => Play.AtStage(6, game =>
+    public void A_name_lookup_lost_with_the_connection_is_repeated() => Play.AtStage(6, game =>
     {
-        game.TakeName();
+        game.ChooseName();
         game.Script.Drop<QueryPlayerAck>();
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
         game.Seconds(1);
@@ -236,7 +236,7 @@ public sealed class MailTests
     public void A_letter_to_a_misspelt_name_waits_until_it_is_sent_again() => Play.AtStage(6, game =>
     {
         const string to = "sp_name_di/lab_name", text = "panel_list/sp_input_describe_di";
-        game.TakeName();
+        game.ChooseName();
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
         game.Seconds(1);
         game.Type("sp_input_title_di/input_title", "Hello");
@@ -256,10 +256,10 @@ public sealed class MailTests
 
     /// <summary>Otherwise the window would close as soon as the first letter has been sent.</summary>
     [Fact]
-    public void A_letter_that_is_begun_while_another_one_leaves_stays_on_its_sheet() => Play.AtStage(6, game =>
+    public void A_letter_started_while_another_is_being_sent_stays_open() => Play.AtStage(6, game =>
     {
         const string title = "sp_input_title_di/input_title";
-        game.TakeName();
+        game.ChooseName();
         game.Script.DelayWeb("/plorn/Mail/new/mail", seconds: 3);
         Write(game.Feature<NeighbourFeature>().All[7], "Hello");
         game.Click("btn_send");
@@ -281,7 +281,7 @@ public sealed class MailTests
     });
 
     [Fact]
-    public void The_place_in_a_letters_title_leads_there() => Play.AtStage(9, game =>
+    public void The_coordinates_in_a_letters_title_lead_there() => Play.AtStage(9, game =>
     {
         var place = new Coord { X = 3_200_000, Z = 3_400_000 };
         game.Feature<MailFeature>().Send(game.Player, ReportTemplate.WasScouted, ["Corin", place]);
@@ -320,7 +320,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void All_letters_come_however_many_and_a_service_that_is_away_changes_nothing() => Play.AtStage(6, game =>
+    public void Any_number_of_letters_is_loaded_and_an_unavailable_service_changes_nothing() => Play.AtStage(6, game =>
     {
         Open(game, MailBoxTypeSystem);
         for (int i = 0; i < 45; i++) Send(game, Amount.Diamonds(1));
@@ -352,7 +352,7 @@ public sealed class MailTests
     });
 
     [Fact]
-    public void The_list_stands_from_the_device_until_the_service_tells_what_has_changed() => Play.AtStage(6, game =>
+    public void The_letter_list_is_shown_from_the_device_until_the_service_reports_changes() => Play.AtStage(6, game =>
     {
         const string Counts = "/plorn/Mail/login";
         for (int i = 0; i < 2; i++) Send(game);
@@ -388,7 +388,7 @@ public sealed class MailTests
 
     /// <summary>As from a mail service that only lists boxes with letters.</summary>
     [Fact]
-    public void A_box_that_is_no_longer_named_is_empty_and_a_broken_number_holds_up_no_other() => Play.AtStage(6, game =>
+    public void A_mailbox_missing_from_the_answer_is_empty_and_an_invalid_count_affects_no_other() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
         game.Player.Mailbox.Letters.Clear();
@@ -410,7 +410,7 @@ public sealed class MailTests
 
     /// <summary>As from a mail service that first sends the list without contents.</summary>
     [Fact]
-    public void Whoever_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
+    public void The_text_of_a_letter_is_shown_once_the_page_containing_it_arrives() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
         Send(game);
@@ -434,7 +434,7 @@ public sealed class MailTests
     });
 
     [Fact]
-    public void A_group_tells_of_its_letters_in_a_room_of_its_own() => Play.AtStage(6, game =>
+    public void A_mail_group_announces_its_letters_in_its_own_chat_room() => Play.AtStage(6, game =>
     {
         var service = Plorn.V3SDKManager.Instance;
         List<object?> entered = [];
@@ -476,7 +476,7 @@ public sealed class MailTests
     });
 
     [Fact]
-    public void Spoils_stand_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
+    public void Loot_is_listed_in_the_same_order_in_every_report() => Play.AtStage(6, game =>
     {
         TypIDVal[] resources =
             [new() { typ = "vm", ID = CfgConst.DiamondId, val = 5 }, new() { typ = "vm", ID = CfgConst.GoldId, val = 4200 }];
@@ -528,7 +528,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void Whoever_knows_nobody_yet_can_write_to_those_who_speak_in_the_world() => Play.AtStage(18, game =>
+    public void A_player_without_contacts_can_write_to_speakers_of_the_world_chat() => Play.AtStage(18, game =>
     {
         game.Within(60, () => ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID).Any());
         Open(game);
@@ -548,7 +548,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_what_the_alliance_and_answers_bring() => Play.AtStage(6, game =>
+    public void Tour_of_letters_about_the_alliance_and_replies() => Play.AtStage(6, game =>
     {
         var heads = game.Feature<NeighbourFeature>().All.Take(3).Select(neighbour => neighbour.Head).ToList();
         UnionWarPlayerInfo fighter = new() { head = heads[0], point = 5400, gold = 12_000, rate = .25 };

@@ -40,7 +40,7 @@ public sealed class ReportTests
     }
 
     [Fact]
-    public void A_report_its_losses_and_its_story_tell_the_same_numbers() => Play.AtStage(9, game =>
+    public void A_report_its_losses_and_its_fight_log_show_the_same_numbers() => Play.AtStage(9, game =>
     {
         var fight = Hunt(game, level: 1, out var outcome);
         Assert.True(outcome.AttackerWins);
@@ -75,7 +75,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void Each_who_fought_in_a_rally_has_only_his_own_soldiers_in_the_report() => Play.AtStage(9, game =>
+    public void The_report_of_a_rally_lists_only_each_players_own_soldiers() => Play.AtStage(9, game =>
     {
         var hunt = Hunt(game, level: 1, out _);
         var own = hunt.Attackers[0];
@@ -92,7 +92,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void A_report_that_stands_open_beside_its_folder_is_marked_there() => Play.AtStage(9, game =>
+    public void A_report_open_beside_its_folder_is_highlighted_there() => Play.AtStage(9, game =>
     {
         const string mark = "childitem(Clone)/chosen";
 
@@ -131,7 +131,7 @@ public sealed class ReportTests
         var letter = LMail.I.GetMailBoxCacheController(MailBoxTypeFoldReport)!.Mails[0];
 
         // Without an alliance, the button opens the page for joining one.
-        game.TakeName();
+        game.ChooseName();
         game.Click("Root/Share");
         game.Within(5, () => game.IsShown("middle/JoinAllicenBtn"));
 
@@ -157,7 +157,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_helped_a_friend_reads_the_story_of_the_attack_and_nobody_wins_a_draw() => Play.AtStage(9, game =>
+    public void A_helper_can_read_the_fight_log_of_the_attack_and_a_draw_has_no_winner() => Play.AtStage(9, game =>
     {
         var hunt = Hunt(game, level: 1, out _);
         FightTroop Fallen(FightTroop troop) => troop.After(loss: 1, fallen: 0, damage: 900);
@@ -197,7 +197,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void The_story_of_a_defence_names_the_place_of_the_fight_in_lines_of_one_size() => Play.AtStage(9, game =>
+    public void The_fight_log_of_a_defence_names_its_place_in_lines_of_equal_size() => Play.AtStage(9, game =>
     {
         const string log = "ui1304FightLog(Clone)/centre_other/board/";
         var hunt = Hunt(game, level: 1, out _);

@@ -8,7 +8,7 @@ public sealed class AllianceLandPlayTests
     const int Coins = CfgConst.AllianceCoinId;
 
     [Fact]
-    public void Whoever_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    public void Deciding_to_stay_in_the_field_keeps_the_list_open_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
         game.EnterField();
         game.JoinAlliance();
@@ -28,7 +28,7 @@ public sealed class AllianceLandPlayTests
     }, window: true);
 
     [Fact]
-    public void Land_that_goes_from_hand_to_hand_while_the_map_is_covered_is_its_last_owners() => Play.AtStage(24, game =>
+    public void Land_that_changes_hands_while_the_map_is_covered_belongs_to_its_last_owner() => Play.AtStage(24, game =>
     {
         var throne = game.Player.Tables.All<CKingWarBuilding>()[0];
         var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
@@ -65,7 +65,7 @@ public sealed class AllianceLandPlayTests
     });
 
     [Fact]
-    public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
+    public void A_leader_inspects_the_land_and_places_a_flag() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         Lead(game);

@@ -18,7 +18,7 @@ public sealed class AlliesOnMapTests
     static int Letters(PlayDriver game, int template) => game.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == template);
 
     [Fact]
-    public void Whoever_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
+    public void A_player_who_cant_rally_yet_is_told_so_before_choosing_line_ups() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem, units: 25);
         Open(game, golem);
@@ -29,7 +29,7 @@ public sealed class AlliesOnMapTests
     }, stage: 19);
 
     [Fact]
-    public void A_nests_guard_is_attacked_and_its_letter_says_what_that_brought() => InAlliance(game =>
+    public void A_nests_guard_is_attacked_and_the_letter_lists_the_loot() => InAlliance(game =>
     {
         const int guardRow = 13330008;
         var guard = game.PlaceMonster(guardRow, units: 25);
@@ -49,7 +49,7 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
-    public void A_summoned_monster_falls_to_a_rally_and_all_read_who_got_what() => InAlliance(game =>
+    public void A_summoned_monster_is_beaten_by_a_rally_and_all_read_who_got_what() => InAlliance(game =>
     {
         const int boar = 13330012;
         var monster = game.PlaceMonster(boar, units: 25);
@@ -108,7 +108,7 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
-    public void Whoever_has_lost_a_defence_is_cheered_up_and_helped() => InAlliance(game =>
+    public void A_player_who_lost_a_defence_receives_a_gift_and_reinforcements() => InAlliance(game =>
     {
         game.Player.Raise(new CityAttacked(IsLost: true));
         game.WaitFor<UIMsgRewardBox>();
@@ -126,7 +126,7 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
-    public void Automatic_rallies_need_a_kind_and_end_before_the_players_eyes() => InAlliance(game =>
+    public void Automatic_rallies_require_a_target_type_and_their_end_is_shown_at_once() => InAlliance(game =>
     {
         const string start = "UIMassAutomatic(Clone)/Root/Button";
         var golem = game.PlaceMonster(Golem, units: 25);
@@ -151,7 +151,7 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
-    public void Automatic_rallies_join_by_themselves_and_stop_when_told() => InAlliance(game =>
+    public void Automatic_rallies_join_by_themselves_and_can_be_stopped() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem, units: 25);
         Open(game, golem);

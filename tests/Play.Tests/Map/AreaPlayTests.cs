@@ -16,7 +16,7 @@ public sealed class AreaPlayTests
     }
 
     [Fact]
-    public void Whoever_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
+    public void A_player_whose_alliance_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -30,7 +30,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_dragged_the_map_away_from_an_area_is_led_back_before_he_attacks() => Play.AtStage(24, game =>
+    public void Attacking_an_area_after_the_map_was_dragged_away_returns_to_it_first() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -57,7 +57,7 @@ public sealed class AreaPlayTests
     });
 
     [Fact]
-    public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
+    public void A_member_conquers_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -179,7 +179,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void Whoever_looks_elsewhere_reads_that_the_battle_is_won_and_that_his_line_up_holds_the_area() => Play.AtStage(24, game =>
+    public void A_player_looking_elsewhere_is_told_that_the_battle_is_won_and_the_area_is_held() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();
@@ -201,7 +201,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void A_member_rallies_for_an_area_is_warned_and_reads_what_it_has_brought() => Play.AtStage(24, game =>
+    public void A_member_rallies_for_an_area_is_warned_and_reads_what_it_yielded() => Play.AtStage(24, game =>
     {
         const long day = TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
 
@@ -290,7 +290,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void An_area_that_others_are_taking_can_be_won_back_with_a_castle_too_low_to_win_it() => Play.AtStage(24, game =>
+    public void An_area_under_attack_can_be_retaken_even_with_too_low_a_castle_to_conquer_it() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();

@@ -7,7 +7,7 @@ public class CloudTests
     static IEnumerable<MapCloud> Clouds => MapMgr.MapRoot!.AllBelow<MapCloud>();
 
     [Fact]
-    public void Shadows_lie_on_the_land_near_by_and_clouds_hang_higher_up() => WorldMap.Run(map =>
+    public void From_close_by_only_cloud_shadows_are_seen_and_higher_up_the_clouds() => WorldMap.Run(map =>
     {
         // Camera height, whether there are clouds, and whether they are only shadows.
         foreach (var (height, areThere, areShadows) in ((float, bool, bool)[])[(60, true, true), (150, true, false), (400, false, false)])
@@ -30,7 +30,7 @@ public class CloudTests
     }, window: true);
 
     [Fact]
-    public void High_over_open_water_lies_a_sheet_of_clouds_that_other_tabs_and_the_parchment_lack() => Play.AtStage(9, game =>
+    public void Open_water_is_covered_by_clouds_from_high_up_but_not_on_other_tabs_or_the_parchment() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => MapMgr.MapRoot!.FindBelow<MapCloudManager>() != null && !game.IsShown("CloudEffect(Clone)"));
@@ -43,17 +43,17 @@ public class CloudTests
                 Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
         float middleX = (thick.X + .5f) * unit, middleZ = (thick.Z + .5f) * unit;
 
-        string water = ColorFrom(150);
+        string water = ColorAtHeight(150);
         Assert.False(IsShown());
-        Assert.NotEqual(water, ColorFrom(340));
+        Assert.NotEqual(water, ColorAtHeight(340));
         Tour.Add("clouds-on-water-faint");
-        string cloud = ColorFrom(420);
+        string cloud = ColorAtHeight(420);
         Tour.Add("clouds-on-water");
         Switch();
-        Assert.Equal(water, ColorFrom(420));
+        Assert.Equal(water, ColorAtHeight(420));
         Tour.Add("clouds-on-water-off");
         Switch();
-        Assert.Equal(cloud, ColorFrom(800));
+        Assert.Equal(cloud, ColorAtHeight(800));
         Tour.Add("clouds-on-water-far");
 
         game.Click("Menu/Train");
@@ -61,7 +61,7 @@ public class CloudTests
         game.Seconds(1);
         game.Click("Menu/World");
         game.Seconds(1);
-        Assert.Equal(cloud, ColorFrom(420));
+        Assert.Equal(cloud, ColorAtHeight(420));
         RMap.RiseToParchment(new(middleX, 0, middleZ), seconds: .5f);
         game.Within(5, () => MapMgr.CurrentLod == MapDef.ParchmentLod && !IsShown());
 
@@ -75,7 +75,7 @@ public class CloudTests
             game.Back();
         }
 
-        string ColorFrom(float height)
+        string ColorAtHeight(float height)
         {
             MapCameraMgr.MoveCameraToTargetInstantly(
                 Map.currentMap!.CalculateCameraPositionFromLookAtPosition(middleX, middleZ, height, 0));

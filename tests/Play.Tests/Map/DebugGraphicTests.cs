@@ -5,7 +5,7 @@ namespace Testing;
 public sealed class DebugGraphicTests
 {
     [Fact]
-    public void Layers_can_be_hidden_and_a_picture_of_the_view_is_twice_as_large_as_the_screen() => Play.AtStage(9, game =>
+    public void Layers_can_be_hidden_and_a_screenshot_is_twice_as_large_as_the_screen() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         PopupManager.I.ShowPanel<UIDebugGraphic>();
@@ -71,7 +71,7 @@ public sealed class DebugGraphicTests
     }, window: true);
 
     [Fact]
-    public void Altars_and_the_buildings_of_areas_can_be_taken_from_the_map_and_seen_on_their_squares() => Play.AtStage(9, game =>
+    public void Altars_and_area_buildings_can_be_hidden_and_shown_with_their_squares() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         var building = LRandomMapBuilding.I.cityNearWarBuilding!.Pos;

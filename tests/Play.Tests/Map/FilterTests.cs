@@ -10,7 +10,7 @@ public sealed class FilterTests
     static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(MapUnitNpcTroop)!.Entities;
 
     [Fact]
-    public void What_is_switched_off_goes_with_its_name_and_stays_away() => Play.AtStage(20, game =>
+    public void A_filtered_out_object_type_disappears_with_its_names_and_stays_hidden() => Play.AtStage(20, game =>
     {
         game.GoToMap();
         var home = LPlayer.I.GetMainCityPosition();
@@ -62,7 +62,7 @@ public sealed class FilterTests
     }, window: true);
 
     [Fact]
-    public void Upright_the_open_drawer_has_the_place_of_the_alliances_proposal() => Play.AtStage(20, game =>
+    public void In_a_tall_window_the_open_filter_replaces_the_alliances_invitation_to_move() => Play.AtStage(20, game =>
     {
         const string proposal = "UIMainMoveCityMsg/Root";
         game.Resize(1080, 1920);
@@ -82,7 +82,7 @@ public sealed class FilterTests
     }, window: true);
 
     [Fact]
-    public void What_is_switched_off_can_come_back_after_a_reconnect() => Play.AtStage(20, game =>
+    public void Filtered_out_objects_can_be_shown_again_after_a_reconnect() => Play.AtStage(20, game =>
     {
         game.Click("Menu/World");
         game.Within(20, () => Monsters.Any() && !game.IsShown("CloudEffect(Clone)"));

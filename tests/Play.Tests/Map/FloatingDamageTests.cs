@@ -13,7 +13,7 @@ public sealed class FloatingDamageTests
     ];
 
     [Fact]
-    public void Numbers_rise_over_the_one_who_is_hit_and_make_room_for_others() => Play.AtStage(9, game =>
+    public void Damage_numbers_rise_above_their_target_and_make_room_for_others() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);

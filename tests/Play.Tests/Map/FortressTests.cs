@@ -15,7 +15,7 @@ public sealed class FortressTests
         .First(building => building.Row == row && building.AllianceId == OwnAlliance(game) == isOwn);
 
     /// <summary>Opens the map, with the player as the leader of an alliance of neighbours.</summary>
-    static void AsLeader(PlayDriver game)
+    static void OpenMapAsLeader(PlayDriver game)
     {
         game.JoinAlliance();
         game.LeadAlliance();
@@ -32,9 +32,9 @@ public sealed class FortressTests
     }
 
     [Fact]
-    public void A_fortress_is_built_by_hand_and_falls_when_its_guards_are_driven_out() => Play.AtStage(24, game =>
+    public void A_fortress_is_placed_manually_and_falls_when_its_guards_are_driven_out() => Play.AtStage(24, game =>
     {
-        AsLeader(game);
+        OpenMapAsLeader(game);
         game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
         game.Within(5, () => !Land.HaveFort);
 
@@ -94,9 +94,9 @@ public sealed class FortressTests
 
     /// <summary>Otherwise the call for builders would close the mail.</summary>
     [Fact]
-    public void Whoever_reads_his_mail_before_a_fortress_is_confirmed_reads_on() => Play.AtStage(24, game =>
+    public void A_letter_opened_before_a_fortress_is_confirmed_stays_open() => Play.AtStage(24, game =>
     {
-        AsLeader(game);
+        OpenMapAsLeader(game);
         game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
         game.Within(5, () => !Land.HaveFort);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -116,9 +116,9 @@ public sealed class FortressTests
     });
 
     [Fact]
-    public void Beside_a_fortress_the_city_that_is_moved_is_seen() => Play.AtStage(24, game =>
+    public void A_city_being_moved_stays_visible_beside_a_fortress() => Play.AtStage(24, game =>
     {
-        AsLeader(game);
+        OpenMapAsLeader(game);
         var fort = BuildingOf(game, OakFort, isOwn: true);
         LookAt(game, fort);
         Assert.True(game.IsShown("AllianceFortress/Root"));
@@ -134,9 +134,9 @@ public sealed class FortressTests
     }, window: true);
 
     [Fact]
-    public void Whoever_tears_down_a_flag_of_others_attacks_it() => Play.AtStage(24, game =>
+    public void A_line_up_that_wears_down_an_enemy_flag_is_shown_as_attacking() => Play.AtStage(24, game =>
     {
-        AsLeader(game);
+        OpenMapAsLeader(game);
         var flag = BuildingOf(game, Flag, isOwn: false);
         MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = flag.Id });
         game.Within(5, () => game.Player.Marches.All.Count == 1);

@@ -8,7 +8,7 @@ public class GridLayerTests
     const string Red = "CB3A2D", Gold = "F0B73E", Water = "55808F";
 
     [Fact]
-    public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
+    public void An_object_over_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
         var stone = new ModelTemplate(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40));
@@ -56,7 +56,7 @@ public class GridLayerTests
     });
 
     [Fact]
-    public void A_cell_holds_one_thing_and_forgets_it_wherever_that_has_gone() => SampleMap.Run(_ => { }, map =>
+    public void A_cell_holds_one_object_and_releases_it_even_after_it_moved() => SampleMap.Run(_ => { }, map =>
     {
         var cells = new SparseGridObjectLayerData(new(-70, "cells", 3, 3, 100, 100, GridType.Rectangle, default), null);
         var thing = ThingAt(-71, 50);
@@ -104,7 +104,7 @@ public class GridLayerTests
     });
 
     [Fact]
-    public void A_list_of_templates_stands_for_one() => SampleMap.Run(_ => { }, map =>
+    public void A_template_list_is_loaded_like_a_single_template() => SampleMap.Run(_ => { }, map =>
     {
         SampleMap.Files["group"] = FakeTemplateManager.Save(
         [
@@ -122,7 +122,7 @@ public class GridLayerTests
     });
 
     [Fact]
-    public void Whoever_builds_a_map_sees_tiles_cells_and_boxes() => SampleMap.Run(_ => { }, map =>
+    public void Map_designers_can_display_tiles_cells_and_boxes() => SampleMap.Run(_ => { }, map =>
     {
         var trees = map.Map.CreateGridModelLayer("trees", 600, 600, 200, 200, GridType.Rectangle);
         var tiles = new SceneObject("Tiles", map.Map.root).Add<TileLayerDebugger>();
@@ -171,7 +171,7 @@ public class GridLayerTests
     });
 
     [Fact]
-    public void Lines_show_what_a_ground_has_filled_and_what_the_map_keeps() => SampleMap.Run(_ => { }, map =>
+    public void Debug_lines_show_the_filled_ground_and_the_kept_viewport() => SampleMap.Run(_ => { }, map =>
     {
         BlendTerrainLayerData ground = new(new(-80, "ground", 6, 6, 100, 100, GridType.Rectangle, default), new(), [], []);
         new SceneObject("View", map.Map.root).Add<BlendTerrainLayerDataDebug>().layerData = ground;

@@ -16,7 +16,7 @@ public sealed class HomeTests
     }
 
     [Fact]
-    public void A_saved_place_is_marked_until_it_is_deleted() => Play.AtStage(9, game =>
+    public void A_saved_place_is_marked_on_the_map_until_it_is_deleted() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
@@ -28,7 +28,7 @@ public sealed class HomeTests
         // A click on the mark's text counts for the ground below it.
         long id = Marks[0].ID;
         var view = MapMgr.GetLookAtPosition();
-        game.Tap(game.PlaceOf(UIMapWidgets.Instance.sceneObject.Child($"{id}/CoordsFav/sp_level")));
+        game.Tap(game.PositionOf(UIMapWidgets.Instance.sceneObject.Child($"{id}/CoordsFav/sp_level")));
         game.Seconds(1);
         Assert.Equal(view, MapMgr.GetLookAtPosition());
 
@@ -37,7 +37,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void Nothing_lies_over_a_saved_place_that_was_chosen_from_the_search() => Play.AtStage(9, game =>
+    public void Nothing_covers_a_saved_place_chosen_from_the_search() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
@@ -54,10 +54,10 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void A_finger_that_rests_on_free_ground_opens_what_can_be_done_there_on_a_slow_machine_too() => Play.AtStage(9, game =>
+    public void A_long_press_on_free_ground_opens_its_actions_even_on_a_slow_machine() => Play.AtStage(9, game =>
     {
         GoToMap(game);
-        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FreeNearHome(20, -14, radius: 3)).XY);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FindFreeSpotNearHome(20, -14, radius: 3)).XY);
         game.Seconds(1.2f);
         game.Release();
         const float slowFrame = .15f;
@@ -72,7 +72,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Whoever_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
+    public void Extending_a_shield_without_owning_one_shows_its_price_first() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Grant(Amount.Diamonds(5000));
@@ -99,7 +99,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void The_shield_on_the_map_leads_to_one_for_energy_that_makes_it_last_longer() => Play.AtStage(9, game =>
+    public void The_shield_on_the_map_leads_to_one_paid_with_energy_that_extends_it() => Play.AtStage(9, game =>
     {
         const string price = "EnergyItem(Clone)/YellowBtn", energy = "EnergyItem(Clone)/Have/HaveText";
         GoToMap(game);
@@ -147,7 +147,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void The_wind_over_the_city_blows_on_while_a_shield_is_set_up() => Play.AtStage(9, game =>
+    public void The_wind_over_the_city_keeps_blowing_while_a_shield_is_activated() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Click("Grid/Protect");
@@ -156,18 +156,18 @@ public sealed class HomeTests
         game.Within(5, () => !LPlayer.I.ShieldOpen);
         game.Seconds(.5f);
 
-        int wind = Wind();
+        int wind = WindSoundId();
         game.Click("EnergyItem(Clone)/YellowBtn");
         game.Within(5, () => LPlayer.I.ShieldOpen);
         game.Seconds(.5f);
-        Assert.Equal(wind, Wind());
+        Assert.Equal(wind, WindSoundId());
 
-        static int Wind() =>
+        static int WindSoundId() =>
             AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing.Single(sound => sound.Request.Path.EndsWith("/wind.ogg")).ID;
     });
 
     [Fact]
-    public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
+    public void The_city_is_dragged_to_a_free_place_and_moves_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Grant(Amount.Diamonds(1000));
@@ -184,7 +184,7 @@ public sealed class HomeTests
         var den = wild.Near(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
         wild.Keep(den with { Place = Server(taken), Deadline = game.Player.NowMilliseconds + 3_600_000 });
         game.Within(5, () => RMapEntityManager.I.GetEntity(den.Id) is { } seen && Vector3.Distance(seen.Position, taken) < 1);
-        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(taken));
+        game.Drag(ScreenPositionOf(placing.TeleportPos), ScreenPositionOf(taken));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);
         Assert.True(Sign());
@@ -195,7 +195,7 @@ public sealed class HomeTests
         var places = Enumerable.Range(0, 24).Select(i => Middle + Vector2.Transform(new(0, 120 + 8 * i), Matrix3x2.CreateRotation(i)));
         foreach (var place in places)
         {
-            game.Drag(ScreenOf(placing.TeleportPos), place);
+            game.Drag(ScreenPositionOf(placing.TeleportPos), place);
             game.Seconds(.3f);
             if (placing.IsFree) break;
         }
@@ -218,7 +218,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_skin_dyes_the_towns_of_friends_and_strangers_differently() => Play.AtStage(9, game =>
+    public void A_skin_colours_the_cities_of_friends_and_strangers_differently() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         TableSet.Current.With(new CCitySkin { Id = 13121001, CtiyColor = ["1,.5,.5", ".5,.5,1"] });
@@ -234,7 +234,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void A_scaffold_stands_round_the_castle_while_it_grows() => Play.AtStage(9, game =>
+    public void A_scaffold_surrounds_the_castle_while_it_is_being_upgraded() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var techs = game.Player.Techs;
@@ -253,11 +253,11 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_ring_fills_round_a_held_city_which_is_marked_until_its_window_closes() => Play.AtStage(9, game =>
+    public void A_ring_fills_around_a_long_pressed_city_which_is_marked_until_its_window_closes() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var city = (EntityCity)RMapEntityManager.I.GetOwnerCity()!;
-        game.Press(ScreenOf(city.Position));
+        game.Press(ScreenPositionOf(city.Position));
         game.Within(5, () => Scenes.Find("HeldCityRing") != null);
         game.Seconds(.3f);
         Tour.Add("city-held");
@@ -273,11 +273,11 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_finger_that_rests_on_a_city_and_then_drags_the_land_opens_nothing() => Play.AtStage(9, game =>
+    public void Dragging_the_map_after_resting_on_a_city_opens_nothing() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var view = MapMgr.GetLookAtPosition();
-        game.Press(ScreenOf(LPlayer.I.GetMainCityPosition()));
+        game.Press(ScreenPositionOf(LPlayer.I.GetMainCityPosition()));
         game.Within(5, () => Scenes.Find("HeldCityRing") != null);
         game.MoveTo(Middle + new Vector2(60, 60));
         game.Seconds(.3f);
@@ -289,7 +289,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void A_finger_that_rests_on_a_monster_chooses_that_alone_and_ends_the_search() => Play.AtStage(9, game =>
+    public void A_long_press_on_a_monster_selects_only_it_and_closes_the_search() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
@@ -301,7 +301,7 @@ public sealed class HomeTests
         game.WaitFor<UISearchPopup>();
         game.Seconds(.5f);
 
-        game.Press(ScreenOf(monster.Position));
+        game.Press(ScreenPositionOf(monster.Position));
         game.Seconds(1.2f);
         game.Release();
         game.Within(3, () => WndMgr.IsUIShow<UINpcTroopPopup>());
@@ -310,12 +310,12 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Whoever_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
+    public void While_the_city_is_being_moved_a_long_press_selects_nothing_else() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
         game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
-        game.Press(ScreenOf(LPlayer.I.GetMainCityPosition() - new Vector3(12, 0, 0)));
+        game.Press(ScreenPositionOf(LPlayer.I.GetMainCityPosition() - new Vector3(12, 0, 0)));
         game.Seconds(1.5f);
         game.Release();
         game.Seconds(.5f);
@@ -326,7 +326,7 @@ public sealed class HomeTests
     [Theory]
     [InlineData("Menu/Train")]
     [InlineData("Menu/Hero")]
-    public void Whoever_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever(string tab) => Play.AtStage(9, game =>
+    public void Leaving_the_map_before_the_city_can_be_placed_cancels_the_move(string tab) => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
@@ -336,12 +336,12 @@ public sealed class HomeTests
 
         game.Click("Menu/World");
         game.Seconds(2);
-        game.Tap(ScreenOf(LPlayer.I.GetMainCityPosition()));
+        game.Tap(ScreenPositionOf(LPlayer.I.GetMainCityPosition()));
         game.Within(3, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
     });
 
     [Fact]
-    public void Whoever_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
+    public void Zooming_out_to_the_parchment_cancels_moving_the_city() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
@@ -357,34 +357,34 @@ public sealed class HomeTests
 
     /// <summary>The city can only be placed after the server has said who owns the land, and that takes a while here.</summary>
     [Fact]
-    public void Whoever_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
+    public void Doing_something_else_before_the_city_can_be_placed_cancels_the_move() => Play.AtStage(9, game =>
     {
         const float late = 4;
         game.Resize(1080, 1920);
         GoToMap(game);
-        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+        var place = ScreenPositionOf(game.FindFreeSpotNearHome(20, -14, radius: 3));
 
-        MoveThereSlowly();
+        TeleportWithLateAnswer();
         game.Click("Right_Buttom/MailBtn");
         game.Seconds(late);
         game.Back();
         game.Seconds(1);
         Assert.False(CityTeleportManager.I.IsProcessing);
 
-        MoveThereSlowly();
+        TeleportWithLateAnswer();
         game.Click("Menu/Hero");
         game.Seconds(late);
         Assert.False(CityTeleportManager.I.IsProcessing);
         game.Click("Menu/World");
         game.Seconds(1);
 
-        MoveThereSlowly();
+        TeleportWithLateAnswer();
         Choose(game, place, "SendTroop");
         game.Seconds(late);
         Assert.True(game.IsShown("Button/btn_ye"));
         Assert.False(CityTeleportManager.I.IsProcessing);
 
-        void MoveThereSlowly()
+        void TeleportWithLateAnswer()
         {
             game.Script.Delay<CoordIsUnionAreaAck>(late);
             Choose(game, place, "Teleport");
@@ -392,11 +392,11 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Whoever_names_the_next_place_before_the_last_one_is_saved_isnt_interrupted() => Play.AtStage(9, game =>
+    public void Saving_a_second_place_isnt_interrupted_by_the_late_answer_to_the_first() => Play.AtStage(9, game =>
     {
         const float late = 5;
         GoToMap(game);
-        var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
+        var place = ScreenPositionOf(game.FindFreeSpotNearHome(20, -14, radius: 3));
         Choose(game, place, "Mark");
         game.Script.Delay<CoordsFavoritesMarkAck>(late);
         game.Click("Root/Button");
@@ -429,7 +429,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void The_way_up_to_the_parchment_and_the_way_down_keep_the_place() => Play.AtStage(9, game =>
+    public void Zooming_out_to_the_parchment_and_back_keeps_the_position() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
@@ -442,7 +442,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Whoever_is_sent_to_a_place_gets_there_though_he_had_left_the_map_on_the_parchment() => Play.AtStage(9, game =>
+    public void A_jump_to_a_place_works_even_if_the_map_was_left_at_the_parchment() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var hud = UIMainPopup.I!;
@@ -463,7 +463,7 @@ public sealed class HomeTests
 
     /// <summary>As when a defeat moves the player's city at that moment.</summary>
     [Fact]
-    public void Whoever_is_called_back_while_the_parchment_still_fades_in_finds_the_land_there() => Play.AtStage(9, game =>
+    public void A_jump_back_while_the_parchment_is_fading_in_shows_the_land() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
@@ -482,7 +482,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_tap_on_the_parchment_counts_while_that_still_fades_in() => Play.AtStage(9, game =>
+    public void A_tap_on_the_parchment_counts_while_it_is_still_fading_in() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
@@ -491,8 +491,8 @@ public sealed class HomeTests
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
         // Find a point on the land that isn't covered by an area.
-        var point = around.First(point => GameDriver.HitAt(point) == null && Vector3.Distance(PlaceAt(point), new(3600, 0, 3600)) < 1450);
-        var place = PlaceAt(point);
+        var point = around.First(point => GameDriver.HitAt(point) == null && Vector3.Distance(MapPositionAt(point), new(3600, 0, 3600)) < 1450);
+        var place = MapPositionAt(point);
 
         game.Tap(point);
         Assert.False(RMap.FadingTransitionFinished);
@@ -501,12 +501,12 @@ public sealed class HomeTests
             10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
         Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
 
-        static Vector3 PlaceAt(Vector2 point) => MapMgr.ConvertScreenPositionToWorldPosition(point);
+        static Vector3 MapPositionAt(Vector2 point) => MapMgr.ConvertScreenPositionToWorldPosition(point);
     });
 
     /// <summary>The visible part of the map can change through a flight to a greater height or a new window size.</summary>
     [Fact]
-    public void All_in_the_picture_is_known_where_a_city_looks_for_its_place() => Play.AtStage(9, game =>
+    public void While_a_city_is_being_placed_everything_in_view_is_loaded() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Grant(Amount.Diamonds(1000));
@@ -546,7 +546,7 @@ public sealed class HomeTests
     [Theory]
     [InlineData(1080, 1920)]
     [InlineData(1920, 1080)]
-    public void A_map_at_rest_asks_for_nothing(int width, int height) => Play.AtStage(9, game =>
+    public void An_idle_map_sends_no_requests(int width, int height) => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Resize(width, height);
@@ -563,7 +563,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
+    public void Trees_make_room_for_a_city_that_moves_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Grant(Amount.Diamonds(5000));
@@ -602,7 +602,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void The_nearest_area_is_known_to_whoever_has_just_founded_his_city() => Play.AtStage(6, game =>
+    public void The_nearest_area_is_known_right_after_the_city_was_founded() => Play.AtStage(6, game =>
     {
         Assert.Equal(0, LPlayer.I.MainCityID);
         game.Player.Progress.Stage = 8;
@@ -654,7 +654,7 @@ public sealed class HomeTests
             placing.StartTeleport(TeleportTypeFixed);
             game.Frames(random.Next(40));
             bool isDragged = i % 4 == 0 && placing.TeleportPos != default;
-            if (isDragged) game.Press(ScreenOf(placing.TeleportPos));
+            if (isDragged) game.Press(ScreenPositionOf(placing.TeleportPos));
             if (isDragged) game.MoveTo(Middle + new Vector2(100, 200));
             if (i % 2 == 0) placing.CancelTeleport();
             if (isDragged) game.Release();
@@ -662,12 +662,12 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void A_fortress_is_placed_off_others_land_and_a_second_one_ends_the_first() => Play.AtStage(9, game =>
+    public void A_fortress_is_placed_outside_foreign_land_and_starting_a_second_one_cancels_the_first() => Play.AtStage(9, game =>
     {
         const int fort = 1, strangers = 7;
         GoToMap(game);
         CH<CUnionTerritory>.RawDict()[fort] = new CUnionTerritory { Id = fort, Type = fort, Size = 6000 };
-        var place = game.FreeNearHome(30, -20, radius: 6);
+        var place = game.FindFreeSpotNearHome(30, -20, radius: 6);
         var first = Begin();
         var second = Begin();
         game.Within(5, () => Scenes.Find("PlacedThing") != null);
@@ -682,7 +682,7 @@ public sealed class HomeTests
         game.Seconds(.2f);
         land.WaitForCalculation();
         game.Seconds(.2f);
-        game.Drag(ScreenOf(place), ScreenOf(place + new Vector3(20, 0, 0)));
+        game.Drag(ScreenPositionOf(place), ScreenPositionOf(place + new Vector3(20, 0, 0)));
         Assert.False(second.Valid);
         Tour.Add("placing-2-others-land");
 
@@ -696,7 +696,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void A_logout_ends_the_search_for_a_place() => Play.AtStage(9, game =>
+    public void A_logout_cancels_placing_the_city() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var place = LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20);
@@ -711,7 +711,7 @@ public sealed class HomeTests
     }, life: Life.New);
 
     [Fact]
-    public void Tour_of_what_alliances_build() => Play.AtStage(9, game =>
+    public void Tour_of_the_alliance_buildings() => Play.AtStage(9, game =>
     {
         const int fortModel = 15110321, flagModel = 15110322, nestModel = 15110332, throneModel = 15110351;
         const long strangers = 7, mine = 1;
@@ -766,5 +766,5 @@ public sealed class HomeTests
         game.Click($"ui4110MapPopup(Clone)/Root/{button}");
     }
 
-    static Vector2 ScreenOf(Vector3 place) => MapMgr.MapCamera!.WorldToScreen(place).XY;
+    static Vector2 ScreenPositionOf(Vector3 place) => MapMgr.MapCamera!.WorldToScreen(place).XY;
 }

@@ -19,10 +19,10 @@ public sealed class LineupChoiceTests
     }
 
     [Fact]
-    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_can_be_filled() => WithThree(game =>
+    public void Missing_soldiers_that_the_reserve_could_replace_are_marked_while_planning_a_march() => WithThree(game =>
     {
         const string mark = "Soldiers/Edit/redPoint";
-        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        OpenLineupChoice(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
         game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
         game.Seconds(.3f);
         Assert.False(game.IsShown(mark));
@@ -39,9 +39,9 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void A_line_up_that_gave_its_soldiers_away_is_offered_new_ones_before_it_marches() => WithThree(game =>
+    public void A_line_up_without_soldiers_is_offered_new_ones_before_it_marches() => WithThree(game =>
     {
-        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        OpenLineupChoice(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
         game.Seconds(.7f);
         Assert.True(game.IsShown(MarchButton));
 
@@ -57,7 +57,7 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void A_line_up_that_gets_its_soldiers_only_when_it_is_chosen_is_the_one_that_marches() => WithThree(game =>
+    public void A_line_up_that_gets_its_soldiers_on_selection_is_the_one_that_marches() => WithThree(game =>
     {
         // A window that showed a larger line-up before must not keep its values.
         PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData());
@@ -66,7 +66,7 @@ public sealed class LineupChoiceTests
         game.Seconds(.6f);
 
         MessageMgr.Send(new LineupEditSoldiersReq { index = Camper });
-        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        OpenLineupChoice(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
         game.Seconds(.7f);
 
         game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
@@ -77,10 +77,10 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void The_back_key_closes_the_strip_and_not_what_only_shows_something_over_it() => WithThree(game =>
+    public void The_back_key_closes_the_line_up_strip_and_not_passive_overlays_above_it() => WithThree(game =>
     {
         game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
-        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FreeNearHome(8, -8, radius: 2)).XY);
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FindFreeSpotNearHome(8, -8, radius: 2)).XY);
         game.Seconds(1.5f);
         game.Release();
         game.Within(3, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
@@ -157,7 +157,7 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void Somebody_who_is_out_with_a_load_is_offered_with_the_room_that_is_left() => WithThree(game =>
+    public void A_line_up_already_carrying_a_load_is_offered_with_its_remaining_capacity() => WithThree(game =>
     {
         const int held = 40;
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, -20), Camper);
@@ -180,11 +180,11 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void Whoever_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
+    public void The_power_of_a_recovering_line_up_rises_while_the_player_chooses() => WithThree(game =>
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
         (lineup.combatPower, lineup.recoverTime) = (lineup.combatPowerMax / 5, GameTime.Time + 60_000);
-        ChooseFor(game, game.Player.City.Place!.Moved(20, -14).WorldPosition);
+        OpenLineupChoice(game, game.Player.City.Place!.Moved(20, -14).WorldPosition);
         game.Seconds(.7f);
         game.Click(game.All("content/LineUpItem(Clone)")[0]);
 
@@ -198,7 +198,7 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void The_chances_told_count_whose_soldiers_have_the_better_of_others() => WithThree(game =>
+    public void The_shown_odds_account_for_soldier_type_advantages() => WithThree(game =>
     {
         const int poachers = 13330001, quacks = 13330003;
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
@@ -223,7 +223,7 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void The_time_told_counts_who_leads() => WithThree(game =>
+    public void The_shown_march_time_accounts_for_the_leader() => WithThree(game =>
     {
         const int lamplighter = 1005001;
         var hero = game.HeroAt(lamplighter);

@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class LineupMarchTests
 {
     [Fact]
-    public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_obeys() => WithThree(game =>
+    public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_follows_its_orders() => WithThree(game =>
     {
         var home = game.Player.City.Place!;
         long soldiers = game.Player.Lineups.All.Sum(troop => troop.SoldierCount) + game.Player.Lineups.Reserve;
@@ -29,8 +29,8 @@ public sealed class LineupMarchTests
         Assert.Equal(3, cells.Length);
 
         // A touch beside the list reaches the map.
-        var step = game.PlaceOf(cells[2]) - game.PlaceOf(cells[1]);
-        Assert.DoesNotContain("MarList", GameDriver.HitAt(game.PlaceOf(cells[2]) + step) ?? "");
+        var step = game.PositionOf(cells[2]) - game.PositionOf(cells[1]);
+        Assert.DoesNotContain("MarList", GameDriver.HitAt(game.PositionOf(cells[2]) + step) ?? "");
         game.Within(60, () => TroopOf(0) == null);
 
         // The list finds the camping line-up, which is sent on, while the other one keeps gathering.
@@ -67,14 +67,14 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Orders_that_follow_quickly_go_to_different_line_ups() => WithThree(game =>
+    public void Orders_given_in_quick_succession_go_to_different_line_ups() => WithThree(game =>
     {
         game.Script.Delay<LineupsNtf>(3, times: 9);
         game.Script.Delay<OneLineupNtf>(3, times: 9);
         game.Script.Delay<NewTroopAck>(3, times: 2);
         for (int order = 1; order <= 2; order++)
         {
-            MarchOrders.Give(new() { targetPosition = game.FreeNearHome(20 * order, 20, radius: 5), act = MarchActMove });
+            MarchOrders.Give(new() { targetPosition = game.FindFreeSpotNearHome(20 * order, 20, radius: 5), act = MarchActMove });
             game.Seconds(.5f);
             game.Click(MarchButton);
         }
@@ -84,7 +84,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>
+    public void A_marching_line_up_can_be_found_from_its_card_and_from_the_overview() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
         MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
@@ -102,7 +102,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Whoever_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
+    public void A_player_looking_elsewhere_is_told_what_their_line_up_won() => WithThree(game =>
     {
         var band = game.Feature<WildFeature>().Bands[2];
         var monster = game.PlaceMonster(band.Id, units: 30, level: 10);
@@ -117,7 +117,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Whoever_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
+    public void A_line_up_that_returned_while_disconnected_is_no_longer_on_the_map() => WithThree(game =>
     {
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);
         var player = game.Player;
@@ -136,7 +136,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Whoever_escorts_a_convoy_goes_along_and_whoever_digs_is_out_of_sight() => Play.AtStage(9, game =>
+    public void An_escort_moves_with_its_convoy_and_a_digging_troop_is_hidden() => Play.AtStage(9, game =>
     {
         const long convoy = 900_001, escort = 900_002, digger = 900_003;
         game.GoToMap();

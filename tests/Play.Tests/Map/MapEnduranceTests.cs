@@ -6,15 +6,15 @@ namespace Testing;
 public sealed class MapEnduranceTests
 {
     [Fact, Trait("Long", "yes")]
-    public void Visits_and_jumps_leave_nothing_behind() => Play.AtStage(9, game =>
+    public void Visits_to_the_map_and_jumps_leave_no_objects_behind() => Play.AtStage(9, game =>
     {
         // A leak grows with each visit, so a difference of a few is fine.
         const int few = 8;
         const long littleMemory = 2_500_000;
 
-        ComeAndGo();
+        VisitMap();
         var before = Census();
-        for (int i = 0; i < 3; i++) ComeAndGo();
+        for (int i = 0; i < 3; i++) VisitMap();
         var after = Census();
 
         Assert.InRange(after.Objects - before.Objects, int.MinValue, few);
@@ -23,7 +23,7 @@ public sealed class MapEnduranceTests
         Assert.InRange(after.Memory - before.Memory, long.MinValue, littleMemory);
 
         // Opens the map, jumps to the same places each time, and returns to the board.
-        void ComeAndGo()
+        void VisitMap()
         {
             for (int visit = 0; visit < 5; visit++)
             {
@@ -66,7 +66,7 @@ public sealed class MapEnduranceTests
         var after = Census();
 
         Assert.InRange(after.Objects - before.Objects, int.MinValue, kept);
-        Assert.InRange(after.OfTroops - before.OfTroops, int.MinValue, keptOfTroops);
+        Assert.InRange(after.TroopObjects - before.TroopObjects, int.MinValue, keptOfTroops);
         Assert.Equal(before.Lines, after.Lines);
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
@@ -78,23 +78,23 @@ public sealed class MapEnduranceTests
         {
             for (int done = 0; done < count; done += Group)
             {
-                crowd.SetOut(Group, seconds: .5f);
+                crowd.SendTroops(Group, seconds: .5f);
                 game.Seconds(.6f);
                 crowd.Fight(Group);
                 game.Seconds(.2f);
-                crowd.Strike();
+                crowd.SendBattleFrame();
                 game.Seconds(.4f);
                 crowd.Leave();
                 game.Seconds(.2f);
             }
         }
 
-        (int Objects, int OfTroops, int Lines, int Timers, int Sounds) Census()
+        (int Objects, int TroopObjects, int Lines, int Timers, int Sounds) Census()
         {
             // Wait until the pools have released models that are no longer used.
             game.Seconds(150);
             int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
-            int objects = game.CountWithout(IsOfTroops);
+            int objects = game.CountObjectsExcept(IsTroopObject);
             return (objects, game.ObjectCount - objects, MarchLineManager.I.MarchLineCount, NTimer.Count, sounds);
         }
     });
@@ -102,7 +102,7 @@ public sealed class MapEnduranceTests
     /// <summary>
     /// Whether a node belongs to an existing entity, or is a pooled figure or sign. Anything that an entity has left behind isn't.
     /// </summary>
-    static bool IsOfTroops(SceneObject node) =>
+    static bool IsTroopObject(SceneObject node) =>
         node.Name is "Figure(Clone)" or "ui4109Widgets(Clone)"
         || (long.TryParse(node.Name, out long id) && RMapEntityManager.I.GetEntity(id) != null);
 

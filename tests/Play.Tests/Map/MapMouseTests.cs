@@ -6,12 +6,12 @@ namespace Testing;
 public sealed class MapMouseTests
 {
     [Fact]
-    public void The_map_answers_the_mouse_and_follows_the_keys_until_a_window_lies_over_it() => Play.AtStage(9, game =>
+    public void The_map_reacts_to_mouse_and_keys_until_a_window_covers_it() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);
         var home = MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY;
-        var ground = MapMgr.MapCamera.WorldToScreen(game.FreeNearHome(20, -14, radius: 4)).XY;
+        var ground = MapMgr.MapCamera.WorldToScreen(game.FindFreeSpotNearHome(20, -14, radius: 4)).XY;
 
         game.Point(home);
         Assert.Equal(Hand.Click, GameDriver.Hand);
@@ -45,7 +45,7 @@ public sealed class MapMouseTests
     });
 
     [Fact]
-    public void The_wheel_zooms_and_so_closes_what_was_tapped_on_the_map() => Play.AtStage(9, game =>
+    public void Zooming_with_the_wheel_closes_the_window_of_the_selected_object() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);

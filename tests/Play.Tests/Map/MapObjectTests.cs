@@ -7,7 +7,7 @@ public class MapObjectTests
     const string Template = "Assets/Res/map/ground/land.template";
 
     [Fact]
-    public void An_object_has_a_model_only_while_it_is_in_sight_and_gives_it_back() => WorldMap.Run(map =>
+    public void An_object_has_a_model_only_while_visible_and_returns_it_to_the_pool() => WorldMap.Run(map =>
     {
         int shown = LandTile.Shown;
         var data = new Objects(new(50, "Things", 1, 1, 7200, 7200, GridType.Rectangle, default));

@@ -8,7 +8,7 @@ public sealed class MapThingTests
     const int Golem = NpcTroopClass.RuinMonster, Altar = 2;
 
     [Fact]
-    public void The_star_keeps_a_thing_under_its_name_and_the_alliance_hears_where_it_is() => Play.AtStage(24, game =>
+    public void A_map_object_is_saved_under_its_name_and_can_be_shared_with_the_alliance() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();

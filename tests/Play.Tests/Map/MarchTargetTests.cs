@@ -18,7 +18,7 @@ public sealed class MarchTargetTests
     }
 
     [Fact]
-    public void A_scouts_report_says_that_it_is_about_a_line_up() => WithThree(game =>
+    public void A_scout_report_about_a_line_up_says_so() => WithThree(game =>
     {
         game.Within(600, () => Standing() != null);
         var target = Standing()!;
@@ -56,7 +56,7 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
-    public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
+    public void An_attack_from_a_scout_report_finds_a_city_out_of_view() => WithThree(game =>
     {
         var cities = game.Feature<CityFeature>();
         var home = game.Player.City.Place!;
@@ -76,7 +76,7 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
-    public void Whoever_would_rather_keep_his_shield_stays_at_the_window_of_the_city() => WithThree(game =>
+    public void Declining_to_give_up_the_shield_returns_to_the_citys_window() => WithThree(game =>
     {
         var home = game.Player.City.Place!;
         LookAtCity(game, game.Feature<NeighbourFeature>().All.MinBy(lord => game.Feature<CityFeature>().HomeOf(lord).DistanceTo(home))!);
@@ -92,7 +92,7 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
-    public void A_foe_whose_window_is_open_can_be_attacked_once_the_level_before_is_beaten() => WithThree(game =>
+    public void A_monster_with_an_open_window_can_be_attacked_once_the_previous_level_is_beaten() => WithThree(game =>
     {
         int band = game.Feature<WildFeature>().Bands[2].Id;
         int beaten = game.Player.Hunts.Best.GetValueOrDefault(band);
@@ -107,7 +107,7 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
-    public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
+    public void No_order_is_sent_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         var wild = game.Feature<WildFeature>();
         var cities = game.Feature<CityFeature>();

@@ -17,7 +17,7 @@ public sealed class RallyPlayTests
     }, window: true);
 
     [Fact]
-    public void The_list_shows_a_rally_that_can_be_joined_and_joining_pays() => InAlliance(game =>
+    public void A_rally_that_can_be_joined_is_listed_and_joining_it_pays() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Count > 0);
         game.Seconds(1);
@@ -79,7 +79,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Whoever_marches_with_a_friends_rally_sees_how_it_ends() => InAlliance(game =>
+    public void A_player_marching_with_a_friends_rally_sees_its_fight() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().First(rally => !rally.IsClosed);
@@ -101,7 +101,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void However_much_a_won_fight_brings_the_upright_map_shows_it_beside_the_buttons() => InAlliance(game =>
+    public void Even_a_lot_of_loot_is_shown_beside_the_buttons_in_a_tall_window() => InAlliance(game =>
     {
         game.Resize(1080, 1920);
         game.Seconds(1);
@@ -111,7 +111,7 @@ public sealed class RallyPlayTests
         game.Seconds(1);
 
         const string spoils = "result(Clone)/Outcome/Spoils", horn = "MassBtn";
-        Assert.InRange(game.PlaceOf(horn).X - game.PlaceOf(spoils).X, HalfWidth(spoils) + HalfWidth(horn), float.MaxValue);
+        Assert.InRange(game.PositionOf(horn).X - game.PositionOf(spoils).X, HalfWidth(spoils) + HalfWidth(horn), float.MaxValue);
         Tour.Add("victory-spoils");
 
         float HalfWidth(string path)
@@ -122,7 +122,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Whoever_has_left_a_rally_no_longer_finds_it_among_his_troops() => InAlliance(game =>
+    public void A_rally_that_was_left_no_longer_appears_among_the_players_troops() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().Last(rally => !rally.IsClosed);
@@ -140,7 +140,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void A_rally_that_has_ended_without_a_connection_leaves_the_list_at_once() => InAlliance(game =>
+    public void A_rally_that_ended_while_disconnected_leaves_the_list_at_once() => InAlliance(game =>
     {
         const long over = 1;
         game.Player.Send(new RallyNtf { rally = new() { rallyTroopID = over } });
@@ -153,7 +153,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Nobody_spends_a_horn_unasked_once_the_day_has_no_more_chests() => InAlliance(game =>
+    public void Once_the_days_chests_are_used_up_spending_a_horn_asks_for_confirmation() => InAlliance(game =>
     {
         game.Player.RallyGains.Day = game.Player.Day;
         game.Player.RallyGains.Paid = (int)Game.Config.MetaConfig.RallyJoinMaxTimes;
@@ -172,7 +172,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
+    public void A_player_starts_their_own_rally_at_a_monster() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem);
         game.Feature<MapViewFeature>().Tell();
@@ -261,7 +261,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void The_search_opens_as_it_was_left_and_a_second_click_on_the_tab_repeats_it() => InAlliance(game =>
+    public void The_search_reopens_with_its_last_choice_and_a_second_click_on_the_tab_repeats_it() => InAlliance(game =>
     {
         game.Click("Menu/World");
         game.WaitFor<UISearchPopup>();
@@ -285,7 +285,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Whoever_chooses_something_else_before_the_search_has_ended_gets_that_the_next_time() => InAlliance(game =>
+    public void A_choice_changed_before_the_search_has_ended_is_used_for_the_next_search() => InAlliance(game =>
     {
         game.Script.Delay<SearchMapUnitAck>(1);
         game.Click("Menu/World");

@@ -13,7 +13,7 @@ public class SampleMapTests
     const string Water = "55808F", Red = "CB3A2D", Gold = "F0B73E", Green = "52773F", Cream = "FCF4E1";
 
     [Fact]
-    public void Fog_opens_corner_by_corner() => SampleMap.Run(data => Add(data, new SplitFogLayerData
+    public void Fog_is_revealed_corner_by_corner() => SampleMap.Run(data => Add(data, new SplitFogLayerData
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG, rows = 10, cols = 10, tileWidth = 30, tileHeight = 30,
         origin = new(150, 0, 150),
@@ -43,7 +43,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Rails_run_from_the_middle_and_keep_their_first_piece() => SampleMap.Run(data =>
+    public void Rails_start_at_the_centre_and_keep_their_first_segment() => SampleMap.Run(data =>
     {
         int template = SampleMap.Template(data, SampleMap.Sheet(Red, 50, 6), 50, 6);
         var rails = new RailwayLayerData
@@ -146,7 +146,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void A_territory_takes_the_colour_of_its_lord() => SampleMap.Run(data => Add(data, new CityTerritoryLayerData
+    public void A_territory_takes_the_colour_of_its_owner() => SampleMap.Run(data => Add(data, new CityTerritoryLayerData
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600,
         grids = [0, -1],
@@ -176,7 +176,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void A_land_tints_what_stands_there_and_mixes_with_the_next() => SampleMap.Run(data => Add(data, new RuntimeRegionColorLayerData
+    public void A_region_tints_the_objects_on_it_and_blends_into_the_next() => SampleMap.Run(data => Add(data, new RuntimeRegionColorLayerData
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_REGION_COLOR,
         layers =
@@ -213,7 +213,7 @@ public class SampleMapTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_other_kinds_of_ground_show_their_tiles(bool inBlocks) => SampleMap.Run(data =>
+    public void Other_ground_formats_also_draw_their_tiles(bool inBlocks) => SampleMap.Run(data =>
     {
         string[] templates = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)];
         ushort[] tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? inBlocks ? 3 : 1 : i % 6 == 4 ? 0 : 2))];
@@ -252,7 +252,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Tiles_that_are_no_whole_units_wide_all_find_their_places() => SampleMap.Run(data =>
+    public void Tiles_of_fractional_width_are_all_placed() => SampleMap.Run(data =>
         Add(data, new SimpleBlendTerrainLayerData
         {
             id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 8, cols = 8, tileWidth = 7.2f, tileHeight = 7.2f,
@@ -264,16 +264,16 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Whoever_edits_a_map_paints_its_ground() => SampleMap.Run(data =>
+    public void Editing_a_map_paints_its_ground() => SampleMap.Run(data =>
     {
-        data.terrainTemplateManager.groups = [KindOf(1, Green), KindOf(2, Gold)];
+        data.terrainTemplateManager.groups = [CreateGroup(1, Green), CreateGroup(2, Gold)];
         Add(data, new Skeln.Map.config.BlendTerrainLayerData
         {
             id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100,
             tiles = [.. Enumerable.Repeat(new Skeln.Map.config.BlendTerrainTileData { type = 1, index = 15 }, 36)],
         });
 
-        static TemplateGroup KindOf(int id, string color) => new()
+        static TemplateGroup CreateGroup(int id, string color) => new()
         {
             id = id,
             templatePaths = [.. Enumerable.Repeat(new TemplateSubGroup { templatePath = SampleMap.Sheet(color, 100, 100) }, 16)],
@@ -306,7 +306,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void What_the_game_puts_on_the_map_is_shown_until_it_takes_it_away() =>
+    public void Dynamic_objects_are_shown_until_the_game_removes_them() =>
         SampleMap.Run(data => Add(data, new Skeln.Map.config.ModelLayerData
         {
             id = 2, name = MapCoreDef.MAP_LAYER_NODE_DYNAMIC, width = SampleMap.Size, height = SampleMap.Size,
@@ -339,20 +339,20 @@ public class SampleMapTests
         });
 
     [Fact]
-    public void One_level_fades_into_the_next_while_the_camera_rises() => SampleMap.Run(_ => { }, map =>
+    public void One_lod_fades_into_the_next_while_the_camera_rises() => SampleMap.Run(_ => { }, map =>
     {
         var levels = new Skeln.Map.ModelTemplateLODInfo([0, 1], [SampleMap.Sheet(Red, 100, 100), SampleMap.Sheet(Gold, 100, 100)]);
         var template = new Skeln.Map.ModelTemplate(-50, "sheet", new(0, 0, 100, 100), lodInfo: levels);
         var model = CrossfadeModel.Require(template, 0, 1, 500, 600, keepOldLOD: true, new(250, 0, 250), Vector3.One, Quaternion.Identity);
 
-        Assert.Equal([Red, Gold, Red], ((float[])[450, 650, 450]).Select(ColorFrom));
-        string between = ColorFrom(550);
+        Assert.Equal([Red, Gold, Red], ((float[])[450, 650, 450]).Select(ColorAtHeight));
+        string between = ColorAtHeight(550);
         Assert.True(between != Red && between != Gold && between != Water);
 
         model.Release();
-        Assert.Equal(Water, ColorFrom(550));
+        Assert.Equal(Water, ColorAtHeight(550));
 
-        string ColorFrom(float height)
+        string ColorAtHeight(float height)
         {
             map.GoTo(300, 300, height);
             return SampleMap.ColorAt(300, 300);
@@ -392,7 +392,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Bands_of_land_are_coloured_cell_by_cell() => SampleMap.Run(_ => { }, map =>
+    public void Npc_regions_are_coloured_cell_by_cell() => SampleMap.Run(_ => { }, map =>
     {
         var data = new NPCRegionLayerData(HeaderOf("bands"), []);
         var bands = data.AddLayer("strength", 4, 2);
@@ -439,7 +439,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void From_afar_a_few_pictures_stand_for_the_ground_and_what_is_on_it() => SampleMap.Run(data =>
+    public void From_far_away_a_few_pictures_replace_the_ground_and_its_objects() => SampleMap.Run(data =>
     {
         Add(data, new SimpleBlendTerrainLayerData
         {
@@ -512,7 +512,7 @@ public class SampleMapTests
 
     /// <summary>Three out of four tiles exist, and above a certain height none is shown.</summary>
     [Fact]
-    public void A_honeycomb_stands_where_one_looks() => SampleMap.Run(data =>
+    public void Hexagonal_tiles_are_shown_where_the_camera_looks() => SampleMap.Run(data =>
     {
         const int columns = 17, rows = 20;
         var honeycomb = new LayerHexTile();
@@ -558,7 +558,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Clouds_round_a_crater_make_way_for_the_camera() => SampleMap.Run(_ => { }, map =>
+    public void Clouds_around_a_crater_make_way_for_the_camera() => SampleMap.Run(_ => { }, map =>
     {
         var ring = new SceneObject("Crater") { Transform = { Position = new(300, 20, 300) } };
         ring.Add<MapCraterCloudParent>().rotationSpeed = 30;
@@ -590,7 +590,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void Clouds_hide_what_their_mask_says() => SampleMap.Run(_ => { }, map =>
+    public void Clouds_cover_the_cells_of_their_mask() => SampleMap.Run(_ => { }, map =>
     {
         const int maskLayer = 30;
         var sheet = new SceneObject("Clouds");
@@ -623,7 +623,7 @@ public class SampleMapTests
     /// and with a camera above.
     /// </summary>
     [Fact]
-    public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
+    public void Light_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
     {
         var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
         var tower = new Vector3(300, 0, 300);
@@ -724,7 +724,7 @@ public class SampleMapTests
     }
 
     [Fact]
-    public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
+    public void Layers_missing_from_a_map_file_can_be_added() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateModelLayer("more", SampleMap.Size, SampleMap.Size);
         int red = layer.AddObject(SampleMap.Sheet(Red, 100, 100), 0, new(250, 0, 250), Quaternion.Identity, Vector3.One);
@@ -744,7 +744,7 @@ public class SampleMapTests
     });
 
     [Fact]
-    public void A_map_that_is_edited_shows_where_its_maker_looks_wherever_the_camera_goes() => SampleMap.Run(_ => { }, map =>
+    public void A_map_being_edited_shows_the_editors_viewport_wherever_the_camera_goes() => SampleMap.Run(_ => { }, map =>
     {
         List<string?> added = [];
         map.Map.MapLayerAddEvent += layer => added.Add(layer.name);

@@ -6,7 +6,7 @@ public class SceneryTests
 {
     /// <summary>The number of pictures must match a plain search of the visible tiles, and be the same again after the flight.</summary>
     [Fact]
-    public void Woods_come_and_go_with_the_view_and_leave_nothing_behind() => WorldMap.Run(map =>
+    public void Forests_load_and_unload_with_the_view_and_leave_no_objects_behind() => WorldMap.Run(map =>
     {
         var front = map.Map.frontLayer!;
         map.GoTo(2330, 3560, 60);
@@ -22,7 +22,7 @@ public class SceneryTests
     });
 
     [Fact]
-    public void A_window_that_becomes_wider_shows_the_woods_at_its_sides() => WorldMap.Run(map =>
+    public void Widening_the_window_shows_the_forests_at_its_sides() => WorldMap.Run(map =>
     {
         map.Game.Resize(1080, 1920);
         var front = map.Map.frontLayer!;
@@ -37,7 +37,7 @@ public class SceneryTests
     });
 
     [Fact]
-    public void Trees_make_room_for_a_town_and_come_back_when_it_has_gone() => WorldMap.Run(map =>
+    public void Trees_make_room_for_a_town_and_return_when_it_is_gone() => WorldMap.Run(map =>
     {
         var view = map.Map.frontLayer!.layerView!;
         map.GoTo(2330, 3560, 60);
@@ -57,7 +57,7 @@ public class SceneryTests
     });
 
     [Fact]
-    public void Grass_is_seen_from_close_by_only() => WorldMap.Run(map =>
+    public void Grass_is_only_visible_from_close_by() => WorldMap.Run(map =>
     {
         map.GoTo(2650, 3500, 14);
         var grass = map.Map.detailSprites!;

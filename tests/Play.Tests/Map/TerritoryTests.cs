@@ -45,7 +45,7 @@ public sealed class TerritoryTests
     }
 
     [Fact]
-    public void Tour_of_the_borders_from_near_and_from_far_up() => WorldMap.Run(map =>
+    public void Tour_of_the_borders_from_close_by_and_from_high_up() => WorldMap.Run(map =>
     {
         const int x = 3300, z = 3900;
         Claim(x, z);
@@ -63,7 +63,7 @@ public sealed class TerritoryTests
     }, window: true);
 
     [Fact]
-    public void A_picture_of_the_view_is_as_large_as_wanted() => WorldMap.Run(map =>
+    public void A_screenshot_has_the_requested_size() => WorldMap.Run(map =>
     {
         map.GoTo(3300, 3900, 60);
         string file = Path.Combine(Folders.Data, "_Screenshots", "view.png");
@@ -75,7 +75,7 @@ public sealed class TerritoryTests
     }, window: true);
 
     [Fact]
-    public void One_more_claim_draws_only_the_borders_that_it_moves() => WorldMap.Run(map =>
+    public void An_additional_claim_redraws_only_the_borders_it_moves() => WorldMap.Run(map =>
     {
         const int x = 3300, z = 3900;
         Claim(x, z);

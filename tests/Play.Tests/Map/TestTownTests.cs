@@ -7,7 +7,7 @@ public class TestTownTests
     static readonly Vector2 place = new(2330, 3560);
 
     [Fact]
-    public void A_town_folds_into_its_castle_and_unfolds_again() => WorldMap.Run(map =>
+    public void A_town_collapses_into_its_castle_and_expands_again() => WorldMap.Run(map =>
     {
         map.GoTo(place.X, place.Y, 60);
         map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(place.OnGround).XY);
@@ -35,7 +35,7 @@ public class TestTownTests
     }, window: true);
 
     [Fact]
-    public void A_town_that_is_set_up_once_more_hides_its_wall_again() => WorldMap.Run(map =>
+    public void A_town_that_is_initialized_again_hides_its_wall() => WorldMap.Run(map =>
     {
         map.GoTo(place.X, place.Y, 13);
         var town = CityLODTest.Create(place.OnGround)!;
@@ -57,7 +57,7 @@ public class TestTownTests
     });
 
     [Fact]
-    public void A_house_may_go_while_the_town_unfolds() => WorldMap.Run(map =>
+    public void A_house_can_be_removed_while_the_town_expands() => WorldMap.Run(map =>
     {
         map.GoTo(place.X, place.Y, 60);
         var town = CityLODTest.Create(place.OnGround)!;

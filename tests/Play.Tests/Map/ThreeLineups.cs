@@ -39,7 +39,7 @@ static class ThreeLineups
     }
 
     /// <summary>Opens the choice of a line-up to send to that place.</summary>
-    public static void ChooseFor(PlayDriver game, Vector3 ground)
+    public static void OpenLineupChoice(PlayDriver game, Vector3 ground)
     {
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
@@ -58,7 +58,7 @@ static class ThreeLineups
 
     public static void SendTo(PlayDriver game, Vector3 ground, int lineup)
     {
-        ChooseFor(game, ground);
+        OpenLineupChoice(game, ground);
         Send(game, lineup);
     }
 }

@@ -11,7 +11,7 @@ public class TileLayerTests
     const string Red = "CB3A2D", Gold = "F0B73E", Green = "5F9E4B", Water = "55808F";
 
     [Fact]
-    public void Near_and_far_the_land_holds_other_things_and_the_large_ones_change_at_once() => Run(
+    public void Each_lod_has_its_own_objects_and_large_ones_change_at_once() => Run(
     [
         [new(150, 300, Small(Red), TileObjectType.StaticObject), new(200, 300, Small(Gold), TileObjectType.BigObject)],
         [new(175, 300, Small(Green), TileObjectType.BigObject)],
@@ -31,7 +31,7 @@ public class TileLayerTests
     });
 
     [Fact]
-    public void What_is_wider_than_the_cells_of_the_view_still_comes_and_goes() => Run(
+    public void An_object_wider_than_the_cells_in_view_still_appears_and_disappears() => Run(
         [[new(0, 200, Wide(Red), TileObjectType.StaticObject), new(250, 390, Small(Gold), TileObjectType.AlwaysVisible)], []], [], map =>
         {
             map.GoTo(60, 210, 60);
@@ -45,7 +45,7 @@ public class TileLayerTests
         });
 
     [Fact]
-    public void Only_decorations_make_room_wherever_the_settler_stands_last() => Run(
+    public void Only_decorations_make_room_for_a_settler_and_return_when_they_move() => Run(
         [[new(150, 300, Small(Red), TileObjectType.NoneScaleDecorationObject), new(200, 300, Small(Gold),
             TileObjectType.NoneScaleDecorationObject), new(175, 300, Small(Green), TileObjectType.StaticObject)], []],
         [], map =>
@@ -69,7 +69,7 @@ public class TileLayerTests
         });
 
     [Fact]
-    public void A_tile_gets_other_things_while_one_looks_at_it() => Run(
+    public void The_objects_of_a_visible_tile_can_be_replaced() => Run(
         [[new(150, 300, Small(Red), TileObjectType.StaticObject), new(100, 300, Wide(Red), TileObjectType.StaticObject)], []], [], map =>
         {
             map.GoTo(200, 310, 200);
@@ -99,7 +99,7 @@ public class TileLayerTests
         });
 
     [Fact]
-    public void Where_nothing_may_be_built_can_be_seen_on_the_tiles_in_view() => Run([[], []], [], map =>
+    public void Obstacles_can_be_displayed_on_the_visible_tiles() => Run([[], []], [], map =>
     {
         map.GoTo(200, 310, 200);
         var front = map.Map.frontLayer!;
@@ -121,7 +121,7 @@ public class TileLayerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // each tile in its own file
-    public void What_reaches_over_two_tiles_is_shown_once_until_both_are_out_of_view(bool singleFiles) => Run([[], []],
+    public void An_object_across_two_tiles_is_shown_once_until_both_are_out_of_view(bool singleFiles) => Run([[], []],
     [
         [new(new(290, 300, Small(Red), TileObjectType.StaticObject), viewID: 1)],
         [new(new(-10, 300, Small(Red), TileObjectType.StaticObject), viewID: 1), new(

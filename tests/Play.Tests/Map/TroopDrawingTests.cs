@@ -6,7 +6,7 @@ namespace Testing;
 /// <summary>Tests what a player can do with a troop: drag it across the map, find it, and give it orders.</summary>
 public sealed class TroopDrawingTests
 {
-    static Vector2 PointOf(Vector3 place)
+    static Vector2 ScreenPositionOf(Vector3 place)
     {
         var point = MapMgr.MapCamera!.WorldToScreen(place + new Vector3(0, .5f, 0));
         return new(point.X, point.Y);
@@ -15,10 +15,10 @@ public sealed class TroopDrawingTests
     /// <summary>Drags whatever stands at one place to another, without releasing it.</summary>
     static void Draw(PlayDriver game, Vector3 from, Vector3 to)
     {
-        game.Press(PointOf(from));
+        game.Press(ScreenPositionOf(from));
         for (int step = 1; step <= 6; step++)
         {
-            game.MoveTo(PointOf(Vector3.Lerp(from, to, step / 6f)));
+            game.MoveTo(ScreenPositionOf(Vector3.Lerp(from, to, step / 6f)));
             game.Seconds(.05f);
         }
     }
@@ -38,7 +38,7 @@ public sealed class TroopDrawingTests
     }
 
     [Fact]
-    public void A_troop_that_is_drawn_across_the_map_goes_there() => WithThree(game =>
+    public void A_troop_dragged_across_the_map_marches_there() => WithThree(game =>
     {
         SendTo(game, game.Player.City.Place!.Moved(12, -14).WorldPosition, Camper);
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
@@ -64,7 +64,7 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void Nobody_is_sent_or_drawn_into_the_water() => WithThree(game =>
+    public void No_troop_can_be_sent_or_dragged_into_the_water() => WithThree(game =>
     {
         string noWay = LocalizationMgr.Get("ERRCODE_nomarchpath");
         var home = LPlayer.I.GetMainCityPosition();
@@ -74,7 +74,7 @@ public sealed class TroopDrawingTests
             .First(place => !MarchUtils.IsWalkable(place));
         var shore = water + (home - water).Unit * 7;
 
-        ChooseFor(game, water);
+        OpenLineupChoice(game, water);
         game.Within(3, () => game.Toast == noWay);
 
         SendTo(game, shore, Camper);
@@ -90,7 +90,7 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void Whoever_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
+    public void Dragging_a_troop_to_monsters_without_stamina_offers_some() => WithThree(game =>
     {
         var (from, monsters) = CampByMonsters(game);
         var stamina = Game.Config.MetaConfig.PveCostEnergy[0];
@@ -107,11 +107,11 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void A_troop_that_begins_to_fight_while_its_portrait_is_drawn_lets_go_of_the_map() => WithThree(game =>
+    public void A_fight_that_starts_while_a_troops_portrait_is_dragged_ends_the_drag() => WithThree(game =>
     {
         var (camp, monsters) = CampByMonsters(game);
         game.Press("PlayerSelfTroop/Root");
-        game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
+        game.MoveTo(ScreenPositionOf(camp + new Vector3(-4, 0, -6)));
         Assert.NotNull(Scenes.Find("MarchGoal"));
 
         MessageMgr.Send(new NewMarchReq { startID = TroopOf(Camper)!.ID, action = MarchActAttack, targetID = monsters.Id });
@@ -120,20 +120,20 @@ public sealed class TroopDrawingTests
         game.Release();
 
         var view = MapMgr.GetLookAtPosition();
-        game.Drag(PointOf(camp + new Vector3(-4, 0, -6)), PointOf(camp + new Vector3(-4, 0, -1)));
+        game.Drag(ScreenPositionOf(camp + new Vector3(-4, 0, -6)), ScreenPositionOf(camp + new Vector3(-4, 0, -1)));
         Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 2, 10);
     });
 
     [Fact]
-    public void A_troop_whose_orders_are_open_can_be_drawn_by_its_portrait() => WithThree(game =>
+    public void A_troop_whose_orders_are_open_can_be_dragged_by_its_portrait() => WithThree(game =>
     {
         var (camp, _) = CampByMonsters(game);
         game.Click("PlayerSelfTroop/Root");
         game.Within(5, () => game.IsShown(Orders));
         game.Seconds(1);
 
-        game.Press(game.PlaceOf("PlayerSelfTroop/Root"));
-        game.MoveTo(PointOf(camp + new Vector3(-4, 0, -6)));
+        game.Press(game.PositionOf("PlayerSelfTroop/Root"));
+        game.MoveTo(ScreenPositionOf(camp + new Vector3(-4, 0, -6)));
         game.Seconds(.2f);
         Tour.Add("troop-drawn-with-orders");
         game.Release();
@@ -141,7 +141,7 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void The_orders_for_a_troop_at_the_upper_rim_come_out_from_under_the_bar() => WithThree(game =>
+    public void The_orders_of_a_troop_at_the_top_of_the_screen_arent_covered_by_the_bar() => WithThree(game =>
     {
         var camp = game.Player.City.Place!.Moved(20, 14).WorldPosition;
         SendTo(game, camp, Camper);
@@ -151,7 +151,7 @@ public sealed class TroopDrawingTests
         RMap.FlyTo(middle, forceMoving: true);
         game.Seconds(2);
 
-        game.Tap(PointOf(camp));
+        game.Tap(ScreenPositionOf(camp));
         game.Seconds(.7f);
         game.Click($"{Orders}/jishu/btn_bk2");
 
@@ -159,7 +159,7 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void Only_the_troop_that_was_looked_for_last_stands_in_the_ring() => WithThree(game =>
+    public void Only_the_last_troop_searched_for_is_marked_with_a_ring() => WithThree(game =>
     {
         var home = game.Player.City.Place!;
         SendTo(game, home.Moved(12, -14).WorldPosition, Camper);

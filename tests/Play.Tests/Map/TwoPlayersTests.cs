@@ -30,7 +30,7 @@ public sealed class TwoPlayersTests
     static void LookAt(PlayDriver game, Coord place) => RMap.FlyTo(place.WorldPosition);
 
     [Fact]
-    public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
+    public void Each_player_sees_the_others_city_and_actions() => WithGuest((game, guest) =>
     {
         var own = game.Player;
         var place = guest.Player.City.Place!;
@@ -62,7 +62,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void First_words_that_were_said_before_the_player_came_into_the_room_are_told_as_news() => WithGuest((game, guest) =>
+    public void A_first_message_sent_before_the_player_entered_the_room_counts_as_unread() => WithGuest((game, guest) =>
     {
         game.Within(20, () => LChat.I.IsOnline);
         game.Script.Delay<ChatRoomNtf>(3);
@@ -73,7 +73,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Whoever_was_written_to_while_he_was_away_sees_it_on_the_main_screen() => WithGuest((game, guest) =>
+    public void Private_messages_received_while_away_are_shown_on_the_main_screen() => WithGuest((game, guest) =>
     {
         const string button = "UIMainChatMsg(Clone)/Root/ChatButton/Button";
         game.Within(20, () => LChat.I.IsOnline);
@@ -88,7 +88,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Whom_the_king_appoints_has_his_letters_and_stands_among_the_positions() => WithGuest((game, guest) =>
+    public void An_official_appointed_by_the_king_gets_letters_and_is_listed_among_the_positions() => WithGuest((game, guest) =>
     {
         const int marshal = 101, treasurer = 102, chest = 1;
         game.Resize(1920, 1080);
@@ -103,14 +103,14 @@ public sealed class TwoPlayersTests
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
 
-        game.Within(5, () => PlacesOfPlayer() is [1]);
+        game.Within(5, () => PlayerRows() is [1]);
         game.Seconds(1);
         Tour.Add("two-court");
 
         guest.Client.Ask(new KingWarSetOfficialReq { ID = game.Player.Id, position = treasurer });
-        game.Within(5, () => PlacesOfPlayer() is [2]);
+        game.Within(5, () => PlayerRows() is [2]);
 
-        int[] PlacesOfPlayer() =>
+        int[] PlayerRows() =>
         [
             .. game.All("Left/Name/Text").Index()
                 .Where(name => name.Item.Get<Text>().Value.Contains(LPlayer.I.PlayerName)).Select(name => name.Index),
@@ -118,11 +118,11 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Whoever_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
+    public void A_players_very_first_conversation_opens_as_soon_as_it_arrives() => WithGuest((game, guest) =>
     {
         game.Resize(1920, 1080);
         game.Within(20, () => LChat.I.IsOnline);
-        game.TakeName();
+        game.ChooseName();
         game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         game.Click("tabs/tab7");
@@ -138,11 +138,11 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_click_on_a_call_for_members_shows_the_alliance_that_calls() => WithGuest((game, guest) =>
+    public void A_click_on_a_recruiting_message_shows_the_alliance() => WithGuest((game, guest) =>
     {
         const int shared = 4, call = 1;
         game.Within(20, () => LChat.I.IsOnline);
-        game.TakeName();
+        game.ChooseName();
         game.Click("Root/ChatButton/Button");
         game.Seconds(1);
         guest.Client.Ask(new QuickJoinUnionReq());
@@ -171,7 +171,7 @@ public sealed class TwoPlayersTests
     }
 
     [Fact]
-    public void Whoever_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>
+    public void A_player_who_loses_their_city_for_the_first_time_receives_a_consolation_gift() => WithGuest((game, guest) =>
     {
         var own = game.Player;
         own.City.State = new();
@@ -186,7 +186,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
+    public void A_second_player_joins_a_rally_and_gets_a_share() => WithGuest((game, guest) =>
     {
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();
@@ -212,7 +212,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_friends_city_shows_who_has_come_to_help_and_that_he_is_sent_home() => WithGuest((game, guest) =>
+    public void A_friends_city_lists_the_helpers_and_when_they_are_sent_home() => WithGuest((game, guest) =>
     {
         game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();
@@ -232,7 +232,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Whoever_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
+    public void A_gathering_player_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
     {
         game.JoinAlliance();
         game.Click("Menu/World");
@@ -253,7 +253,7 @@ public sealed class TwoPlayersTests
         game.ClickOnMap(march);
         game.Seconds(.3f);
         Tour.Add("two-4-orders");
-        game.Tap(game.PlaceOf("oushu/btn_bk2"));
+        game.Tap(game.PositionOf("oushu/btn_bk2"));
         game.Seconds(.7f);
         Tour.Add("two-5-shield");
         game.Click("ButtonGroup/BtnRedM1");
@@ -275,7 +275,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void One_alliance_an_arena_fight_and_a_raid_look_the_same_to_both() => WithGuest((game, guest) =>
+    public void Alliance_arena_fight_and_raid_look_the_same_to_both_players() => WithGuest((game, guest) =>
     {
         var own = game.Player;
         LAllianceMgr.I.QuicklyJoinUnionReq();

@@ -7,7 +7,7 @@ public class WorldMapFlightTests
     static readonly Vector2 Pointer = new(300, 1300);
 
     [Fact]
-    public void The_wheel_goes_from_a_street_to_the_parchment_and_back_to_the_same_place() => WorldMap.Run(map =>
+    public void The_wheel_zooms_from_a_street_to_the_parchment_and_back_to_the_same_place() => WorldMap.Run(map =>
     {
         map.GoTo(2750, 3900, 16);
         for (int notch = 0; notch < 40 && map.Height < 7000; notch++) map.Game.Wheel(Pointer, -1);
@@ -22,7 +22,7 @@ public class WorldMapFlightTests
     }, window: true);
 
     [Fact]
-    public void Ten_flights_leave_no_more_behind_than_the_first() => WorldMap.Run(map =>
+    public void Ten_flights_leave_no_more_objects_behind_than_one() => WorldMap.Run(map =>
     {
         Fly();
         var after = Count();
@@ -45,7 +45,7 @@ public class WorldMapFlightTests
     });
 
     [Fact]
-    public void Without_time_a_flight_ends_with_the_same_picture_only_later() => WorldMap.Run(map =>
+    public void Without_a_time_budget_a_flight_ends_with_the_same_picture_only_later() => WorldMap.Run(map =>
     {
         var queues = map.Map.frameActionManager;
         int quick = Fly();

@@ -14,10 +14,10 @@ public class WorldMapTests
     public void The_jump_to_the_parchment_and_back_never_shows_bare_water() => WorldMap.Run(map =>
     {
         map.GoTo(inland.X, inland.Y, 800);
-        Film(-3, () => map.Height > 7000);
-        Film(3, () => map.Height < 1000);
+        ZoomAndWatch(-3, () => map.Height > 7000);
+        ZoomAndWatch(3, () => map.Height < 1000);
 
-        void Film(float notches, Func<bool> isThere)
+        void ZoomAndWatch(float notches, Func<bool> isThere)
         {
             Host.Wheel(Middle, notches);
             int after = 0;
@@ -33,7 +33,7 @@ public class WorldMapTests
     }, window: true);
 
     [Fact]
-    public void The_letters_beside_each_other_step_over_the_land() => WorldMap.Run(map =>
+    public void The_neighbouring_letter_keys_move_the_map_in_steps() => WorldMap.Run(map =>
     {
         map.GoTo(inland.X, inland.Y, 60);
         map.Game.Type("d");
@@ -42,7 +42,7 @@ public class WorldMapTests
     });
 
     [Fact]
-    public void A_view_that_is_held_can_be_left_and_seen_from_outside() => WorldMap.Run(map =>
+    public void A_frozen_viewport_can_be_viewed_from_outside() => WorldMap.Run(map =>
     {
         map.GoTo(inland.X, inland.Y, 60);
         map.Game.Point(Middle);
@@ -64,7 +64,7 @@ public class WorldMapTests
 
     /// <summary>The paper map shows no rivers.</summary>
     [Fact]
-    public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>
+    public void Rivers_reappear_after_each_visit_to_the_parchment() => WorldMap.Run(map =>
     {
         map.GoTo(3170, 2900, 800);
         int before = RiversIn(map);
@@ -82,7 +82,7 @@ public class WorldMapTests
     });
 
     [Fact]
-    public void A_layer_that_was_hidden_for_a_while_shows_what_is_in_view_now() => WorldMap.Run(map =>
+    public void A_layer_that_was_hidden_for_a_while_shows_the_current_view() => WorldMap.Run(map =>
     {
         map.GoTo(3170, 2900, 60);
         int there = RiversIn(map);
@@ -113,7 +113,7 @@ public class WorldMapTests
 
     /// <summary>Finds rotated tiles, swapped axes and holes.</summary>
     [Fact]
-    public void The_ground_that_one_sees_is_that_of_the_picture() => WorldMap.Run(map =>
+    public void The_visible_ground_matches_the_source_picture() => WorldMap.Run(map =>
     {
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
@@ -149,13 +149,13 @@ public class WorldMapTests
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(9000)]
-    public void A_map_file_that_is_missing_or_ends_early_leaves_one_line_and_no_map(int bytes) => Stage.Run(() =>
+    public void A_missing_or_truncated_map_file_logs_one_line_and_leaves_no_map(int bytes) => Stage.Run(() =>
     {
         MapMgr.Init();
         var whole = MapModuleResourceMgr.ReadOnce($"{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}")!;
         MapModule.InitEditor(new(
             JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)),
-            new OtherFile(MapCoreDef.MAP_DATA_FILE_NAME, bytes == 0 ? null : whole[..bytes]),
+            new FileReplacingMgr(MapCoreDef.MAP_DATA_FILE_NAME, bytes == 0 ? null : whole[..bytes]),
             new MapTouchManagerProxy()));
 
         Assert.False(MapMgr.LoadMap("main", 0, 0));
@@ -177,7 +177,7 @@ public class WorldMapTests
     static int RiversIn(WorldMap map) => map.Map.riverLayer!.layerView!.allViews.Values.Count(river => river.active);
 
     /// <summary>The game's files, with one of them replaced.</summary>
-    sealed class OtherFile(string name, byte[]? bytes) : IMapResourceMgr
+    sealed class FileReplacingMgr(string name, byte[]? bytes) : IMapResourceMgr
     {
         readonly MapResourceMgrImpl game = new();
 

@@ -22,7 +22,7 @@ public class WorldMapTour
     }, window: true);
 
     [Fact]
-    public void Two_clicks_show_the_way_around_a_lake_and_a_key_where_towns_may_stand() => WorldMap.Run(map =>
+    public void Two_clicks_show_the_route_around_a_lake_and_a_key_shows_possible_town_positions() => WorldMap.Run(map =>
     {
         Vector3 west = new(2105, 0, 4320), east = new(2415, 0, 4330);
         map.GoTo(2265, 4320, 640);

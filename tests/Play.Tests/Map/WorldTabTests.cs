@@ -12,7 +12,7 @@ public sealed class WorldTabTests
             .MinBy(city => Vector3.Distance(city.CurrentPosition, MapMgr.GetLookAtPosition()));
 
     /// <summary>Drags the land to the upper right, so that neighbours come into view.</summary>
-    static void LookAround(PlayDriver game)
+    static void DragToNeighbours(PlayDriver game)
     {
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         var half = new Vector2(.1f, .05f) * Screen.Height;
@@ -51,7 +51,7 @@ public sealed class WorldTabTests
         Assert.NotEqual(before, people.Select(person => person.Transform.Position));
 
         // Moves along the villages, and then zooms out.
-        LookAround(game);
+        DragToNeighbours(game);
         game.Seconds(1);
         Tour.Add("world-2-neighbours");
 
@@ -65,7 +65,7 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void The_areas_lie_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
+    public void Area_labels_are_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
     {
         game.GoToMap();
         UIMainPopup.I!.Parchment.QueueRise();
@@ -73,11 +73,11 @@ public sealed class WorldTabTests
 
         // Each area is 480 units wide.
         var land = MapMgr.MapCamera!.WorldToScreen(new(5.5f * 480, 0, 5.5f * 480)).XY;
-        Assert.InRange(Vector2.Distance(land, game.PlaceOf("Root/Map/5_5")), 0, 3);
+        Assert.InRange(Vector2.Distance(land, game.PositionOf("Root/Map/5_5")), 0, 3);
     });
 
     [Fact]
-    public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
+    public void Closing_an_area_on_the_parchment_doesnt_reveal_an_earlier_one() => Play.AtStage(24, game =>
     {
         GoToParchment(game);
 
@@ -93,7 +93,7 @@ public sealed class WorldTabTests
     });
 
     [Fact]
-    public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
+    public void The_wheel_zooms_in_from_the_parchment_even_over_an_area() => Play.AtStage(24, game =>
     {
         GoToParchment(game);
 
@@ -102,7 +102,7 @@ public sealed class WorldTabTests
     });
 
     [Fact]
-    public void Escape_leads_from_the_paper_map_back_to_where_the_player_was() => Play.AtStage(24, game =>
+    public void Escape_returns_from_the_parchment_to_where_the_player_was() => Play.AtStage(24, game =>
     {
         GoToParchment(game);
 
@@ -113,19 +113,19 @@ public sealed class WorldTabTests
     });
 
     [Fact]
-    public void A_tab_that_is_clicked_while_the_land_gives_way_to_the_paper_map_opens_after_that() => Play.AtStage(24, game =>
+    public void A_tab_clicked_while_the_map_changes_to_the_parchment_opens_afterwards() => Play.AtStage(24, game =>
     {
         game.GoToMap();
         game.Click("MapNarrow/composeButton");
         game.Within(3, () => !RMap.FadingTransitionFinished);
 
-        game.Tap(game.PlaceOf("Menu/Hero"));
+        game.Tap(game.PositionOf("Menu/Hero"));
 
         game.Within(3, () => MainTabs.Current == MainMenuConst.HERO);
     });
 
     [Fact]
-    public void Nothing_of_the_map_lies_over_the_page_of_another_tab() => Play.AtStage(24, game =>
+    public void No_map_window_covers_the_page_of_another_tab() => Play.AtStage(24, game =>
     {
         // The chat takes a moment to load, but only the first time.
         foreach (string page in (string[])["Alliance", "Alliance", "Hero"])
@@ -144,7 +144,7 @@ public sealed class WorldTabTests
     }, life: Life.New);
 
     [Fact]
-    public void The_search_stays_at_the_map_when_the_alliance_asks_for_a_name() => Play.AtStage(18, game =>
+    public void The_map_search_closes_when_the_alliance_tab_asks_for_a_name() => Play.AtStage(18, game =>
     {
         // The chat takes a moment to load, but only the first time.
         for (int visit = 0; visit < 2; visit++)
@@ -168,8 +168,8 @@ public sealed class WorldTabTests
         game.GoToMap();
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 })
             .First().Place.WorldPosition;
-        GoThere();
-        var before = Sizes();
+        ZoomToMonster();
+        var before = FigureSizes();
 
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         for (int round = 0; round < 4; round++)
@@ -179,28 +179,28 @@ public sealed class WorldTabTests
             game.Seconds(1);
             RMap.JumpIntoTargetPosition(monster.X + (monster.X < 3600 ? 400 : -400), monster.Z, null, forceMoving: true);
             game.Seconds(2);
-            GoThere();
+            ZoomToMonster();
         }
 
         Tour.Add("world-zoomed");
 
-        Assert.Equal(before.Max(), Sizes().Max(), tolerance: .02f);
+        Assert.Equal(before.Max(), FigureSizes().Max(), tolerance: .02f);
 
-        void GoThere()
+        void ZoomToMonster()
         {
             MapCameraMgr.MoveCameraToTarget(monster.X, monster.Z, "city_world", .2f, .2f, null, forceMoving: true, clampToBorder: false);
-            game.Within(10, () => Sizes().Length > 0);
+            game.Within(10, () => FigureSizes().Length > 0);
             game.Seconds(1);
         }
 
-        static float[] Sizes() =>
+        static float[] FigureSizes() =>
             [.. RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().SelectMany(band => band.Root.ActorNode!.AllBelow<G4.MapFigure>())
                 .Select(figure => figure.Transform.WorldScale.Y)];
     }, window: true);
 
     /// <summary>The logout closes the window with the names before it removes the objects on the map.</summary>
     [Fact]
-    public void After_another_login_what_came_into_sight_from_high_up_still_gets_its_name() => Play.AtStage(9, game =>
+    public void After_another_login_objects_first_seen_from_high_up_still_get_their_names() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
@@ -223,7 +223,7 @@ public sealed class WorldTabTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
-        game.Tap(game.PlaceOf($"{monster.Id}/NpcTroop/sp_level"));
+        game.Tap(game.PositionOf($"{monster.Id}/NpcTroop/sp_level"));
         game.Seconds(2);
         Tour.Add("hunt-2-popup");
         game.Click("ContentDetail/Image/BtnGather");
@@ -301,10 +301,10 @@ public sealed class WorldTabTests
 
     /// <summary>Otherwise the report would open over the battle.</summary>
     [Fact]
-    public void A_scouts_report_waits_at_the_city_for_whoever_has_gone_on() => Play.AtStage(9, game =>
+    public void A_late_scout_report_doesnt_open_if_the_player_has_moved_on() => Play.AtStage(9, game =>
     {
         game.GoToMap();
-        LookAround(game);
+        DragToNeighbours(game);
         game.Within(5, () => Neighbour != null);
         long city = Neighbour!.ID;
         Open();
@@ -321,7 +321,7 @@ public sealed class WorldTabTests
         Assert.False(PopupManager.I.AnyPopup);
 
         game.GoToMap();
-        LookAround(game);
+        DragToNeighbours(game);
         game.Within(5, () => RMapEntityManager.I.GetEntity(city) != null);
         Open();
         game.Click("Cont1/BtnHelp");
@@ -345,7 +345,7 @@ public sealed class WorldTabTests
 
     /// <summary>The player has pressed "Search", and changes the choice before the server answers.</summary>
     [Fact]
-    public void A_search_brings_what_is_chosen_when_it_ends() => Play.AtStage(30, game =>
+    public void A_search_returns_the_type_selected_when_it_ends() => Play.AtStage(30, game =>
     {
         game.GoToMap();
         PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 0 });
@@ -360,7 +360,7 @@ public sealed class WorldTabTests
 
     /// <summary>The window has no search button for a locked resource, but the World tab below it also starts a search.</summary>
     [Fact]
-    public void Whoever_looks_for_what_is_still_closed_hears_when_it_opens() => Play.AtStage(12, game =>
+    public void Searching_for_a_locked_target_type_says_when_it_unlocks() => Play.AtStage(12, game =>
     {
         const int crystal = 3;
         game.GoToMap();
@@ -375,14 +375,14 @@ public sealed class WorldTabTests
     });
 
     [Fact]
-    public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
+    public void Tour_of_the_actions_at_cities() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);
         Open(LPlayer.I.MainCityID, "city-1-own");
 
         game.Click("TitleBar/CloseBtn");
-        LookAround(game);
+        DragToNeighbours(game);
         game.Within(5, () => Neighbour != null);
         Open(Neighbour!.ID, "city-2-neighbour");
         game.Click("Cont1/BtnHelp");
@@ -424,7 +424,7 @@ public sealed class WorldTabTests
     public void An_attack_that_is_ordered_in_the_city_begins_on_the_map() => Play.AtStage(18, game =>
     {
         game.GoToMap();
-        LookAround(game);
+        DragToNeighbours(game);
         game.Within(5, () => Neighbour != null);
         long neighbour = Neighbour!.ID;
         game.Feature<ShieldFeature>().Break(game.Player);
@@ -502,7 +502,7 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void Open_ground_offers_a_camp_and_a_line_up_that_is_out_can_be_sent_on_and_called_home() => Play.AtStage(11, game =>
+    public void Open_ground_offers_a_camp_and_a_marching_line_up_can_be_redirected_or_recalled() => Play.AtStage(11, game =>
     {
         game.GoToMap();
         game.Seconds(1);
@@ -561,7 +561,7 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void The_way_back_shows_as_soon_as_the_city_is_out_of_sight() => Play.AtStage(9, game =>
+    public void The_button_back_to_the_city_appears_as_soon_as_the_city_is_out_of_view() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);
@@ -581,7 +581,7 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void The_way_home_never_lies_over_a_thing_whose_window_is_open() => Play.AtStage(9, game =>
+    public void The_button_back_to_the_city_never_covers_an_object_whose_window_is_open() => Play.AtStage(9, game =>
     {
         const string wayHome = "Map_Locator/UiLocator(Clone)/btn";
         game.GoToMap();
@@ -705,7 +705,7 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void The_place_on_the_map_is_told_only_there() => Play.AtStage(9, game =>
+    public void The_map_coordinates_are_only_shown_on_the_map() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);
@@ -721,10 +721,10 @@ public sealed class WorldTabTests
     });
 
     [Fact]
-    public void A_click_beside_the_chat_never_meets_the_map_behind_the_curtain() => Play.AtStage(24, game =>
+    public void A_click_beside_the_chat_never_hits_the_map_behind_the_curtain() => Play.AtStage(24, game =>
     {
         game.Reshape(1920, 1080);
-        game.TakeName();
+        game.ChooseName();
         game.GoToMap();
         game.Click("UIMainChatMsg(Clone)/Root/ChatButton/Button");
         game.Within(5, () => WndMgr.IsUIShow<UIChat>());
@@ -760,7 +760,7 @@ public sealed class WorldTabTests
         var home = LPlayer.I.GetMainCityPosition();
         MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, high, .2f, .2f, null);
         game.Within(5, () => game.IsShown("WorldMiniMap") && !MapCameraMgr.isMovingToTarget);
-        game.Tap(game.PlaceOf("WorldMiniMap"));
+        game.Tap(game.PositionOf("WorldMiniMap"));
         game.Seconds(.5f);
         var seen = MapMgr.GetLookAtPosition();
         Assert.InRange(seen.X, middle - 50, middle + 50);

@@ -14,7 +14,7 @@ public sealed class AccountTests
         Tour.Add("account-linked");
         long first = LPlayer.I.PlayerID;
 
-        AsNewDevice(game);
+        RestartAsNewDevice(game);
         Assert.NotEqual(first, LPlayer.I.PlayerID);
 
         OpenRows(game, "BtnGold");
@@ -46,11 +46,11 @@ public sealed class AccountTests
     }, window: true);
 
     [Fact]
-    public void An_account_that_somebody_has_linked_is_refused_and_a_turned_back_switch_changes_nothing() => Play.AtStage(6, game =>
+    public void An_account_linked_by_another_player_is_refused_and_a_cancelled_switch_changes_nothing() => Play.AtStage(6, game =>
     {
         Link(game, "Marigold", "tea at noon");
 
-        AsNewDevice(game);
+        RestartAsNewDevice(game);
         long second = LPlayer.I.PlayerID;
         OpenRows(game, "BtnGreen");
         game.Click("FaceBook/GoogleOn");
@@ -75,12 +75,12 @@ public sealed class AccountTests
     });
 
     [Fact]
-    public void Whoever_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
+    public void Cancelling_a_switch_after_switching_away_and_back_keeps_chat_and_letters() => Play.AtStage(6, game =>
     {
         Link(game, "Marigold", "tea at noon");
         long first = LPlayer.I.PlayerID;
 
-        AsNewDevice(game);
+        RestartAsNewDevice(game);
         long own = LPlayer.I.PlayerID;
         Link(game, "Tansy", "milk at ten");
         CloseAll();
@@ -114,12 +114,12 @@ public sealed class AccountTests
     [InlineData(1)]
     [InlineData(30)]
     [InlineData(150)]
-    public void A_switch_that_is_cut_off_ends_in_one_of_both_accounts(int frames) => Play.AtStage(6, game =>
+    public void An_interrupted_switch_ends_in_one_of_the_two_accounts(int frames) => Play.AtStage(6, game =>
     {
         Link(game, "Marigold", "tea at noon");
         long first = LPlayer.I.PlayerID;
 
-        AsNewDevice(game);
+        RestartAsNewDevice(game);
         long second = LPlayer.I.PlayerID;
         OpenRows(game, "BtnGold");
         game.Click(First);
@@ -168,7 +168,7 @@ public sealed class AccountTests
     }
 
     /// <summary>Starts the game with an empty data folder on the same server.</summary>
-    static void AsNewDevice(PlayDriver game)
+    static void RestartAsNewDevice(PlayDriver game)
     {
         game.Quit();
         KeyStore.DeleteAll();

@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class PeopleTests
 {
     [Fact]
-    public void A_profile_shows_nobody_but_whom_it_was_opened_for() => Play.AtStage(22, game =>
+    public void A_profile_shows_only_the_player_it_was_opened_for() => Play.AtStage(22, game =>
     {
         var neighbours = game.Feature<NeighbourFeature>().All;
         foreach (var neighbour in new[] { neighbours[10], neighbours[20] })
@@ -23,7 +23,7 @@ public sealed class PeopleTests
     });
 
     [Fact]
-    public void Whoever_taps_his_own_head_on_the_map_meets_himself() => Play.AtStage(9, game =>
+    public void Tapping_the_players_own_portrait_on_the_map_opens_their_own_profile() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);
@@ -36,7 +36,7 @@ public sealed class PeopleTests
     });
 
     [Fact]
-    public void A_request_for_friendship_says_that_it_is_on_its_way() => Play.AtStage(22, game =>
+    public void A_friend_request_is_confirmed_as_sent() => Play.AtStage(22, game =>
     {
         PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = NeighbourFeature.FirstId + 3 });
         game.Within(3, () => game.IsShown("Content/Info/Name"));
@@ -49,7 +49,7 @@ public sealed class PeopleTests
     });
 
     [Fact]
-    public void The_search_says_who_waits_for_the_player_to_answer() => Play.AtStage(22, game =>
+    public void The_player_search_marks_people_with_a_pending_friend_request() => Play.AtStage(22, game =>
     {
         const long other = NeighbourFeature.FirstId + 3;
         game.Player.Send(new cspb.FriendNewApplyNtf { apply = new() { summary = new() { playerId = other, head = new() } } });
@@ -78,7 +78,7 @@ public sealed class PeopleTests
     });
 
     [Fact]
-    public void The_own_details_count_the_fights_since_the_login() => Play.AtStage(6, game =>
+    public void The_players_own_details_include_fights_since_the_login() => Play.AtStage(6, game =>
     {
         game.Player.Battles.Won += 5;
 

@@ -35,7 +35,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void A_form_for_the_name_that_is_opened_again_hears_nothing_of_the_one_before() => Play.AtStage(6, game =>
+    public void A_reopened_rename_form_ignores_the_answer_to_the_previous_one() => Play.AtStage(6, game =>
     {
         Open(game, "Info/RenameBtn");
         game.Type("Content/Input", "Marigold");
@@ -52,7 +52,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void Head_and_flag_change_together_and_come_back_after_a_restart() => Play.AtStage(6, game =>
+    public void Portrait_and_flag_change_together_and_are_restored_after_a_restart() => Play.AtStage(6, game =>
     {
         var first = game.Node(HudHead + "/Mask/Icon").Get<Image>().Picture;
         Open(game, "Info/Head/Head_q5");
@@ -72,7 +72,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void A_late_answer_marks_the_new_flag_in_the_window_that_was_opened_again_and_its_Use_does_not_bring_the_old_one_back() =>
+    public void A_late_answer_marks_the_new_flag_in_the_reopened_window_and_using_it_doesnt_restore_the_old() =>
         Play.AtStage(6, game =>
         {
             Open(game, "Info/Head/Head_q5");
@@ -98,7 +98,7 @@ public sealed class ProfileTests
         });
 
     [Fact]
-    public void A_photo_becomes_the_head_everywhere() => Play.AtStage(8, game =>
+    public void A_photo_becomes_the_portrait_everywhere() => Play.AtStage(8, game =>
     {
         const int lastingCard = 104002;
         game.Feature<GiftFeature>().Deliver(game.Player, lastingCard);
@@ -121,7 +121,7 @@ public sealed class ProfileTests
     }, window: true);
 
     [Fact]
-    public void The_hero_of_the_profile_changes_and_one_not_owned_is_introduced() => Play.AtStage(8, game =>
+    public void The_profile_hero_can_be_changed_and_an_unowned_one_opens_its_preview() => Play.AtStage(8, game =>
     {
         Open(game, "Content/ChangeHeroSkeletalBtn");
         game.Seconds(1);
@@ -151,7 +151,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void Settings_last_when_the_window_is_left_with_escape() => Play.AtStage(6, game =>
+    public void Settings_are_saved_when_the_window_is_closed_with_escape() => Play.AtStage(6, game =>
     {
         Open(game, "Content/SetBtn");
         game.Click("Music/Switch");
@@ -170,13 +170,13 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void A_volume_is_heard_at_once_and_lasts_and_the_loudspeaker_brings_it_back() => Play.AtStage(6, game =>
+    public void A_volume_change_is_heard_at_once_and_saved_and_unmuting_restores_it() => Play.AtStage(6, game =>
     {
         Open(game, "Content/SetBtn");
         game.Seconds(1);
         float full = Loudness();
 
-        var middle = game.PlaceOf("Music/Slider");
+        var middle = game.PositionOf("Music/Slider");
         game.Press(middle);
         Assert.Equal(full / 2, Loudness(), .05f);
         game.Release();
@@ -200,7 +200,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void Every_button_of_a_closed_area_says_so() => Play.AtStage(6, game =>
+    public void Every_button_of_a_locked_feature_shows_a_toast() => Play.AtStage(6, game =>
     {
         game.Click(HudHead);
         foreach (string button in new[] { "Buttom/RankBtn", "Buttom/ArmyBtn", "Buttom/FriendBtn", "Info/Collect" })
@@ -213,7 +213,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void Waiting_notices_play_by_rank_and_a_press_ends_one() => Play.AtStage(6, game =>
+    public void Pending_notices_are_shown_by_priority_and_a_press_closes_one() => Play.AtStage(6, game =>
     {
         game.Within(60, () => !game.IsShown("Root/Bg/Count") && !game.IsShown("Root/Bg/Plain"));
         foreach (int kind in new[] { 3, 4, 8, 9 }) PlayerProgressMgr.CreateDataSate3(kind, $"{kind}");
@@ -222,7 +222,7 @@ public sealed class ProfileTests
         Assert.Equal("3", game.Text("Bg/Plain/Text"));
         game.Seconds(1);
         Assert.Equal("8", game.Text("Bg/Plain/Text"));
-        game.Tap(game.PlaceOf("Bg/Plain"));
+        game.Tap(game.PositionOf("Bg/Plain"));
         game.Seconds(.6f);
         Assert.Equal("9", game.Text("Bg/Plain/Text"));
         game.Seconds(7.5f);
@@ -232,7 +232,7 @@ public sealed class ProfileTests
     });
 
     [Fact]
-    public void The_desktop_tells_what_happens_while_the_game_is_minimized_if_the_settings_want_it() => Play.AtStage(7, game =>
+    public void Desktop_notifications_appear_while_the_game_is_minimized_if_enabled() => Play.AtStage(7, game =>
     {
         const int stamina = 11171002;
         List<string> told = [];

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class PushSwitchTests
 {
     [Fact]
-    public void The_server_hears_of_flipped_switches_once_and_keeps_them() => Play.AtStage(6, game =>
+    public void Changed_push_settings_are_sent_to_the_server_once_and_saved_there() => Play.AtStage(6, game =>
     {
         Open(game);
         game.Click("Content/Attacked/Switch");

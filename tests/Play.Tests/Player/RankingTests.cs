@@ -6,10 +6,10 @@ public sealed class RankingTests
     const string OwnRow = "Personal/Buttom", Rows = "Personal/Grid/Canvas/ScrollView/Content";
 
     [Fact]
-    public void A_tap_on_the_own_row_leads_to_the_own_place_however_far_down_it_is() => Play.AtStage(4, game =>
+    public void A_tap_on_the_players_own_row_scrolls_to_their_rank_however_far_down() => Play.AtStage(4, game =>
     {
         Open(game);
-        Assert.InRange(OwnPlace(game), 201, 301);
+        Assert.InRange(OwnRank(game), 201, 301);
 
         game.Click($"{OwnRow}/BG");
 
@@ -17,17 +17,17 @@ public sealed class RankingTests
     });
 
     [Fact]
-    public void Whoever_has_grown_stands_higher_when_the_window_opens_again() => Play.AtStage(22, game =>
+    public void A_player_who_gained_power_ranks_higher_when_the_window_reopens() => Play.AtStage(22, game =>
     {
         Open(game);
-        int before = OwnPlace(game);
+        int before = OwnRank(game);
         game.Back();
         game.Seconds(1);
 
         game.Grant(Amount.Hero(1005011));
         Open(game);
 
-        Assert.True(OwnPlace(game) < before);
+        Assert.True(OwnRank(game) < before);
     });
 
     [Fact]
@@ -73,5 +73,5 @@ public sealed class RankingTests
         game.Seconds(1.5f);
     }
 
-    static int OwnPlace(PlayDriver game) => int.Parse(game.Text($"{OwnRow}/Item/RankText"));
+    static int OwnRank(PlayDriver game) => int.Parse(game.Text($"{OwnRow}/Item/RankText"));
 }

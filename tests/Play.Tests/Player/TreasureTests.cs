@@ -40,7 +40,7 @@ public sealed class TreasureTests
     });
 
     [Fact]
-    public void Keys_wait_for_their_answer_which_offers_as_many_again() => WithKeys(6, 0, game =>
+    public void Keys_wait_for_their_answer_which_then_offers_the_same_number_again() => WithKeys(6, 0, game =>
     {
         // The server would refuse, and after a refusal the window doesn't offer to repeat the purchase.
         game.Script.Drop<ShopBuyAck>(FaultScript.Always);
@@ -63,7 +63,7 @@ public sealed class TreasureTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_chest_is_bought_only_by_whoever_can_pay(int lacking, bool isSent) => WithKeys(0, 0, game =>
+    public void A_chest_can_only_be_bought_by_a_player_who_can_pay(int lacking, bool isSent) => WithKeys(0, 0, game =>
     {
         long diamonds = PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.DiamondId);
         Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, diamonds + lacking) });
@@ -74,7 +74,7 @@ public sealed class TreasureTests
     });
 
     [Fact]
-    public void Whoever_is_never_asked_about_diamonds_is_led_to_the_packs_at_once() => WithKeys(0, 0, game =>
+    public void A_player_who_turned_off_the_diamond_question_is_led_to_the_packs_at_once() => WithKeys(0, 0, game =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, long.MaxValue) });

@@ -17,7 +17,7 @@ public class ArenaTests
     public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
-        LetWeakerBeAlone(game);
+        WeakenFirstOpponent(game);
         Open(game, UIArenaBattleDataType.Challenge);
         game.Back();
         level.Fight();
@@ -36,10 +36,10 @@ public class ArenaTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_fight_goes_on_and_counts_when_the_connection_breaks(bool endsMeanwhile) => Run(21, (level, game) =>
+    public void A_fight_continues_and_counts_if_the_connection_breaks(bool endsMeanwhile) => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
-        LetWeakerBeAlone(game);
+        WeakenFirstOpponent(game);
         Open(game, UIArenaBattleDataType.Challenge);
         level.Fight();
 
@@ -55,7 +55,7 @@ public class ArenaTests
 
     /// <summary>The server sends the stage again if something can't be saved.</summary>
     [Fact]
-    public void The_army_of_the_stage_stays_away_when_the_server_tells_the_stage_anew() => Run(21, (_, game) =>
+    public void The_stages_army_doesnt_appear_when_the_server_sends_the_stage_again() => Run(21, (_, game) =>
     {
         Open(game, UIArenaBattleDataType.Challenge);
         int before = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active.Count();
@@ -84,7 +84,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void A_fight_that_nobody_wins_in_two_minutes_is_lost() => Run(21, (level, game) =>
+    public void A_fight_without_a_winner_after_two_minutes_is_lost() => Run(21, (level, game) =>
     {
         Open(game, UIArenaBattleDataType.Challenge);
         level.Fight();
@@ -106,7 +106,7 @@ public class ArenaTests
         int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);
 
         level.OpenBag();
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(0));
         game.Back();
         game.Seconds(.5f);
         game.Click(Start);
@@ -119,7 +119,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Whoever_is_moved_in_the_defence_without_a_connection_goes_back() => Run(21, (level, game) =>
+    public void A_move_in_the_defence_while_disconnected_is_reverted() => Run(21, (level, game) =>
     {
         level.With([Archer, Shield]);
         Open(game, UIArenaBattleDataType.Defense);
@@ -129,7 +129,7 @@ public class ArenaTests
 
         game.ResumeWithoutConnection(meanwhile: () =>
         {
-            level.Drag(PlaceOf(Archer), PlaceOf(0));
+            level.Drag(PositionOf(Archer), PositionOf(0));
             Assert.NotEqual(before, Shown());
         });
 
@@ -139,7 +139,7 @@ public class ArenaTests
 
     /// <summary>Recalling the defence needs no room in the camp.</summary>
     [Fact]
-    public void The_defence_can_be_called_back_however_full_the_camp_is() => Run(21, (level, game) =>
+    public void The_defence_can_be_recalled_even_if_the_camp_is_full() => Run(21, (level, game) =>
     {
         level.With([Archer, Shield, Rider], [.. Enumerable.Repeat(Archer, 100)]);
         Open(game, UIArenaBattleDataType.Defense);
@@ -154,25 +154,25 @@ public class ArenaTests
     });
 
     [Fact]
-    public void The_bag_places_and_takes_back_but_merges_nothing() => Run(21, (level, game) =>
+    public void In_the_arena_the_bag_places_and_takes_back_soldiers_but_doesnt_merge_them() => Run(21, (level, game) =>
     {
         level.With([Archer, Archer, Shield], Archer, Archer);
         Open(game, UIArenaBattleDataType.Challenge);
         level.OpenBag();
 
-        level.Drag(game.PlaceOf(Card(0)), game.PlaceOf(Card(1)));
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
-        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        level.Drag(game.PositionOf(Card(0)), game.PositionOf(Card(1)));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(Archer));
+        level.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1));
         Assert.Equal((2, 2), (level.Cells.Count(unit => unit == Archer), level.Cards[Archer]));
 
-        level.Drag(PlaceOf(Archer), game.PlaceOf(Card(0)));
+        level.Drag(PositionOf(Archer), game.PositionOf(Card(0)));
         Assert.Equal(3, level.Cards[Archer]);
 
         game.Click(Card(0));
         game.Click("Hero_Page_Button");
         game.Seconds(.3f);
         game.Press(Card(0));
-        game.MoveTo(PlaceOf(0));
+        game.MoveTo(PositionOf(0));
         Tour.Add("arena-camp-drag");
         game.Release();
         game.Click("Root/ReturnButton");
@@ -187,7 +187,7 @@ public class ArenaTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(4, true)]
-    public void The_result_takes_a_click_only_after_keys_and_chest(int keysWon, bool opensChest) => Run(21, (_, game) =>
+    public void The_result_accepts_a_click_only_after_showing_keys_and_chest(int keysWon, bool opensChest) => Run(21, (_, game) =>
     {
         ShowResult(game, keysWon);
         game.Click("Touch");
@@ -202,7 +202,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Whoever_leaves_before_the_chest_opens_sees_what_was_in_it() => Run(21, (_, game) =>
+    public void A_player_who_leaves_before_the_chest_opens_still_sees_its_contents() => Run(21, (_, game) =>
     {
         ShowResult(game, keysWon: 4);
         game.Back();
@@ -211,11 +211,11 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Whoever_leaves_before_the_server_has_answered_sees_what_was_in_the_chest() => Run(21, (level, game) =>
+    public void A_player_who_leaves_before_the_server_answers_still_sees_the_chests_contents() => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
         game.Grant(Amount.Item(20010004, 3));
-        LetWeakerBeAlone(game);
+        WeakenFirstOpponent(game);
         Open(game, UIArenaBattleDataType.Challenge);
         game.Script.Delay<ArenaChallengeOverAck>(5);
         level.Fight();
@@ -246,7 +246,7 @@ public class ArenaTests
         Tour.Add("arena-result");
     }, window: true);
 
-    static void LetWeakerBeAlone(PlayDriver game) =>
+    static void WeakenFirstOpponent(PlayDriver game) =>
         game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
 
     static void Open(PlayDriver game, UIArenaBattleDataType task)

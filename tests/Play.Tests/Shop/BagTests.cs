@@ -6,7 +6,7 @@ public sealed class BagTests
     const string Store = "Content/ItemStore/", Bag = "Content/Bag/";
 
     [Fact]
-    public void What_is_bought_lies_in_the_bag_and_can_be_used() => WithThings(game =>
+    public void A_purchased_item_is_in_the_bag_and_can_be_used() => WithItems(game =>
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
         game.Within(3, () => game.IsShown(Store + "ScrollView"));
@@ -52,7 +52,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void Whoever_closes_a_choice_chest_before_the_answer_still_sees_what_he_got() => WithThings(game =>
+    public void Closing_a_choice_chest_before_the_answer_still_shows_the_reward() => WithItems(game =>
     {
         OpenBag(game, 1061);
         game.Click(Bag + "Buttom/UsedBtn");
@@ -68,7 +68,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void Arrows_beside_the_tabs_lead_to_the_bag_and_back_to_the_store() => WithThings(game =>
+    public void Arrows_beside_the_tabs_lead_to_the_bag_and_back_to_the_store() => WithItems(game =>
     {
         const string left = "Tabs/BtnLeft", right = "Tabs/BtnRight";
         game.Resize(1080, 1920);
@@ -89,7 +89,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void What_is_merged_where_it_was_needed_is_shown_as_in_the_bag() => Play.AtStage(30, game =>
+    public void Items_merged_where_they_were_needed_are_shown_as_in_the_bag() => Play.AtStage(30, game =>
     {
         const int scrap = 5005010;
         game.Grant(Amount.Item(scrap, 20));
@@ -104,7 +104,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
+    public void Items_in_the_bag_can_borrow_a_castle_skin_summon_a_monster_and_activate_a_shield() => Play.AtStage(34, game =>
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
         game.JoinAlliance();
@@ -148,7 +148,7 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
+    public void A_player_who_has_moved_on_isnt_led_to_a_monster_summoned_late() => Play.AtStage(34, game =>
     {
         const int bait = 5000003;
         game.JoinAlliance();
@@ -171,7 +171,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_chest_whose_answer_was_lost_leaves_the_next_one_to_be_opened() => Play.AtStage(34, game =>
+    public void A_chest_whose_answer_was_lost_doesnt_block_the_next_one() => Play.AtStage(34, game =>
     {
         const int key = 1071;
         game.Grant(Amount.Item(key, 2));
@@ -189,7 +189,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
+    public void Hours_of_income_pay_the_amount_shown_in_the_bag() => Play.AtStage(34, game =>
     {
         const int hourOfGold = 1041, speedUp = 1031, packWithBonus = 118001, incomeBonus = 51004;
         game.Grant(Amount.Item(hourOfGold, 2));
@@ -212,7 +212,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_number_stays_while_it_is_typed_whatever_else_arrives() => Play.AtStage(34, game =>
+    public void A_number_being_typed_isnt_reset_when_other_items_arrive() => Play.AtStage(34, game =>
     {
         const int diamonds = 1011, speedUp = 1031;
         game.Grant(Amount.Item(diamonds, 30));
@@ -228,7 +228,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_purchase_that_comes_late_leaves_how_many_were_chosen_of_the_next_thing() => WithThings(game =>
+    public void A_late_purchase_keeps_the_amount_chosen_for_the_next_item() => WithItems(game =>
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
         game.Seconds(1);
@@ -249,7 +249,7 @@ public sealed class BagTests
     [Theory]
     [InlineData(CfgConst.NormalTicketId, "NormalItem")]
     [InlineData(CfgConst.AdvancedTicketId, "AdvanceItem")]
-    public void A_ticket_leads_to_its_heroes_and_once_spent_lies_in_the_bag_no_more(int ticket, string pool) => Play.AtStage(34, game =>
+    public void A_ticket_leads_to_its_hero_pool_and_disappears_from_the_bag_once_spent(int ticket, string pool) => Play.AtStage(34, game =>
     {
         var assets = game.Feature<AssetFeature>();
         assets.Set(game.Player, Amount.Item(ticket, 1));
@@ -269,7 +269,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_drum_speeds_up_marches_until_its_time_is_over() => Play.AtStage(34, game =>
+    public void A_drum_speeds_up_marches_until_it_expires() => Play.AtStage(34, game =>
     {
         const int drum = 21113011, marchSpeed = 51015, hours = 8;
         const string button = "Left_Top/Grid/Bonuses";
@@ -295,7 +295,7 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
-    public void A_ration_says_what_it_has_given_and_leaves_the_bag_open() => Play.AtStage(34, game =>
+    public void A_ration_shows_what_it_gave_and_leaves_the_bag_open() => Play.AtStage(34, game =>
     {
         const int ration = 11111222;
         game.Grant(Amount.Item(ration, 2));
@@ -310,7 +310,7 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
-    public void A_bonus_that_ends_while_the_connection_is_lost_counts_no_more() => Play.AtStage(34, game =>
+    public void A_bonus_that_ends_while_disconnected_no_longer_counts() => Play.AtStage(34, game =>
     {
         const int fasterMarches = 1;
         game.Feature<BuffFeature>().Add(game.Player, fasterMarches, value: 500, TimeSpan.FromSeconds(3));
@@ -323,7 +323,7 @@ public sealed class BagTests
     }, life: Life.New);
 
     [Fact]
-    public void A_guards_treasure_opens_from_the_bag_and_is_counted() => Play.AtStage(34, game =>
+    public void A_guard_treasure_can_be_opened_from_the_bag_and_is_counted() => Play.AtStage(34, game =>
     {
         const int treasure = 21113103;
         game.Grant(Amount.Item(treasure, 20));
@@ -349,7 +349,7 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_the_bag() => WithThings(game =>
+    public void Tour_of_the_bag() => WithItems(game =>
     {
         OpenBag(game, 1041);
         Tour.Add("bag");
@@ -379,7 +379,7 @@ public sealed class BagTests
         game.Seconds(1);
     }
 
-    static void WithThings(Action<PlayDriver> test) => Play.AtStage(8, game =>
+    static void WithItems(Action<PlayDriver> test) => Play.AtStage(8, game =>
     {
         game.Grant(Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12),
             Amount.Item(1001, 9),

@@ -3,7 +3,7 @@ namespace Testing;
 public sealed class EraPackTests
 {
     [Fact]
-    public void A_pack_of_an_era_is_bought_from_the_main_screen_and_leaves_the_shop() => Play.AtStage(45, game =>
+    public void An_era_pack_is_bought_from_the_main_screen_and_disappears_from_the_shop() => Play.AtStage(45, game =>
     {
         const int cheapest = 122001;
         game.Click("Menu/Skill");

@@ -6,7 +6,7 @@ public sealed class GiftTests
     const string FirstBuy = "Content/Diamond/List/Content/0/Buy";
 
     [Fact]
-    public void Diamonds_come_once_for_whoever_takes_them_and_not_for_whoever_says_not_now() => WithShop(game =>
+    public void Diamonds_are_granted_once_when_accepted_and_not_when_declined() => WithShop(game =>
     {
         long before = game.Player.Assets.Diamonds;
         Tour.Add("gift-diamonds");
@@ -30,7 +30,7 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
-    public void Whoever_takes_a_pack_while_the_line_stands_still_reads_why_nothing_happens_and_pays_once() => WithShop(game =>
+    public void Buying_a_pack_on_a_stalled_connection_explains_the_delay_and_charges_once() => WithShop(game =>
     {
         const string take = "Buttons/TakeBtn";
         game.Click(FirstBuy);
@@ -40,7 +40,7 @@ public sealed class GiftTests
 
         game.Click(take);
         game.Seconds(1);
-        game.Tap(game.PlaceOf(take));
+        game.Tap(game.PositionOf(take));
         Assert.Equal(LocalizationMgr.Get("pay_tip_6"), game.Toast);
 
         game.Within(9, () => game.Toast == LocalizationMgr.Get("MENU_server_silent_desc"));
@@ -49,7 +49,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void Whoever_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
+    public void A_player_with_too_few_suns_is_told_when_there_are_enough_and_can_buy_then() => WithShop(game =>
     {
         const string wait = "StoreSheet(Clone)/Root/Wait", take = "Buttons/TakeBtn";
         game.Click("Content/Diamond/List/Content/3/Buy");
@@ -79,9 +79,9 @@ public sealed class GiftTests
         LPay.I.DoInitSDK();
 
         game.Within(3, () => GiftItemData.PriceOf("1") == "€0.99");
-        Assert.Equal(("€1.98", "☀4"), (FormerPrice(1), FormerPrice(2)));
+        Assert.Equal(("€1.98", "☀4"), (OriginalPrice(1), OriginalPrice(2)));
 
-        static string FormerPrice(int product) => new GiftItemData(new() { price = product, percent = 200 }).GetPercentPrice();
+        static string OriginalPrice(int product) => new GiftItemData(new() { price = product, percent = 200 }).GetPercentPrice();
     });
 
     [Theory]
@@ -91,7 +91,7 @@ public sealed class GiftTests
     [InlineData("store/consume", true)]
     [InlineData("order/confirm", true)]
     [InlineData("order/payment/state/upload", true)]
-    public void A_game_that_ends_at_any_step_finds_the_goods_once_or_the_credit_untouched(string step, bool isPaid) => WithShop(game =>
+    public void If_the_game_ends_during_a_purchase_it_is_delivered_once_or_not_charged(string step, bool isPaid) => WithShop(game =>
     {
         long before = game.Player.Assets.Diamonds;
         game.Script.DelayWeb($"/plorn/Pay/{step}", seconds: 9999);
@@ -112,7 +112,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void A_payment_whose_answer_is_lost_is_found_again_and_not_made_twice() => WithShop(game =>
+    public void A_payment_whose_answer_is_lost_is_recovered_and_not_repeated() => WithShop(game =>
     {
         long before = game.Player.Assets.Diamonds;
         game.Script.ReplaceWeb("/plorn/Pay/store/buy", new WebAnswer(500));
@@ -125,7 +125,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void What_is_paid_is_handed_over_though_it_cant_be_written_down() => WithShop(game =>
+    public void A_paid_purchase_is_delivered_even_if_it_cant_be_recorded_on_disk() => WithShop(game =>
     {
         long before = game.Player.Assets.Diamonds;
         Directory.CreateDirectory(Plorn.Utils.GlobalUtil.sGplayCompletePaymentPath);
@@ -140,7 +140,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void A_purchase_whose_notice_is_lost_ends_when_the_connection_comes_back() => WithShop(game =>
+    public void A_purchase_whose_notice_is_lost_completes_after_the_reconnect() => WithShop(game =>
     {
         game.Script.Drop<cspb.IAPNtf>();
         game.Click(FirstBuy);
@@ -155,7 +155,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void A_pack_that_came_while_the_connection_was_away_counts_as_bought() => WithShop(game =>
+    public void A_pack_delivered_while_disconnected_counts_as_bought() => WithShop(game =>
     {
         var pack = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
         Assert.False(GiftGameData.I.CheckIsBuyHistory(pack.CfgId));
@@ -184,7 +184,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void The_window_of_a_pack_has_gone_when_the_player_has_seen_what_it_brought() => WithShop(game =>
+    public void The_window_of_a_pack_is_closed_once_the_player_has_seen_its_contents() => WithShop(game =>
     {
         var pack = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
         CommonGiftMgr.I.OpenCommonGiftDetail(pack, btnOpen: true);
@@ -202,7 +202,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void An_offer_that_was_bought_makes_room_for_the_next() => Play.AtStage(36, game =>
+    public void A_purchased_offer_is_replaced_by_the_next() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001, packageOfCard = 1002, packageBehind = 1004;
         int offered = PopGiftMgr.FindOffers().Count;
@@ -221,7 +221,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void The_window_of_the_first_gifts_goes_with_the_last() => Play.AtStage(36, game =>
+    public void The_window_of_first_purchase_gifts_closes_with_the_last_one() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowPanel<UIIceBreak>();
         game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
@@ -235,7 +235,7 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
-    public void Whoever_buys_one_of_the_first_gifts_goes_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
+    public void Buying_one_of_the_first_purchase_gifts_moves_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
     {
         const string page = "Content/First", name = $"{page}/Pages/Content/0/Name/Text";
         game.Player.Suns.TryTake(-1000);
@@ -252,7 +252,7 @@ public sealed class GiftTests
         game.Click("Buttons/TakeBtn");
         game.WaitFor<UIChapterAwardPopHero>();
         game.Seconds(3);
-        game.TapAbove();
+        game.TapTopEdge();
         game.WaitFor<UIGetRewardList>();
         game.Back();
         game.Within(5, () => PopupManager.I.FindPopup<UIIceBreak>()?.Context?.Exposure == true);
@@ -260,7 +260,7 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
-    public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
+    public void A_swipe_shows_the_other_card() => Play.AtStage(36, game =>
     {
         const string name = "Cards/Pages/0/Name/Text";
         MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
@@ -275,7 +275,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void The_cards_alone_have_no_tabs_until_the_centre_opens_with_all() => Play.AtStage(36, game =>
+    public void The_cards_opened_on_their_own_have_no_tabs_until_the_whole_gift_centre_opens() => Play.AtStage(36, game =>
     {
         const string tabs = "Root/Shop/Tabs";
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard, isSingle: true);

@@ -44,7 +44,7 @@ public sealed class GiftTourTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_the_windows_beside_it() => Play.AtStage(36, game =>
+    public void Tour_of_the_windows_around_the_gift_centre() => Play.AtStage(36, game =>
     {
         Show<UIVip>("vip", () => VipManager.I.OpenVip());
         Show<UIVipStore>("vip-store", () => VipManager.I.OpenVipStore());

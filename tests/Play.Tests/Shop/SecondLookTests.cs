@@ -3,12 +3,12 @@ namespace Testing;
 /// <summary>Tests the shop's pages after something on them has been bought, claimed or used up.</summary>
 public sealed class SecondLookTests
 {
-    const int LastingCard = 104002;
+    const int PermanentCard = 104002;
 
     static UIGiftPop Centre => PopupManager.I.FindPopup<UIGiftPop>()!;
 
     [Fact]
-    public void A_page_goes_with_its_last_pack_and_the_chests_take_its_place() => Play.AtStage(36, game =>
+    public void A_page_disappears_with_its_last_pack_and_the_chests_replace_it() => Play.AtStage(36, game =>
     {
         Open(game, ShopTabEnum.Castle);
         Assert.True(GiftTabs.Has(ShopTabEnum.Castle));
@@ -17,7 +17,7 @@ public sealed class SecondLookTests
             game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Within(5, () => !GiftTabs.Has(ShopTabEnum.Castle));
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
         game.Seconds(2);
 
         Assert.True(Centre.SceneObject.Child("Root/Shop/Content/Treasure").Active);
@@ -33,7 +33,7 @@ public sealed class SecondLookTests
         foreach (int pack in (int[])[118001, 118002, 118003, 118004])
             game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
         Open(game, ShopTabEnum.Castle);
         Tour.Add("gift-castle-lent");
 
@@ -45,7 +45,7 @@ public sealed class SecondLookTests
     [Theory]
     [InlineData(ShopTabEnum.GrowthFund, "Content/GrowthFund/Buy")]
     [InlineData(ShopTabEnum.Commerce, "Content/Commerce/List/Content/0/Price/Buy")]
-    public void What_is_bought_by_hand_is_there_at_once_and_has_no_price_any_more(ShopTabEnum page, string button) =>
+    public void A_manually_bought_pack_is_available_at_once_and_no_longer_shows_a_price(ShopTabEnum page, string button) =>
         Play.AtStage(36, game =>
     {
         game.Player.Suns.TryTake(-15);
@@ -55,7 +55,7 @@ public sealed class SecondLookTests
         game.WaitFor<StoreSheet>();
         game.Click("Buttons/TakeBtn");
         game.Seconds(4);
-        CloseNews(game);
+        CloseRewardLists(game);
 
         Tour.Add($"gift-{page}-after");
         Assert.True(GiftTabs.CountDots() > 0);
@@ -64,7 +64,7 @@ public sealed class SecondLookTests
     [Theory]
     [InlineData(ShopTabEnum.FlashSale)]
     [InlineData(ShopTabEnum.Limited)]
-    public void A_page_that_is_bought_out_says_when_the_next_packs_come(ShopTabEnum page) => Play.AtStage(36, game =>
+    public void A_sold_out_page_says_when_the_next_packs_arrive(ShopTabEnum page) => Play.AtStage(36, game =>
     {
         const string timeLeft = @"^(\dD:)?\d\d:\d\d:\d\d$";
         Open(game, page);
@@ -77,7 +77,7 @@ public sealed class SecondLookTests
         }
 
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
 
         Tour.Add($"gift-{page}-sold-out");
         game.Resize(1080, 1920);
@@ -91,16 +91,16 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
-    public void An_owned_card_names_no_price_after_the_days_claim_and_a_renewed_one_all_its_days() => Play.AtStage(36, game =>
+    public void An_owned_card_shows_no_price_after_the_daily_claim_and_a_renewed_one_all_its_days() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001;
-        foreach (int card in (int[])[LastingCard, monthCard, monthCard])
+        foreach (int card in (int[])[PermanentCard, monthCard, monthCard])
             game.Feature<GiftFeature>().Deliver(game.Player, card);
         game.Seconds(1);
         MonthCardMgr.I.GetCardReward(1);
         MonthCardMgr.I.GetCardReward(2);
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
 
         Open(game, ShopTabEnum.MonthCard);
         Tour.Add("gift-month-card-renewed");
@@ -119,11 +119,11 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
-    public void A_supply_card_counts_the_days_on_which_it_has_brought_something() => Play.AtStage(36, game =>
+    public void A_supply_card_counts_the_days_on_which_it_was_claimed() => Play.AtStage(36, game =>
     {
         game.Feature<GiftFeature>().Deliver(game.Player, 121001);
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
         Open(game, ShopTabEnum.Commerce);
         Assert.Equal("0/30", Days());
 
@@ -136,7 +136,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void A_chest_that_was_free_names_its_price_when_it_has_been_opened() => Play.AtStage(36, game =>
+    public void A_free_chest_shows_its_price_after_it_has_been_opened() => Play.AtStage(36, game =>
     {
         Open(game, ShopTabEnum.Treasure);
         var chest = Centre.SceneObject.Child("Root/Shop/Content/Treasure/View/Content/Treasure/Grid/NormalCard2");
@@ -159,7 +159,7 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
-    public void The_tab_of_the_chests_calls_as_soon_as_one_is_free_again() => Play.AtStage(36, game =>
+    public void The_chest_tab_shows_a_red_dot_as_soon_as_a_chest_is_free_again() => Play.AtStage(36, game =>
     {
         const int freeChest = 2, before = 15;
         TreasureMgr.I.GetTreasureUsedByType(freeChest, out int chest, out long id, out _);
@@ -182,7 +182,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Diamonds_that_were_bought_where_they_were_missing_show_on_top() => Play.AtStage(30, game =>
+    public void The_reward_window_for_diamonds_bought_where_they_were_missing_opens_on_top() => Play.AtStage(30, game =>
     {
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
         game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
@@ -200,7 +200,7 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
-    public void The_vip_shop_has_all_its_goods_again_when_the_week_has_begun_anew() => Play.AtStage(36, game =>
+    public void The_vip_shop_is_fully_restocked_when_a_new_week_begins() => Play.AtStage(36, game =>
     {
         const int goods = 1;
         game.Player.VipPurchases.Goods[goods] = 10;
@@ -220,7 +220,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void The_vip_shop_does_not_open_over_what_the_player_has_gone_on_to() => Play.AtStage(36, game =>
+    public void The_vip_shop_doesnt_open_over_a_window_the_player_has_moved_on_to() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>();
         game.WaitFor<UIVip>();
@@ -234,7 +234,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void The_vip_shop_offers_nothing_again_that_has_just_been_bought_out() => Play.AtStage(36, game =>
+    public void The_vip_shop_doesnt_offer_an_item_again_that_was_just_sold_out() => Play.AtStage(36, game =>
     {
         const string cheapest = "Items/Grid/0";
         game.Grant([new Amount(AssetType.Vm, ConfigID.VM_Diamond, 1000)]);
@@ -254,7 +254,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Whoever_leaves_before_the_vip_gift_comes_still_sees_what_it_was() => Play.AtStage(36, game =>
+    public void Leaving_before_the_vip_gift_arrives_still_shows_its_contents() => Play.AtStage(36, game =>
     {
         game.Script.Delay<VipFreeRewardAck>(1.5f);
         game.Click("VipBtn/Button");
@@ -267,7 +267,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Whoever_reads_about_another_vip_level_goes_on_when_the_daily_gift_comes() => Play.AtStage(36, game =>
+    public void A_player_viewing_another_vip_level_stays_there_when_the_daily_gift_arrives() => Play.AtStage(36, game =>
     {
         game.Resize(1080, 1920);
         game.Click("VipBtn/Button");
@@ -278,7 +278,7 @@ public sealed class SecondLookTests
         game.Click("Arrow/RightArrow");
         game.Click("SpecificGift/TipBtn");
         game.WaitFor<UIGetRewardList>();
-        CloseNews(game);
+        CloseRewardLists(game);
 
         Assert.True(PopupManager.I.IsOnTop<UICommonGiftPop>());
         game.Back();
@@ -286,7 +286,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
+    public void Vip_packs_show_their_contents_before_their_level_is_reached() => Play.AtStage(36, game =>
     {
         PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
         game.WaitFor<UIVip>();
@@ -300,7 +300,7 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
-    public void After_a_purchase_the_open_page_looks_like_one_opened_anew() => Play.AtStage(36, game =>
+    public void After_a_purchase_the_open_page_looks_like_a_freshly_opened_one() => Play.AtStage(36, game =>
     {
         List<string> found = [];
         int bought = 0;
@@ -340,7 +340,7 @@ public sealed class SecondLookTests
                 game.Seconds(4);
             }
 
-            CloseNews(game);
+            CloseRewardLists(game);
             if (isAsked) return true;
         }
 
@@ -348,7 +348,7 @@ public sealed class SecondLookTests
     }
 
     [Fact]
-    public void The_vip_page_rises_with_what_is_bought_and_offers_the_pack_of_the_new_level() => Play.AtStage(36, game =>
+    public void The_vip_page_updates_its_level_after_a_purchase_and_offers_the_new_levels_pack() => Play.AtStage(36, game =>
     {
         VipManager.I.OpenVip();
         game.Within(5, () => PopupManager.I.FindPopup<UIVip>()?.Context?.Exposure == true);
@@ -356,7 +356,7 @@ public sealed class SecondLookTests
 
         game.Feature<GiftFeature>().Deliver(game.Player, giftId: 101004);
         game.Seconds(1);
-        CloseNews(game);
+        CloseRewardLists(game);
         game.Seconds(1);
 
         Assert.Equal($"{VipGameData.I.curVipLevel}", game.Text("Right/Title/Level"));
@@ -369,7 +369,7 @@ public sealed class SecondLookTests
         game.WaitFor<UIGiftPop>();
     }
 
-    static void CloseNews(PlayDriver game)
+    static void CloseRewardLists(PlayDriver game)
     {
         while (PopupManager.I.IsOnTop<UIGetRewardList>())
         {

@@ -8,7 +8,7 @@ public sealed class ShopPlayTests
     const int FrostCastle = 1013, FirstSkinPack = 118001;
 
     [Fact]
-    public void A_skin_that_was_bought_can_be_worn_and_is_still_worn_after_a_restart() => Play.AtStage(30, game =>
+    public void A_purchased_skin_can_be_used_and_is_still_in_use_after_a_restart() => Play.AtStage(30, game =>
     {
         game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack + 2);
         game.WaitFor<UIGetRewardList>();
@@ -34,7 +34,7 @@ public sealed class ShopPlayTests
 
     /// <summary>The shipped table has no red dots, but an update may add one.</summary>
     [Fact]
-    public void A_dot_of_the_table_shows_that_a_pack_has_been_bought() => Play.AtStage(9, game =>
+    public void A_red_dot_defined_in_the_table_shows_that_a_pack_has_been_bought() => Play.AtStage(9, game =>
     {
         const string window = nameof(UIMainPopup), place = "content/TopResource";
         Cfg.H.TableSet.Current.With(
@@ -51,7 +51,7 @@ public sealed class ShopPlayTests
 
     /// <summary>Otherwise the red dot on the shop's own button would seem to lead nowhere.</summary>
     [Fact]
-    public void An_arrow_is_marked_while_a_marked_tab_lies_out_of_sight() => Play.AtStage(30, game =>
+    public void The_tab_arrow_shows_a_red_dot_while_a_marked_tab_is_out_of_view() => Play.AtStage(30, game =>
     {
         const string left = "Tabs/BtnLeft/Red", right = "Tabs/BtnRight/Red";
         game.Resize(1080, 1920);
@@ -81,7 +81,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void A_castle_that_costs_too_many_suns_has_a_red_price_though_no_sun_is_in_sight() => Play.AtStage(30, game =>
+    public void The_price_of_an_unaffordable_castle_is_red_even_if_no_suns_are_shown() => Play.AtStage(30, game =>
     {
         const string button = "Root/Top/Button";
         game.Resize(1080, 1920);
@@ -112,7 +112,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Whoever_lacks_an_item_is_shown_the_ways_to_it_and_back_when_he_has_bought_it() => Play.AtStage(30, game =>
+    public void A_missing_item_shows_its_sources_and_buying_it_returns_to_where_it_was_missing() => Play.AtStage(30, game =>
     {
         const int hourOfGold = 1041;
         ItemStoreMgr.I.OpenGetPropPop(Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(hourOfGold), 1);
@@ -131,7 +131,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_bought_all_of_a_day_is_not_asked_how_many_more() => Play.AtStage(30, game =>
+    public void A_player_who_reached_the_daily_limit_isnt_asked_how_many_more_to_buy() => Play.AtStage(30, game =>
     {
         const int item = 1033, entry = 3, most = 20;
         game.Player.BoughtToday.StoreEntries[entry] = most;
@@ -146,7 +146,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Whoever_presses_free_again_in_the_moment_of_the_answer_keeps_his_key() => Play.AtStage(30, game =>
+    public void Pressing_a_free_chest_again_as_the_answer_arrives_spends_no_key() => Play.AtStage(30, game =>
     {
         const int key = 1073;
         const string free = "Grid/NormalCard2/Buttom";
@@ -166,7 +166,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Whoever_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
+    public void A_player_who_lacks_gold_is_offered_their_own_gold_items_first() => Play.AtStage(14, game =>
     {
         const int sackOf200 = 1001, hourOfGold = 1041;
         game.Grant(Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
@@ -184,7 +184,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void Gold_is_offered_as_far_as_the_day_allows() => Play.AtStage(8, game =>
+    public void Gold_is_offered_up_to_the_daily_limit() => Play.AtStage(8, game =>
     {
         game.Grant(Amount.Diamonds(5000));
         game.Frames(5);
@@ -208,7 +208,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void The_refill_of_horns_counts_horns() => Play.AtStage(30, game =>
+    public void The_horn_refill_shows_the_number_of_horns() => Play.AtStage(30, game =>
     {
         PopupManager.I.ShowPanel<UIPhysicalPowerPop>(
             new UIPowerItemData { item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>((int)Game.Config.MetaConfig.Item_Clarion) });
@@ -222,7 +222,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_a_feast_in_his_bag_pays_no_diamonds_for_stamina() => Play.AtStage(30, game =>
+    public void A_player_with_a_feast_in_the_bag_pays_no_diamonds_for_stamina() => Play.AtStage(30, game =>
     {
         const int feast = 3140003;
         game.Grant(Amount.Item(feast), Amount.Diamonds(1000));
@@ -258,7 +258,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
+    public void The_next_fight_takes_place_in_the_selected_landscape() => Play.AtStage(30, game =>
     {
         const int desert = 1061;
         PopupManager.I.ShowPanel<UIChangeSkin>();
@@ -273,7 +273,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void A_field_that_is_still_closed_leads_to_the_stages() => Play.AtStage(30, game =>
+    public void A_locked_landscape_leads_to_the_stages() => Play.AtStage(30, game =>
     {
         PopupManager.I.ShowLayer<UnlockSkinByLevel>();
         game.WaitFor<UnlockSkinByLevel>();
@@ -310,7 +310,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void At_each_login_an_offer_opens_by_itself_and_each_again_on_the_next_day() => Play.AtStage(36, game =>
+    public void One_offer_opens_automatically_at_each_login_and_all_reappear_the_next_day() => Play.AtStage(36, game =>
     {
         game.Seconds(3);
         Assert.False(IsOpen());
@@ -347,7 +347,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Whoever_has_closed_an_offer_turns_to_the_next_tab_in_peace() => Play.AtStage(36, game =>
+    public void After_closing_an_offer_the_next_tab_opens_without_another_one() => Play.AtStage(36, game =>
     {
         GamePlayerPrefs.Set("AutoOpenDay", "");
         game.Click("Menu/Skill");
@@ -363,7 +363,7 @@ public sealed class ShopPlayTests
 
     /// <summary>Once every page has been viewed and everything free has been claimed, nothing is left for the player to do.</summary>
     [Fact]
-    public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
+    public void Every_red_dot_of_the_gift_centre_disappears_by_viewing_or_claiming() => Play.AtStage(36, game =>
     {
         foreach (int pack in (int[])[104001, 104002, 121001, 115001])
             game.Feature<GiftFeature>().Deliver(game.Player, pack);
@@ -388,7 +388,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void The_growth_fund_keeps_its_page_and_is_where_diamonds_are_until_all_is_claimed() => Play.AtStage(56, game =>
+    public void Until_all_its_steps_are_claimed_the_growth_fund_is_the_suggested_diamond_source() => Play.AtStage(56, game =>
     {
         game.Feature<GiftFeature>().Deliver(game.Player, 115001);
         game.Within(5, () => GrouthFundMgr.I.IsBuyGrouthGift());
@@ -401,7 +401,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void New_packs_call_from_the_page_that_shows_them_until_it_is_opened() => Play.AtStage(30, game =>
+    public void New_packs_show_a_red_dot_on_their_page_until_it_is_opened() => Play.AtStage(30, game =>
     {
         game.Player.Progress.Stage = 31;
         game.Player.Raise(new StageWon(30));

@@ -5,7 +5,7 @@ public sealed class ShortcutTests
     const string Sale = "GiftList/FlashSale", Gifts = "GiftList/IceBreak";
 
     [Fact]
-    public void In_the_city_the_shortcuts_to_gifts_take_turns_until_they_are_unfolded() => Play.AtStage(45, game =>
+    public void In_the_city_the_gift_shortcuts_alternate_until_they_are_expanded() => Play.AtStage(45, game =>
     {
         game.Resize(1080, 1920);
         game.Click("Menu/Skill");

@@ -13,24 +13,24 @@ public sealed class BackgroundFightTests
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
 
     [Fact]
-    public void A_fight_goes_on_behind_the_city_and_can_be_joined_again() => Run(Stage, (level, game) =>
+    public void A_fight_continues_behind_the_city_and_can_be_joined_again() => Run(Stage, (level, game) =>
     {
-        level.With([level.GiveHero(), Shield + 12, Archer + 9, Archer + 9]).OpenPastAdvice();
+        level.With([level.GiveHero(), Shield + 12, Archer + 9, Archer + 9]).OpenAndSkipAdvice();
         Assert.False(game.IsShown(Train));
         level.Fight();
         game.Seconds(2);
         Tour.Add("background-menu");
-        Assert.True(game.PlaceOf("HeroGroup/Hero1").Y > 2 * game.PlaceOf(Train).Y);
+        Assert.True(game.PositionOf("HeroGroup/Hero1").Y > 2 * game.PositionOf(Train).Y);
 
         int enemies = int.Parse(game.Text("EnemyCount/Text"));
         level.Tab("Skill");
         Tour.Add("background-city");
         Assert.False(WndMgr.IsUIShow<Dizi.UI.GetResources>(), "The loot of the last enemy is still rising above the city.");
         game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
-        Assert.True(HeroCastsAlone());
+        Assert.True(IsHeroAutoCasting());
         level.Tab("Train");
         Tour.Add("background-back");
-        Assert.False(HeroCastsAlone());
+        Assert.False(IsHeroAutoCasting());
 
         Assert.True(int.Parse(game.Text("EnemyCount/Text")) < enemies && game.IsShown("HeroGroup/Hero1"));
         game.Click(Pause);
@@ -40,11 +40,11 @@ public sealed class BackgroundFightTests
 
     /// <summary>The main menu reappears where the start button was.</summary>
     [Fact]
-    public void A_double_click_on_the_start_stays_with_the_fight() => Run(Stage, (level, game) =>
+    public void A_double_click_on_start_doesnt_leave_the_fight() => Run(Stage, (level, game) =>
     {
         game.Resize(1080, 1920);
-        level.With(Strong).OpenPastAdvice();
-        var start = game.PlaceOf(Start);
+        level.With(Strong).OpenAndSkipAdvice();
+        var start = game.PositionOf(Start);
 
         game.Tap(start);
         game.Frames(4);
@@ -56,7 +56,7 @@ public sealed class BackgroundFightTests
     });
 
     [Fact]
-    public void Supplies_that_are_fetched_over_a_fight_say_what_they_bring() => Run(Stage, (level, game) =>
+    public void Supplies_collected_during_a_fight_show_their_contents() => Run(Stage, (level, game) =>
     {
         const int supplies = 2001;
         game.Player.Section<IdleChest>().Emptied -= 3_600_000;
@@ -74,7 +74,7 @@ public sealed class BackgroundFightTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_result_waits_for_the_player_to_come_back(bool leavesWhileCheering) => Run(NewsStage, (level, game) =>
+    public void The_result_waits_for_the_players_return(bool leavesWhileCheering) => Run(NewsStage, (level, game) =>
     {
         Fight(level, game);
         if (leavesWhileCheering) game.Within(90, () => Battle.IsFightDone);
@@ -92,7 +92,7 @@ public sealed class BackgroundFightTests
         game.Seconds(1);
         Tour.Add("background-home");
         Assert.True(game.IsShown("TopResource/Diamond"));
-        game.HearNews();
+        game.DismissNews();
         level.Open();
 
         Assert.Equal($"Stage {NewsStage + 1}", game.Text("Confirm/Level"));
@@ -101,7 +101,7 @@ public sealed class BackgroundFightTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Hang_up_goes_on_behind_another_tab(bool leavesFromResult) => Run(AutoStage, (level, game) =>
+    public void Automatic_fights_continue_behind_another_tab(bool leavesFromResult) => Run(AutoStage, (level, game) =>
     {
         Fight(level, game);
         game.Click("BattleIn/HangUp");
@@ -124,7 +124,7 @@ public sealed class BackgroundFightTests
     [Fact]
     public void A_fight_that_is_still_being_announced_begins_behind_another_tab() => Run(25, (level, game) =>
     {
-        level.With(Strong).OpenPastAdvice();
+        level.With(Strong).OpenAndSkipAdvice();
         game.Click(Start);
         game.Seconds(.7f);
         Assert.True(game.IsShown("UIBossCome") && !Battle.IsInBattle);
@@ -141,9 +141,9 @@ public sealed class BackgroundFightTests
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
-    public void An_automatic_run_goes_on_after_a_defeat_behind_another_tab(int people) => Run(AutoStage, (level, game) =>
+    public void An_automatic_run_continues_after_a_defeat_behind_another_tab(int people) => Run(AutoStage, (level, game) =>
     {
-        level.With([.. Enumerable.Repeat((long)Shield, people)]).OpenPastAdvice().Fight();
+        level.With([.. Enumerable.Repeat((long)Shield, people)]).OpenAndSkipAdvice().Fight();
         game.Seconds(.6f);
         game.Click("BattleIn/HangUp");
         level.Tab("Skill");
@@ -168,7 +168,7 @@ public sealed class BackgroundFightTests
 
     /// <summary>The player was only sent back to see the result of the trial.</summary>
     [Fact]
-    public void Whoever_was_sent_to_end_a_trial_finds_no_later_fight_paused() => Run(Stage, (level, game) =>
+    public void After_being_sent_to_end_a_trial_no_later_fight_is_paused() => Run(Stage, (level, game) =>
     {
         level.With(Unbeatable);
         game.Click("Chatpers/Button_special");
@@ -190,12 +190,12 @@ public sealed class BackgroundFightTests
         Assert.False(game.IsShown("Pause/Quit"));
     });
 
-    static bool HeroCastsAlone() => Dizi.Game.Data.FormationGameData.I.GetHeroArmyListFormation()[0].GetMatrixActors()[0]
+    static bool IsHeroAutoCasting() => Dizi.Game.Data.FormationGameData.I.GetHeroArmyListFormation()[0].GetMatrixActors()[0]
         .Data.heroSkill!.AutoPlay;
 
     static void Fight(LevelScreen level, PlayDriver game)
     {
-        level.With(Unbeatable).OpenPastAdvice().Fight();
+        level.With(Unbeatable).OpenAndSkipAdvice().Fight();
         game.Seconds(.6f);
     }
 }

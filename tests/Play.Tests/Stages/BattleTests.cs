@@ -43,7 +43,7 @@ public sealed class BattleTests
     });
 
     [Fact]
-    public void Drills_and_the_handicap_of_a_stage_count_there_but_not_in_the_arena() => Play.AsNewPlayer(game =>
+    public void Research_bonuses_and_a_stages_handicap_apply_to_stages_but_not_in_the_arena() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open(stage: 10);
         PlayerGameData.I.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
@@ -57,7 +57,7 @@ public sealed class BattleTests
     });
 
     [Fact]
-    public void The_gravedigger_calls_a_soldier_who_leaves_again() => Play.AtStage(40, game =>
+    public void The_gravedigger_summons_a_soldier_who_disappears_again() => Play.AtStage(40, game =>
     {
         var field = new Field(game).Open(stage: 40);
         field.StartFight();

@@ -17,7 +17,7 @@ public sealed class BoardTests
     [InlineData(1, 4, new long[] { 0, Bowmen, Shields, Bowmen })] // moves
     [InlineData(1, 8, new long[] { Bowmen, Bowmen, Shields, 0 })] // a locked cell
     [InlineData(4, 1, new long[] { Bowmen, Bowmen, Shields, 0 })] // no soldier to lift
-    public void A_drag_changes_the_board_alike_on_both_sides(int from, int to, long[] expected) => Play.AsNewPlayer(game =>
+    public void A_drag_changes_the_board_in_the_same_way_on_client_and_server(int from, int to, long[] expected) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         field.Place((1, Bowmen), (2, Bowmen), (3, Shields));
@@ -51,7 +51,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void The_servers_lists_undo_a_merge_that_it_refuses() => Play.AsNewPlayer(game =>
+    public void A_merge_refused_by_the_server_is_undone_by_its_lists() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage: 4);
         game.Player.Progress.Stage = 1;
@@ -64,7 +64,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void Cards_go_between_board_and_bag_and_the_last_unit_stays() => Play.AsNewPlayer(game =>
+    public void Cards_can_be_moved_between_board_and_bag_and_the_last_unit_stays() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open();
         List<long> returned = [];
@@ -87,13 +87,13 @@ public sealed class BoardTests
     [InlineData(0, new[] { Bowmen, Bowmen })] // on the panel itself
     [InlineData(Bowmen, new[] { Bowmen + 1 })]
     [InlineData(Shields, new[] { Bowmen, Bowmen })] // on a card of another kind
-    public void A_soldier_dropped_on_the_bag_goes_in_and_merges_with_its_like(int card, int[] expected) => Play.AsNewPlayer(game =>
+    public void A_soldier_dropped_on_the_bag_goes_into_it_and_merges_with_a_matching_one(int card, int[] expected) => Play.AsNewPlayer(game =>
     {
         new Field(game).Open();
         ClientCamp.FormationToBag(3);
         Dizi.InputMgr.I.SynthesisCtrl.OperateBag = new Bag(card);
 
-        game.Drag(PlaceOf(1), new Vector2(Screen.Width / 2, 20));
+        game.Drag(PositionOf(1), new Vector2(Screen.Width / 2, 20));
         game.Frames(3);
 
         Assert.Equal(expected, game.Player.Camp.Cards.SelectMany(cards => Enumerable.Repeat(cards.Key, cards.Value)));
@@ -123,7 +123,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void A_drag_beside_the_soldiers_swings_the_camera_as_far_as_the_view_from_above() => Play.AsNewPlayer(game =>
+    public void A_drag_beside_the_soldiers_tilts_the_camera_up_to_the_view_from_above() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         var view = FightingCamController.I;
@@ -137,7 +137,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void In_a_wide_window_the_camera_stays_where_it_was_swung_also_for_whoever_plays_on() => Play.AsNewPlayer(game =>
+    public void In_a_wide_window_the_camera_keeps_its_tilt_while_the_player_continues() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         game.Frames(3);
@@ -162,7 +162,7 @@ public sealed class BoardTests
     [Theory]
     [InlineData(3, 24)] // only moves
     [InlineData(3, 1)] // merges at the side
-    public void The_first_stage_is_won_and_paid_and_the_next_army_takes_its_own_data(int from, int to) => Play.AsNewPlayer(game =>
+    public void The_first_stage_is_won_and_paid_and_the_next_army_uses_its_own_data(int from, int to) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         field.Drag(from, to);
@@ -183,7 +183,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void Whoever_sets_up_armies_sees_both_grids_and_where_the_enemies_stand() => Play.AsNewPlayer(game =>
+    public void The_formation_grids_show_both_armies_and_the_enemies_positions() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage: 12);
         FormationGrids.Switch();
@@ -191,12 +191,12 @@ public sealed class BoardTests
         Tour.Add("formation-grids");
 
         var marks = Scenes.Find("SpriteRoot/Formation grids")!.Get<MeshRenderer>().Mesh!;
-        Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
+        Assert.Equal(PositionsOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PositionsOf(Soldiers()));
 
         // Each stage has different enemies.
         field.Open(stage: 30);
         game.Frames(2);
-        Assert.Equal(PlacesOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PlacesOf(Soldiers()));
+        Assert.Equal(PositionsOf(Level.gameLevel.actorList.Select(unit => unit.MoveComp.WorldPos)), PositionsOf(Soldiers()));
 
         FormationGrids.Switch();
         game.Frames();
@@ -209,11 +209,11 @@ public sealed class BoardTests
             return corners.Chunk(8).Where((_, box) => colors[8 * box] == Color.White).Select(box => (box[0] + box[7]) / 2);
         }
 
-        static IEnumerable<string> PlacesOf(IEnumerable<Vector3> places) => places.Select(place => $"{place.X:0.0} {place.Z:0.0}").Order();
+        static IEnumerable<string> PositionsOf(IEnumerable<Vector3> places) => places.Select(place => $"{place.X:0.0} {place.Z:0.0}").Order();
     }, window: true);
 
     [Fact]
-    public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
+    public void The_home_regains_health_for_an_absence_and_then_over_time() => Play.AsNewPlayer(game =>
     {
         var home = HomeGameData.I;
 
@@ -224,7 +224,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void After_a_night_with_the_lid_closed_the_home_is_whole() => Play.AsNewPlayer(game =>
+    public void After_a_night_with_the_laptop_asleep_the_home_is_at_full_health() => Play.AsNewPlayer(game =>
     {
         var home = HomeGameData.I;
         home.CalculateHomeHp(new GetEggAck { blood = 1, time = Logic.GameTime.Time });
@@ -236,7 +236,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void The_first_point_lost_after_a_long_time_takes_its_time_to_come_back() => Play.AsNewPlayer(game =>
+    public void The_first_point_lost_after_a_long_time_takes_its_full_time_to_regenerate() => Play.AsNewPlayer(game =>
     {
         var home = HomeGameData.I;
         home.CalculateHomeHp(new GetEggAck { blood = 5, time = Logic.GameTime.Time });
@@ -248,7 +248,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void An_arena_army_stands_across_from_the_board_and_leaves_nothing_behind() => Play.AsNewPlayer(game =>
+    public void An_arena_army_faces_the_board_and_leaves_no_objects_behind() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open();
         var army = new PlayerImageArmy();
@@ -268,16 +268,16 @@ public sealed class BoardTests
     public void A_thousand_merges_and_a_hundred_fights_leave_nothing_behind() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
-        Rounds(10);
+        PlayRounds(10);
         var counts = Census.Take();
         long memory = Census.Memory();
 
-        Rounds(90);
+        PlayRounds(90);
 
         Assert.Equal(counts, Census.Take());
         Assert.InRange(Census.Memory() - memory, long.MinValue, 2_000_000);
 
-        void Rounds(int fights)
+        void PlayRounds(int fights)
         {
             for (int fight = 0; fight < fights; fight++)
             {
@@ -318,7 +318,7 @@ public sealed class BoardTests
         Tour.Add($"field-{land}-board");
 
         Look(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER);
-        game.Drag(PlaceOf(1), PlaceOf(2));
+        game.Drag(PositionOf(1), PositionOf(2));
         game.Seconds(.28f);
         Tour.Add($"field-{land}-merge");
 

@@ -8,7 +8,7 @@ public sealed class CampaignTests
         HashSet<string> seen = [];
         var player = new Newcomer(game)
         {
-            Looking = what =>
+            BeforeAction = what =>
             {
                 if (seen.Add($"{what}{game.Player.Progress.Stage}"))
                     game.Picture($"road/{seen.Count:00}-{game.Player.Progress.Stage}-{what.Replace('/', '-')}");
@@ -18,7 +18,7 @@ public sealed class CampaignTests
         player.PlayUntil(() => game.IsShown("HorizontalScrollHero") && !UIGuid.HaveWakeGuid(), seconds: 600);
 
         var level = new LevelScreen(game);
-        level.Drag(game.PlaceOf(LevelScreen.Card(0)), LevelScreen.PlaceOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
+        level.Drag(game.PositionOf(LevelScreen.Card(0)), LevelScreen.PositionOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
 
         Assert.Contains(level.Cells, Board.IsHero);
         Assert.Superset(new HashSet<string> { "guide sp_di", "guide DrawCard", "merge", "Exitbtn1" }, player.Trail.ToHashSet());
@@ -26,7 +26,7 @@ public sealed class CampaignTests
     }, window: true);
 
     [Fact, Trait("Long", "yes")]
-    public void Whoever_acts_as_if_no_hand_pointed_anywhere_wins_his_first_heroes_all_the_same() => Play.AtStage(1, game =>
+    public void A_player_who_ignores_all_guides_still_wins_their_first_heroes() => Play.AtStage(1, game =>
     {
         var player = new Newcomer(game, heeds: false);
 
@@ -40,19 +40,19 @@ public sealed class CampaignTests
     /// decides many single fights, but hardly affects the total losses.
     /// </summary>
     [Fact, Trait("Long", "yes")]
-    public void From_the_fourth_stage_on_it_matters_who_stands_where()
+    public void From_the_fourth_stage_on_placement_affects_the_losses()
     {
         const int gentle = 3, last = 9;
-        var careless = PlayBy(Placing.AsTheyCome);
-        var careful = PlayBy(Placing.ByTheEnemy);
+        var careless = PlayBy(PlacementStyle.Unchanged);
+        var careful = PlayBy(PlacementStyle.Adaptive);
 
-        Assert.InRange(FallenIn(careless.FindAll(fight => fight.Stage <= gentle)), 0, .1f);
+        Assert.InRange(AverageFallen(careless.FindAll(fight => fight.Stage <= gentle)), 0, .1f);
         Assert.InRange(careful.Count(fight => !fight.Won), 0, 1);
-        float fallen = FallenIn(careless.FindAll(fight => fight.Stage > gentle));
+        float fallen = AverageFallen(careless.FindAll(fight => fight.Stage > gentle));
         Assert.InRange(fallen, .25f, .65f);
-        Assert.InRange(FallenIn(careful.FindAll(fight => fight.Stage > gentle)), 0, fallen * .85f);
+        Assert.InRange(AverageFallen(careful.FindAll(fight => fight.Stage > gentle)), 0, fallen * .85f);
 
-        static List<ScriptedPlayer.Fight> PlayBy(Placing placing)
+        static List<ScriptedPlayer.Fight> PlayBy(PlacementStyle placing)
         {
             List<ScriptedPlayer.Fight> fights = [];
             foreach (int seed in (int[])[1, 2, 3])
@@ -61,7 +61,7 @@ public sealed class CampaignTests
                 {
                     using var game = new PlayDriver(seed: seed);
                     game.StartSeeded();
-                    var player = new ScriptedPlayer(game) { Placing = placing };
+                    var player = new ScriptedPlayer(game) { PlacementStyle = placing };
                     player.PlayThrough(last);
                     fights.AddRange(player.Fights);
                 });
@@ -70,7 +70,7 @@ public sealed class CampaignTests
             return fights;
         }
 
-        static float FallenIn(List<ScriptedPlayer.Fight> fights) => fights.Average(fight => fight.Fallen);
+        static float AverageFallen(List<ScriptedPlayer.Fight> fights) => fights.Average(fight => fight.Fallen);
     }
 
     [Fact, Trait("Long", "yes")]
@@ -87,10 +87,10 @@ public sealed class CampaignTests
     });
 
     [Fact, Trait("Long", "yes")]
-    public void Whoever_takes_part_in_everything_finds_all_of_it_open_by_stage_30() => Play.AsNewPlayer(game =>
+    public void A_player_who_takes_part_in_everything_finds_all_features_unlocked_by_stage_30() => Play.AsNewPlayer(game =>
     {
         game.Seconds(3);
-        var player = new ScriptedPlayer(game) { TakesPart = true };
+        var player = new ScriptedPlayer(game) { UsesSideFeatures = true };
 
         player.PlayThrough(lastStage: 30);
 

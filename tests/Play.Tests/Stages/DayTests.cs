@@ -6,15 +6,15 @@ public sealed class DayTests
 
     /// <summary>The player leaves the game open and plays a little every hour, while the server is killed from time to time.</summary>
     [Fact, Trait("Long", "yes")]
-    public void After_a_day_nothing_is_lost_and_nothing_has_piled_up() => Play.AtStage(30, game =>
+    public void After_a_whole_day_of_play_nothing_is_lost_and_nothing_leaks() => Play.AtStage(30, game =>
     {
         // Windows opened in one hour stay cached until the next login. A leak would grow in each of the other 18 hours.
         const int few = 12, littleMemory = 20_000_000, littleSpace = 500_000;
 
         var monkey = new Monkey(game, new Random(1));
-        LiveFor(HoursBetweenKills);
+        PlayFor(HoursBetweenKills);
         var morning = Census();
-        LiveFor(Hours - HoursBetweenKills);
+        PlayFor(Hours - HoursBetweenKills);
         var evening = Census();
 
         Assert.InRange(evening.Timers - morning.Timers, int.MinValue, few);
@@ -24,18 +24,18 @@ public sealed class DayTests
         Assert.InRange(evening.Memory, 0, morning.Memory / morning.Objects * Math.Max(morning.Objects, evening.Objects) + littleMemory);
         Assert.InRange(evening.Saved - morning.Saved, long.MinValue, littleSpace);
 
-        void LiveFor(int hours)
+        void PlayFor(int hours)
         {
             for (int hour = 1; hour <= hours; hour++)
             {
                 monkey.Play(300);
-                monkey.FindTheBoard();
+                monkey.ReturnToBoard();
                 Assert.Equal(Holdings.Kept(game.LastPlayed), Holdings.Shown());
 
                 Host.SetDate(Clock.UtcNow.AddHours(1));
                 if (hour % HoursBetweenKills == 0) KillServer();
                 game.Seconds(10);
-                monkey.FindTheBoard();
+                monkey.ReturnToBoard();
             }
         }
 

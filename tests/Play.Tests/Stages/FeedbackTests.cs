@@ -6,42 +6,42 @@ namespace Testing;
 public sealed class FeedbackTests
 {
     [Fact]
-    public void On_the_board() => Run(4, (level, game) =>
+    public void Each_action_on_the_board_has_its_sound() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer, Shield]).Open();
         game.Player.Camp.BestLevels[102] = 9;
         int locked = Field.ClientCamp.GetFormation().First(cell => !cell.isUnLock && cell.posId % 7 is > 0 and < 6).posId;
 
-        Hear(game, "refuse", () => game.Drag(PlaceOf(Shield), Field.PlaceOf(locked)));
-        Hear(game, "merge", () => game.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1)));
+        Hear(game, "refuse", () => game.Drag(PositionOf(Shield), Field.PositionOf(locked)));
+        Hear(game, "merge", () => game.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1)));
         Hear(game, "place", () =>
         {
-            game.Drag(PlaceOf(Shield), PlaceOf(Archer + 1));
-            Assert.Equal(2, Bouncing());
+            game.Drag(PositionOf(Shield), PositionOf(Archer + 1));
+            Assert.Equal(2, CountBouncingCells());
         });
-        Assert.Equal(0, Bouncing());
+        Assert.Equal(0, CountBouncingCells());
 
         game.Click(Draw);
-        level.PutCardAway();
+        level.DismissDrawnCard();
         Hear(game, "refuse", () => game.Click(Start));
     });
 
     [Fact]
-    public void In_the_bag() => Run(4, (level, game) =>
+    public void Each_action_in_the_bag_has_its_sound() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Rider], Archer, Shield + 3, Shield + 3).Open();
         game.Player.Camp.BestLevels[101] = game.Player.Camp.BestLevels[102] = 9;
 
         Hear(game, "open", () => game.Click("Battle/Barracks"));
-        Hear(game, "place", () => game.Drag(PlaceOf(Shield), game.PlaceOf("Tittle_Shadow/FormationTitle")));
+        Hear(game, "place", () => game.Drag(PositionOf(Shield), game.PositionOf("Tittle_Shadow/FormationTitle")));
         Hear(game, "lift", () =>
         {
             game.Press(Card(0));
-            game.MoveTo(game.PlaceOf(Card(1)), frames: 2);
+            game.MoveTo(game.PositionOf(Card(1)), frames: 2);
         });
-        game.MoveTo(game.PlaceOf(Card(0)));
+        game.MoveTo(game.PositionOf(Card(0)));
         game.Release();
-        Hear(game, "merge", () => game.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer)));
+        Hear(game, "merge", () => game.Drag(game.PositionOf(Card(0)), PositionOf(Archer)));
         Hear(game, "merge", () =>
         {
             game.Click("Buttons/Content/Button1");
@@ -58,18 +58,18 @@ public sealed class FeedbackTests
         Assert.False(game.IsShown("Root/BarracksInfo"));
     });
 
-    static int Bouncing() => Field.ClientCamp.GetFormation()
+    static int CountBouncingCells() => Field.ClientCamp.GetFormation()
         .Count(cell => cell.formationSceneObject != null && cell.formationSceneObject.Transform.LocalScale != Vector3.One);
 
     static void Hear(PlayDriver game, string sound, Action gesture)
     {
-        Assert.DoesNotContain(sound, Playing());
+        Assert.DoesNotContain(sound, PlayingSounds());
         gesture();
-        Assert.Contains(sound, Playing());
+        Assert.Contains(sound, PlayingSounds());
         game.Seconds(2.5f);
     }
 
-    static IEnumerable<string> Playing() => new Component[] { Dizi.AudioMgr.Instance, Skeln.AudioManager.Instance! }
+    static IEnumerable<string> PlayingSounds() => new Component[] { Dizi.AudioMgr.Instance, Skeln.AudioManager.Instance! }
         .SelectMany(mixer => mixer.SceneObject.AllBelow<AudioSource>())
         .Where(source => source.IsPlaying)
         .Select(source => source.Sound!.Name);

@@ -28,7 +28,7 @@ public sealed class FightViewTests
     });
 
     [Fact]
-    public void Health_bars_come_back_after_all_windows_were_hidden() => LevelScreen.Run(7, (level, game) =>
+    public void Health_bars_reappear_after_all_windows_were_hidden() => LevelScreen.Run(7, (level, game) =>
     {
         var bars = WndMgr.Show<UILevelBlood>();
         game.Within(3, () => bars.IsShow);
@@ -48,7 +48,7 @@ public sealed class FightViewTests
     });
 
     [Fact]
-    public void Both_wings_stay_in_view_and_blows_say_what_they_take() => LevelScreen.Run(25, (level, game) =>
+    public void Both_wings_stay_in_view_and_hits_show_their_damage() => LevelScreen.Run(25, (level, game) =>
     {
         level.With([.. Enumerable.Repeat(LevelScreen.Archer + 6L, 14)]).Open().Fight();
         game.Seconds(4);

@@ -9,9 +9,9 @@ public sealed class FullDiskTests
     [Theory]
     [InlineData("merge")]
     [InlineData("stage")]
-    public void A_deed_that_cannot_be_saved_is_taken_back_on_the_screen_too(string deed) => Run(5, (level, game) =>
+    public void An_action_that_cannot_be_saved_is_also_undone_on_the_screen(string deed) => Run(5, (level, game) =>
     {
-        level.OpenPastAdvice();
+        level.OpenAndSkipAdvice();
         level.With([Archer + 7, Archer + 7, Shield + 7], Rider);
         game.Server.Save();
         var before = Holdings.Kept(game.Player);
@@ -40,8 +40,8 @@ public sealed class FullDiskTests
                 return;
             }
 
-            var target = PlaceOf(Archer + 7, skip: 1);
-            game.Press(PlaceOf(Archer + 7));
+            var target = PositionOf(Archer + 7, skip: 1);
+            game.Press(PositionOf(Archer + 7));
             game.MoveTo(target);
             game.Release();
         }

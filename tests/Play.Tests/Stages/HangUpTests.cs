@@ -11,7 +11,7 @@ public sealed class HangUpTests
     const int RunsPerDay = 20;
 
     [Fact]
-    public void It_opens_after_stage_twenty_and_plays_the_runs_that_are_left_up_to_their_reward() => Run(20, (level, game) =>
+    public void Automatic_fights_unlock_after_stage_twenty_and_play_the_remaining_runs_to_their_reward() => Run(20, (level, game) =>
     {
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, -1);
         game.Player.FightsToday.AutoFights = RunsPerDay - 2;
@@ -52,8 +52,8 @@ public sealed class HangUpTests
 
         Assert.Equal(game.Player.Assets.Gold - gold, ShownGold());
         game.Click("BG/GetBtn");
-        game.HearNews();
-        level.OpenPastAdvice().Fight();
+        game.DismissNews();
+        level.OpenAndSkipAdvice().Fight();
         game.Click(Button);
         game.Seconds(.5f);
         Tour.Add("hang-up-used-up");
@@ -63,7 +63,7 @@ public sealed class HangUpTests
     }, window: true);
 
     [Fact]
-    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(21, (level, game) =>
+    public void Automatic_fights_continue_with_the_next_stage_until_turned_off() => Run(21, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click("BattleIn/HangUp");
@@ -81,7 +81,7 @@ public sealed class HangUpTests
     [Fact]
     public void The_last_stage_of_a_road_ends_in_its_own_land_and_the_next_fight_is_in_another() => Run(40, (level, game) =>
     {
-        level.With(Unbeatable).OpenPastAdvice().Fight();
+        level.With(Unbeatable).OpenAndSkipAdvice().Fight();
         game.Click(Button);
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.5f);
@@ -97,7 +97,7 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void The_last_victory_ends_the_run() => Run(60, (level, game) =>
+    public void The_victory_at_the_last_stage_ends_the_automatic_run() => Run(60, (level, game) =>
     {
         level.Open().Fight();
         game.Click(Button);
@@ -109,7 +109,7 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void A_run_goes_on_after_a_defeat_and_after_three_the_player_has_to_win_himself() => Run(21, (level, game) =>
+    public void An_automatic_run_continues_after_a_defeat_but_stops_after_three() => Run(21, (level, game) =>
     {
         game.Player.Progress.LostInARow = 1;
         level.With([Archer]).Open().Fight();
@@ -122,11 +122,11 @@ public sealed class HangUpTests
         Assert.Equal(2, Starts(game));
 
         // No enemy has fallen, so there is no total to show.
-        level.LeaveLoss();
+        level.CloseLossWindow();
         game.Seconds(1);
         Assert.False(IsOpen<UIHangUpReward>());
 
-        level.OpenPastAdvice().Fight();
+        level.OpenAndSkipAdvice().Fight();
         game.Click(Button);
         game.Seconds(.5f);
         Tour.Add("hang-up-rests");
@@ -135,7 +135,7 @@ public sealed class HangUpTests
     }, window: true);
 
     [Fact]
-    public void A_run_that_is_lost_at_its_first_stage_has_its_sum_too() => Run(21, (level, game) =>
+    public void A_run_lost_at_its_first_stage_also_shows_its_total() => Run(21, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
@@ -144,13 +144,13 @@ public sealed class HangUpTests
         game.Within(10, () => game.IsShown("Root/Lose"));
         game.Seconds(2);
 
-        level.LeaveLoss();
+        level.CloseLossWindow();
         game.Within(3, () => IsOpen<UIHangUpReward>());
     });
 
     /// <summary>Lost fights only pay up to a daily limit.</summary>
     [Fact]
-    public void The_sum_of_a_run_holds_no_more_than_its_lost_fights_have_paid() => Run(21, (level, game) =>
+    public void The_total_of_a_run_includes_only_what_its_lost_fights_paid() => Run(21, (level, game) =>
     {
         var loot = Dizi.Game.Data.CurrencyGameData.I;
         loot.LoseBattleTotalGold = (long)Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit() - 100;
@@ -166,14 +166,14 @@ public sealed class HangUpTests
 
         game.Within(10, () => game.IsShown("Root/Lose"));
         game.Seconds(1);
-        level.LeaveLoss();
+        level.CloseLossWindow();
         game.Within(3, IsOpen<UIHangUpReward>);
 
         Assert.Equal((100, 100), (game.Player.Assets.Gold - gold, ShownGold()));
     });
 
     [Fact]
-    public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>
+    public void Giving_up_shows_only_the_earnings_of_the_finished_fights_of_this_run() => Run(21, (level, game) =>
     {
         // After the run is turned on and off again, this fight doesn't belong to it.
         level.With(Unbeatable).Open().Fight();
@@ -195,7 +195,7 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(30, (level, game) =>
+    public void An_automatic_run_ignores_the_guide_and_stops_where_the_castle_level_is_too_low() => Run(30, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
@@ -211,7 +211,7 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(21, (level, game) =>
+    public void When_the_automatic_fights_expire_they_stop_and_the_bubble_leads_to_the_shop() => Run(21, (level, game) =>
     {
         level.With([Shield + 12]).Open().Fight();
         game.Player.Send(

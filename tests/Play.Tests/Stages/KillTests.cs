@@ -26,7 +26,7 @@ public sealed class KillTests
     [InlineData("draw", "handled", "answer card flight")]
     [InlineData("merge", "lifted handled", "answer")]
     [InlineData("stage", "fight", "report handled answer result chest prize")]
-    public void A_kill_takes_back_nothing_that_was_answered_and_pays_nothing_twice(string deed, string undone, string done) =>
+    public void A_killed_server_keeps_every_answered_action_and_pays_nothing_twice(string deed, string undone, string done) =>
         Run(StageWithChest, (level, game) =>
         {
             Dictionary<string, Dictionary<string, byte[]>> left = [];
@@ -40,7 +40,7 @@ public sealed class KillTests
 
             foreach (string moment in $"{undone} {done}".Split(' '))
             {
-                ComeBackTo(game, left[moment]);
+                RestoreSave(game, left[moment]);
                 if (undone.Contains(moment))
                 {
                     Expect(before, moment);
@@ -63,7 +63,7 @@ public sealed class KillTests
     /// Here the server runs on its own thread and is busy when the program is killed. The draws are made by a second player.
     /// </summary>
     [Fact]
-    public void The_program_killed_in_a_run_of_draws_keeps_each_that_was_answered_and_none_by_half()
+    public void A_server_killed_during_many_draws_keeps_every_answered_one_and_none_partially()
     {
         const int gold = 1_000_000;
         using var data = new TempFolder();
@@ -107,7 +107,7 @@ public sealed class KillTests
         static int Soldiers(Player player) => player.Board().UnitCount + player.Camp.Cards.Values.Sum();
     }
 
-    static void ComeBackTo(PlayDriver game, Dictionary<string, byte[]> data)
+    static void RestoreSave(PlayDriver game, Dictionary<string, byte[]> data)
     {
         game.Quit();
         game.StopServer();
@@ -142,15 +142,15 @@ public sealed class KillTests
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         game.Seconds(.3f);
         reach("card");
-        new LevelScreen(game).PutCardAway();
+        new LevelScreen(game).DismissDrawnCard();
         reach("flight");
     }
 
     static void Merge(PlayDriver game, Action<string> reach)
     {
         Watch<FormationComposeAck>(game, reach);
-        var target = PlaceOf(Archer + 7, skip: 1);
-        game.Press(PlaceOf(Archer + 7));
+        var target = PositionOf(Archer + 7, skip: 1);
+        game.Press(PositionOf(Archer + 7));
         game.MoveTo(target);
         reach("lifted");
         game.Release();

@@ -92,7 +92,7 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Opens the screen and closes the guide that suggests a draw on some stages.</summary>
-    public LevelScreen OpenPastAdvice()
+    public LevelScreen OpenAndSkipAdvice()
     {
         Open();
         if (UIGuid.HaveWakeGuid()) game.Back();
@@ -106,7 +106,7 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Clicks beside a drawn card until it is gone. The first click turns it, and the second one sends it to the board.</summary>
-    public void PutCardAway()
+    public void DismissDrawnCard()
     {
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         game.Within(10, () =>
@@ -126,15 +126,15 @@ sealed class LevelScreen(PlayDriver game)
     public void Lose()
     {
         Fight();
-        SeeLoss();
-        LeaveLoss();
+        WaitForLoss();
+        CloseLossWindow();
         game.Seconds(2);
     }
 
     /// <summary>Waits until the result shows the defeat and can be closed.</summary>
-    public void SeeLoss() => game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+    public void WaitForLoss() => game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
 
-    public void LeaveLoss() => game.Click("Root/Button_ok");
+    public void CloseLossWindow() => game.Click("Root/Button_ok");
 
     /// <summary>Clicks a tab of the main menu, and waits, since the menu ignores clicks that follow too quickly.</summary>
     public void Tab(string name)
@@ -144,7 +144,7 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Returns the screen position of the first unlocked cell with that unit; 0 stands for an empty cell.</summary>
-    public static Vector2 PlaceOf(long unit, int skip = 0) => Field.PlaceOf(CellOf(unit, skip));
+    public static Vector2 PositionOf(long unit, int skip = 0) => Field.PositionOf(CellOf(unit, skip));
 
     public static int CellOf(long unit, int skip = 0) =>
         FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
@@ -156,13 +156,13 @@ sealed class LevelScreen(PlayDriver game)
     }
 
     /// <summary>Waits until the guide points at that target.</summary>
-    public void SeeHandAt(string target) => game.Within(3, () => GuideTarget.Alive?.Name == target);
+    public void WaitForHandAt(string target) => game.Within(3, () => GuideTarget.Alive?.Name == target);
 
     public void FollowGuide(string target)
     {
         game.Within(5, () => GuideTarget.Alive?.Path.EndsWith(target) == true);
         game.Seconds(.3f);
-        game.Tap(game.PlaceOf(GuideTarget!));
+        game.Tap(game.PositionOf(GuideTarget!));
         game.Frames(2);
     }
 }

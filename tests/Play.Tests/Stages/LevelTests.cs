@@ -12,10 +12,10 @@ public sealed class LevelTests
     /// <summary>A unit that survives for long and wins slowly.</summary>
     static readonly long[] Sturdy = [Shield + 4];
 
-    static Vector2 OnTheField => new(Screen.Width * .5f, Screen.Height * .4f);
+    static Vector2 FieldPoint => new(Screen.Width * .5f, Screen.Height * .4f);
 
     [Fact]
-    public void A_hero_on_the_board_fights_with_the_skill_that_he_has_learnt_since() => LevelScreen.Run(30, (level, game) =>
+    public void A_hero_on_the_board_fights_with_a_skill_learnt_since() => LevelScreen.Run(30, (level, game) =>
     {
         long id = level.GiveHero();
         level.With([id, Shield]).Open();
@@ -26,7 +26,7 @@ public sealed class LevelTests
         var hero = game.Player.Heroes.Find(id)!;
         hero.level = 61;
         game.Player.Send(new HeroInfoNtf { heroes = [hero] });
-        level.OpenPastAdvice();
+        level.OpenAndSkipAdvice();
         Assert.True(Skill() > before);
 
         int Skill() => Dizi.Game.Data.FormationGameData.I.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
@@ -42,16 +42,16 @@ public sealed class LevelTests
         long gold = game.Player.Assets.Gold;
 
         level.FollowGuide("DrawCard");
-        level.PutCardAway();
+        level.DismissDrawnCard();
         level.FollowGuide("MergePair");
-        game.MoveTo(PlaceOf(Archer, skip: 1));
+        game.MoveTo(PositionOf(Archer, skip: 1));
         game.Frames(2);
         Assert.True(game.IsShown("GuideFinger/Root/Hand"));
         Assert.True(game.Player.Assets.Gold < gold);
         Assert.Equal(4, Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
 
         game.Player.Camp.BestLevels.Clear();
-        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        level.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1));
         Assert.Contains(Archer + 1, level.Cells);
         Assert.False(game.IsShown("GuideFinger/Root/Hand"));
 
@@ -68,17 +68,17 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Whoever_drags_as_soon_as_the_guide_shows_a_pair_merges_it() => Play.AtStage(2, game =>
+    public void Dragging_as_soon_as_the_guide_shows_a_pair_merges_it() => Play.AtStage(2, game =>
     {
         var level = new LevelScreen(game).With([Archer, Archer]);
         level.FollowGuide("Menu/Train");
         game.Until(() => game.IsShown(Start));
         level.FollowGuide("DrawCard");
-        level.PutCardAway();
+        level.DismissDrawnCard();
         game.Within(5, () => GuideTarget.Alive?.Name == "MergePair");
         game.Seconds(.5f);
 
-        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        level.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1));
 
         Assert.Contains(Archer + 1, level.Cells);
         Assert.False(UIGuid.HaveWakeGuid() || game.IsShown("GuideFinger/Root/Hand"));
@@ -102,7 +102,7 @@ public sealed class LevelTests
     [Fact]
     public void Enter_begins_no_fight_with_unspent_gold_until_the_player_has_touched_the_board() => Run(9, (level, game) =>
     {
-        level.With(Sturdy).WithGold(500_000).OpenPastAdvice();
+        level.With(Sturdy).WithGold(500_000).OpenAndSkipAdvice();
 
         for (int times = 0; times < 3; times++)
         {
@@ -136,16 +136,16 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Enter_merges_before_it_fights_and_whoever_leaves_with_a_lifted_card_keeps_it() => Run(4, (level, game) =>
+    public void Enter_merges_before_it_fights_and_a_card_being_dragged_is_kept_when_leaving() => Run(4, (level, game) =>
     {
-        level.With([Archer, Archer]).WithGold(0).OpenPastAdvice();
+        level.With([Archer, Archer]).WithGold(0).OpenAndSkipAdvice();
         game.Keys("Enter");
         Assert.Equal([Archer + 1L], level.Cells.Where(unit => unit > 0));
         game.Seconds(2);
         if (WndMgr.IsUIShow<UISoldierMaxUpgrade>()) game.Keys("Enter");
 
-        game.Press(PlaceOf(Archer + 1));
-        game.MoveTo(PlaceOf(0));
+        game.Press(PositionOf(Archer + 1));
+        game.MoveTo(PositionOf(0));
         game.Keys("Enter");
         Assert.False(Battle.IsInBattle);
         game.Back();
@@ -164,7 +164,7 @@ public sealed class LevelTests
         level.FollowGuide("Spawn");
         game.Within(5, () => GuideTarget.Alive?.Path.EndsWith("_PassClickForSpawnGuide") == true);
         game.Seconds(.3f);
-        var hand = game.PlaceOf(GuideTarget!);
+        var hand = game.PositionOf(GuideTarget!);
 
         game.Keys("Enter");
 
@@ -180,19 +180,19 @@ public sealed class LevelTests
         game.Seconds(1.2f);
         int soldiers = int.Parse(game.Text("SelfCount/Text"));
 
-        game.Drag(OnTheField, OnTheField + new Vector2(60, 0));
+        game.Drag(FieldPoint, FieldPoint + new Vector2(60, 0));
         game.Click("BattleIn/Pause");
         game.Seconds(30);
         game.Click("Pause/Continue");
         Assert.Equal("1", game.Text(Charges));
 
-        game.Tap(OnTheField);
-        game.Tap(OnTheField);
+        game.Tap(FieldPoint);
+        game.Tap(FieldPoint);
         Assert.Equal(("0", $"{soldiers + 1}"), (game.Text(Charges), game.Text("SelfCount/Text")));
     });
 
     [Fact]
-    public void A_reinforcement_is_the_soldier_that_the_castle_offers_when_the_fight_begins() => Run(4, (level, game) =>
+    public void The_reinforcement_is_the_soldier_offered_by_the_castle_when_the_fight_begins() => Run(4, (level, game) =>
     {
         level.With(Sturdy).Open().OpenBag();
         game.Feature<TechFeature>().SetLevels(game.Player, (type, now) => type == Cfg.TechType.Castle ? 12 : now);
@@ -200,13 +200,13 @@ public sealed class LevelTests
         game.Seconds(.5f);
 
         level.Fight();
-        game.Tap(OnTheField);
+        game.Tap(FieldPoint);
 
         Assert.Equal(Archer + 5, Dizi.GameLevelMgr.I.playerArmy.runtimeSpawnArmyFormation.Single().armyId);
     });
 
     [Fact]
-    public void Escape_pauses_past_the_coin_labels_and_giving_up_reports_nothing() => Run(4, (level, game) =>
+    public void Escape_pauses_the_fight_despite_the_coin_labels_and_giving_up_reports_nothing() => Run(4, (level, game) =>
     {
         level.With(Strong).Open().Fight();
         game.Within(20, () => WndMgr.IsUIShow<GetResources>());
@@ -237,7 +237,7 @@ public sealed class LevelTests
     [Fact]
     public void Leaving_during_the_announcement_starts_no_fight() => Run(HeroStage, (level, game) =>
     {
-        level.With(Strong).OpenPastAdvice();
+        level.With(Strong).OpenAndSkipAdvice();
         game.Click(Start);
         game.Seconds(1);
         Assert.True(game.IsShown("UIBossCome"));
@@ -250,9 +250,9 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void A_start_that_is_refused_after_the_announcement_brings_the_buttons_back() => Run(HeroStage, (level, game) =>
+    public void A_start_refused_after_the_announcement_restores_the_buttons() => Run(HeroStage, (level, game) =>
     {
-        level.With(Strong).OpenPastAdvice();
+        level.With(Strong).OpenAndSkipAdvice();
         game.Click(Start);
         game.Seconds(1);
         WndMgr.Get<UILevel>()!.SetLockBtnStartGameWar();
@@ -266,13 +266,13 @@ public sealed class LevelTests
     [InlineData("")]
     [InlineData(Draw)]
     [InlineData(Start)]
-    public void A_new_best_soldier_of_his_kind_is_celebrated_whatever_the_player_does_next(string next) =>
+    public void A_new_best_soldier_of_a_type_is_celebrated_whatever_the_player_does_next(string next) =>
         Run(HeroStage, (level, game) =>
     {
-        level.With([Archer + 2, Archer + 2, Shield + 6]).OpenPastAdvice();
+        level.With([Archer + 2, Archer + 2, Shield + 6]).OpenAndSkipAdvice();
         game.Player.Camp.BestLevels.Clear();
         game.Player.Camp.BestLevels[(Shield + 6) / 1000] = 7;
-        game.Drag(PlaceOf(Archer + 2), PlaceOf(Archer + 2, skip: 1));
+        game.Drag(PositionOf(Archer + 2), PositionOf(Archer + 2, skip: 1));
         if (next != "") game.Click(next);
         if (next == Draw)
         {
@@ -286,11 +286,11 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void A_click_on_start_while_the_celebration_still_loads_begins_no_fight() => Run(HeroStage, (level, game) =>
+    public void A_click_on_start_while_the_celebration_is_loading_starts_no_fight() => Run(HeroStage, (level, game) =>
     {
-        level.With([Archer + 2, Archer + 2]).OpenPastAdvice();
+        level.With([Archer + 2, Archer + 2]).OpenAndSkipAdvice();
         game.Player.Camp.BestLevels.Clear();
-        game.Drag(PlaceOf(Archer + 2), PlaceOf(Archer + 2, skip: 1));
+        game.Drag(PositionOf(Archer + 2), PositionOf(Archer + 2, skip: 1));
         game.Press(Start);
         game.Within(4, () => WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true });
         game.Release();
@@ -315,11 +315,11 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Every_hero_on_the_board_has_his_button() => Run(60, (level, game) =>
+    public void Every_hero_on_the_board_has_a_button() => Run(60, (level, game) =>
     {
         int places = UI.Utils.MenuOepnUtils.GetFormationUnlockHeroCount();
         long[] heroes = [.. Enumerable.Range(1005001, places).Select(level.GiveHero)];
-        level.With([.. heroes, .. Unbeatable]).OpenPastAdvice().Fight();
+        level.With([.. heroes, .. Unbeatable]).OpenAndSkipAdvice().Fight();
         game.Seconds(1);
         Tour.Add("level-heroes");
 
@@ -335,12 +335,12 @@ public sealed class LevelTests
 
         game.Back();
         game.Click("Pause/Quit");
-        level.OpenPastAdvice().Fight();
+        level.OpenAndSkipAdvice().Fight();
         Assert.True(game.IsShown("Auto/On"));
     });
 
     [Fact]
-    public void A_stage_that_needs_a_larger_castle_says_so_and_does_not_start() => Run(4, (level, game) =>
+    public void A_stage_that_requires_a_higher_castle_says_so_and_doesnt_start() => Run(4, (level, game) =>
     {
         Cfg.H.CH<Cfg.G.CLevel>.I(4)!.MainCityLevel = 9;
         level.Open();
@@ -355,13 +355,13 @@ public sealed class LevelTests
         game.Seconds(1);
         Assert.Contains("01:0", game.Text("sp_di/txt"));
 
-        game.Tap(game.PlaceOf("sp_di/txt"));
+        game.Tap(game.PositionOf("sp_di/txt"));
         game.Seconds(.5f);
         Assert.False(IsOpen<UILevelLimit>());
     });
 
     [Fact]
-    public void The_castle_that_was_too_small_stops_being_in_the_way_once_it_has_grown() => Run(4, (level, game) =>
+    public void A_stage_can_start_once_the_castle_has_reached_the_required_level() => Run(4, (level, game) =>
     {
         Cfg.H.CH<Cfg.G.CLevel>.I(4)!.MainCityLevel = 9;
         level.Open();
@@ -404,7 +404,7 @@ public sealed class LevelTests
     public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) =>
         Run(21, (level, game) =>
     {
-        level.With(Unbeatable).OpenPastAdvice().Fight();
+        level.With(Unbeatable).OpenAndSkipAdvice().Fight();
         game.Seconds(1);
         Clock.Scale = 0; // Keeps the camera from moving by itself.
         game.Frames(2);

@@ -8,17 +8,17 @@ public sealed class LevelTour
     public void Preparing_the_bag_and_a_merge() => Run(5, (level, game) =>
     {
         level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012)
-            .OpenPastAdvice();
+            .OpenAndSkipAdvice();
         game.Player.Camp.BestLevels[102] = 3;
         Tour.Add("level-preparing");
 
-        game.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        game.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1));
         game.Seconds(.5f);
         Tour.Add("level-merge");
 
         game.Seconds(1.5f);
         game.Click(Draw);
-        level.PutCardAway();
+        level.DismissDrawnCard();
         game.Seconds(.6f);
         Tour.Add("level-drawn");
 
@@ -32,7 +32,7 @@ public sealed class LevelTour
         Tour.Add("level-bag");
 
         game.Press(Card(5));
-        game.MoveTo(game.PlaceOf(Card(5)) - new Vector2(40, 30));
+        game.MoveTo(game.PositionOf(Card(5)) - new Vector2(40, 30));
         game.Seconds(.4f);
         Tour.Add("level-bag-drag");
 

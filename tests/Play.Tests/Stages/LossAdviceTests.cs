@@ -13,7 +13,7 @@ public sealed class LossAdviceTests
     public void A_loss_offers_ways_to_get_stronger(string way) => Run(9, (level, game) =>
     {
         level.With([Archer]).Open().Fight();
-        level.SeeLoss();
+        level.WaitForLoss();
 
         game.Click($"Content_way/{way}");
 
@@ -28,7 +28,7 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(Shield)]
     [InlineData(Archer)]
-    public void After_a_loss_a_hand_tells_whom_to_drag_and_the_first_drag_counts_also_after_a_restart(int dragged) =>
+    public void After_a_loss_a_hand_shows_whom_to_drag_and_the_first_drag_counts_even_after_a_restart(int dragged) =>
         Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Archer + 1, Archer + 2]).WithGold(0).Open().Lose();
@@ -36,17 +36,17 @@ public sealed class LossAdviceTests
         {
             if (isRestarted) game.Restart();
             level.Open();
-            level.SeeHandAt("Sturdiest");
+            level.WaitForHandAt("Sturdiest");
 
             // The advice waits if the player goes somewhere else first.
             game.Click("Root/ReturnButton");
             game.Seconds(1);
             level.Open();
-            level.SeeHandAt("Sturdiest");
+            level.WaitForHandAt("Sturdiest");
             game.Seconds(.5f);
             Tour.Add("placing-after-loss");
             int before = CellOf(dragged);
-            level.Drag(PlaceOf(dragged), PlaceOf(0));
+            level.Drag(PositionOf(dragged), PositionOf(0));
 
             Assert.NotEqual(before, CellOf(dragged));
         }
@@ -59,7 +59,7 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(0, "Place soldiers", "Sturdiest")]
     [InlineData(5000, "Draw soldiers", "DrawCard")]
-    public void The_result_says_why_it_was_lost_and_leads_to_what_helps_most_where_no_hand_swallows_a_drag(
+    public void The_result_explains_the_loss_and_leads_to_the_best_remedy_without_blocking_drags(
         int gold, string way, string target) => Run(17, (level, game) =>
     {
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
@@ -67,16 +67,16 @@ public sealed class LossAdviceTests
         for (int i = 0; i < 2; i++)
         {
             level.Fight();
-            level.SeeLoss();
+            level.WaitForLoss();
             game.Seconds(1);
             Assert.EndsWith(".", game.Text("Group_cont/Story"));
             Assert.Equal(way, game.Text("Root/Button_way"));
             Tour.Add("result-why");
             game.Click("Root/Button_way");
-            level.SeeHandAt(target);
+            level.WaitForHandAt(target);
 
             int before = CellOf(Archer + 1);
-            level.Drag(PlaceOf(Archer + 1), PlaceOf(0, skip: 5));
+            level.Drag(PositionOf(Archer + 1), PositionOf(0, skip: 5));
             Assert.NotEqual(before, CellOf(Archer + 1));
             game.Seconds(1);
             Assert.Null(GuideTarget);
@@ -90,7 +90,7 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
     [InlineData(5000, "DrawCard", "Sturdiest", "Sturdiest")]
-    public void Whoever_goes_on_losing_a_stage_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
+    public void Repeated_losses_at_a_stage_bring_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
@@ -98,7 +98,7 @@ public sealed class LossAdviceTests
         {
             level.Lose();
             level.WithGold(gold).Open();
-            level.SeeHandAt(target);
+            level.WaitForHandAt(target);
             Assert.Equal(gold > 0 && target == "Sturdiest", game.IsShown("DrawCard/Tip"));
             WndMgr.Hide<UIGuid>();
         }
@@ -108,7 +108,7 @@ public sealed class LossAdviceTests
     [InlineData(0, 4, false)]
     [InlineData(0, 0, false)]
     [InlineData(100_000, 4, true)]
-    public void Whoever_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(
+    public void After_repeated_losses_without_new_soldiers_the_advice_leads_to_heroes_or_gold(
         int experience, int hoursOfSupplies, bool canTrain) => Run(9, (level, game) =>
     {
         game.Player.Section<IdleChest>().Emptied = game.Player.NowMilliseconds - hoursOfSupplies * TimeSpan.MillisecondsPerHour;
@@ -149,12 +149,12 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_result_marks_what_the_board_advises_and_who_draws_reads_the_rest_there(bool isLucky) => Run(9, (level, game) =>
+    public void The_result_marks_the_same_advice_as_the_board_and_after_a_draw_the_rest_appears_there(bool isLucky) => Run(9, (level, game) =>
     {
         Dizi.Game.Data.BuildingTechData.I.Find(Cfg.TechType.Castle)!.CurLevel = 1;
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([Archer, Archer + 1, Shield, Rider, .. heroes]).WithGold(3000).Open().Fight();
-        level.SeeLoss();
+        level.WaitForLoss();
         Assert.Equal("Upgrade castle", game.Text("Content_way/build/name"));
         Assert.Equal("Card", new[] { "Card", "Hero_up", "build" }.Single(way => game.IsShown($"Content_way/{way}/redPoint")));
 
@@ -175,7 +175,7 @@ public sealed class LossAdviceTests
         }
         else
         {
-            level.PutCardAway();
+            level.DismissDrawnCard();
         }
 
         game.Within(4, () => GuideTarget.Alive?.Name == "Sturdiest");
@@ -186,18 +186,18 @@ public sealed class LossAdviceTests
     [InlineData(0, 0, false)]
     [InlineData(150, 0, true)]
     [InlineData(150, 100, false)]
-    public void The_result_marks_a_draw_only_for_whoever_has_gold_and_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
+    public void The_result_suggests_a_draw_only_to_players_with_gold_and_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
     {
         int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
         level.With([.. Enumerable.Repeat((long)Archer, people)], [.. Enumerable.Repeat(Archer, camp)]).WithGold(gold).Open().Fight();
-        level.SeeLoss();
+        level.WaitForLoss();
 
         Assert.Equal(isMarked, game.IsShown("Content_way/Card/redPoint") && game.Text("Content_way/Card/name") == "Draw soldiers");
     });
 
     [Fact]
-    public void Whoever_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
+    public void Giving_up_a_fight_brings_advice_on_placing_the_soldiers() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer + 1, Shield, Rider]).WithGold(0).Open().Fight();
         game.Back();
@@ -205,49 +205,49 @@ public sealed class LossAdviceTests
         game.Seconds(1);
 
         level.Open();
-        level.SeeHandAt("Sturdiest");
+        level.WaitForHandAt("Sturdiest");
     });
 
     [Fact]
-    public void The_advice_after_a_loss_stays_until_all_stand_as_it_wants() => Run(4, (level, game) =>
+    public void The_advice_after_a_loss_stays_until_all_soldiers_are_placed_as_suggested() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
         level.OpenAfterLoss();
 
         // The archers leave the front one after another. A click beside them changes nothing.
-        level.SeeHandAt("Sturdiest");
-        game.Tap(PlaceOf(0));
+        level.WaitForHandAt("Sturdiest");
+        game.Tap(PositionOf(0));
         for (int moved = 0; moved < 3; moved++)
         {
-            level.SeeHandAt("Sturdiest");
+            level.WaitForHandAt("Sturdiest");
             var (soldiers, goal) = Dizi.PlacementAdvice.MoveFor("Guide_lost_4")!.Value;
-            level.Drag(Field.PlaceOf(soldiers.posId), Field.PlaceOf(goal!.posId));
+            level.Drag(Field.PositionOf(soldiers.posId), Field.PositionOf(goal!.posId));
         }
 
-        level.SeeHandAt("Confirm");
+        level.WaitForHandAt("Confirm");
     });
 
     [Fact]
-    public void A_click_on_its_words_ends_the_advice_after_a_loss_and_one_on_whom_the_hand_drags_leaves_it() => Run(4, (level, game) =>
+    public void A_click_on_the_advice_text_closes_it_and_one_on_the_suggested_soldier_doesnt() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield + 1, Archer + 1, Archer + 2]).WithGold(0);
         level.OpenAfterLoss();
-        level.SeeHandAt("Sturdiest");
+        level.WaitForHandAt("Sturdiest");
         game.Seconds(1);
 
-        game.Tap(game.PlaceOf(GuideTarget!));
+        game.Tap(game.PositionOf(GuideTarget!));
         Assert.True(UIGuid.HaveWakeGuid());
-        game.Tap(game.PlaceOf(game.Node("guide/Dialog")));
+        game.Tap(game.PositionOf(game.Node("guide/Dialog")));
         game.Seconds(1);
         Assert.False(UIGuid.HaveWakeGuid());
-        game.Tap(PlaceOf(0));
+        game.Tap(PositionOf(0));
         game.Seconds(1);
         Assert.False(UIGuid.HaveWakeGuid());
     });
 
     /// <summary>The enemies are on the left, and the soldiers fill the front row from the right.</summary>
     [Fact]
-    public void The_hand_drags_somebody_of_whom_the_text_speaks_to_where_it_wants_him() => Run(17, (level, game) =>
+    public void The_guide_drags_a_soldier_mentioned_in_the_text_to_the_suggested_cell() => Run(17, (level, game) =>
     {
         level.With([Archer, Rider + 3, Archer + 1, Archer, Rider + 3, Shield, Archer + 2]).Open();
         Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
@@ -282,7 +282,7 @@ public sealed class LossAdviceTests
     [InlineData(7, 720, 1280, "en")]
     [InlineData(17, 720, 1280, "cn")]
     [InlineData(29, 1920, 1080, "cn")]
-    public void The_advice_after_a_loss_is_whole_and_covers_nobody(int stage, int width, int height, string language) =>
+    public void The_advice_after_a_loss_is_fully_visible_and_covers_no_soldier(int stage, int width, int height, string language) =>
         Run(stage, (level, game) =>
     {
         game.Resize(width, height);
@@ -293,7 +293,7 @@ public sealed class LossAdviceTests
             .WithGold(0);
 
         level.OpenAfterLoss();
-        level.SeeHandAt("Sturdiest");
+        level.WaitForHandAt("Sturdiest");
         game.Seconds(.5f);
         Tour.Add($"advice-{stage}-{width}-{language}");
 
@@ -311,7 +311,7 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Fact]
-    public void After_a_loss_the_way_leads_to_whoever_was_called_back_and_not_to_new_soldiers() => Run(6, (level, game) =>
+    public void After_a_loss_the_advice_leads_to_recalled_soldiers_and_not_to_new_ones() => Run(6, (level, game) =>
     {
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(500).Open();
         Common.MessageMgr.Send(new FormationRecallReq());
@@ -319,21 +319,21 @@ public sealed class LossAdviceTests
         level.Lose();
 
         level.Open();
-        level.SeeHandAt("MergeAll");
+        level.WaitForHandAt("MergeAll");
     });
 
     [Fact]
-    public void Whose_army_waits_in_the_camp_hears_of_that_before_he_places_the_others() => Run(6, (level, game) =>
+    public void Soldiers_waiting_in_the_camp_are_suggested_before_placement() => Run(6, (level, game) =>
     {
         int[] waiting = [Archer, Archer, Archer, Archer, Archer];
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3], waiting).WithGold(500).Open().Lose();
 
         level.Open();
-        level.SeeHandAt("MergeAll");
+        level.WaitForHandAt("MergeAll");
     });
 
     [Fact]
-    public void A_new_player_who_has_put_his_first_soldiers_aside_and_lost_is_led_to_them() => Run(1, (level, game) =>
+    public void A_new_player_who_lost_with_soldiers_left_in_the_camp_is_led_to_them() => Run(1, (level, game) =>
     {
         game.Click("Skip_button");
         game.Within(5, () => GuideTarget != null);
@@ -342,7 +342,7 @@ public sealed class LossAdviceTests
         game.Click("chapter1/sp_di");
         game.Until(() => game.IsShown(Start));
         level.Fight();
-        level.SeeLoss();
+        level.WaitForLoss();
 
         game.Click("Root/Button_way");
         level.FollowGuide("MergeAll");
@@ -351,7 +351,7 @@ public sealed class LossAdviceTests
     });
 
     [Fact]
-    public void Whose_soldiers_could_merge_is_led_there_before_he_draws_more() => Run(6, (level, game) =>
+    public void Merging_is_suggested_before_drawing_more_soldiers() => Run(6, (level, game) =>
     {
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(5000).Open().Fight();
         game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Content_way/Card/redPoint"));
@@ -367,7 +367,7 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Fact]
-    public void Whoever_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
+    public void Ignored_advice_is_followed_by_different_advice_after_the_next_loss() => Run(6, (level, game) =>
     {
         level.GiveHero();
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(0);
@@ -405,7 +405,7 @@ public sealed class LossAdviceTests
 
     /// <summary>All places for heroes are taken, so dragging another one onto the board would be refused.</summary>
     [Fact]
-    public void A_stronger_hero_who_waits_takes_the_place_of_a_weaker_one_as_the_hand_says() => Run(17, (level, game) =>
+    public void After_a_loss_a_stronger_hero_in_the_camp_can_replace_a_weaker_one_as_shown() => Run(17, (level, game) =>
     {
         var heroes = game.Player.Heroes.All.OrderBy(hero => hero.level).Select(hero => hero.heroId).ToList();
         level.With([Archer, .. heroes.Take(2)]).WithGold(0).OpenAfterLoss();
@@ -416,7 +416,7 @@ public sealed class LossAdviceTests
 
         level.FollowGuide("Hero_Page_Button");
         game.Seconds(.5f);
-        level.Drag(PlaceOf(heroes[0]), game.PlaceOf("Tittle_Shadow/FormationTitle"));
+        level.Drag(PositionOf(heroes[0]), game.PositionOf("Tittle_Shadow/FormationTitle"));
         game.Click("HorizontalScrollHero/ScrollView/Content/0");
         game.Seconds(.5f);
 
@@ -424,11 +424,11 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Fact]
-    public void Whoever_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
+    public void A_win_ends_the_advice_even_if_the_program_was_closed_before_the_result() => Run(6, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer]).WithGold(0).Open().Lose();
-        level.With(Unbeatable).OpenPastAdvice().Fight();
+        level.With(Unbeatable).OpenAndSkipAdvice().Fight();
         game.Within(60, () => Battle.IsFightDone);
 
         game.Restart();

@@ -7,11 +7,11 @@ namespace Testing;
 public sealed class LotteryTests
 {
     [Fact]
-    public void The_free_lucky_card_must_be_taken_and_whoever_waits_for_it_buys_no_other() => Play.AtStage(7, game =>
+    public void The_free_lucky_card_must_be_taken_and_no_other_can_be_bought_while_it_is_pending() => Play.AtStage(7, game =>
     {
         int closed = 0;
         game.Grant([Amount.Diamonds(10_000)]);
-        OfferLuck(game, () => closed++);
+        OpenLuckyDraw(game, () => closed++);
         long diamonds = CurrencyGameData.I.ResDiamond;
 
         game.Back();
@@ -32,26 +32,26 @@ public sealed class LotteryTests
 
     /// <summary>Otherwise the card would open over the fight, and its soldier would disappear there.</summary>
     [Fact]
-    public void No_fight_begins_while_somebody_is_being_drawn() => LevelScreen.Run(4, (level, game) =>
+    public void No_fight_starts_during_a_draw() => LevelScreen.Run(4, (level, game) =>
     {
-        level.With(LevelScreen.Strong).WithGold(10_000).OpenPastAdvice();
+        level.With(LevelScreen.Strong).WithGold(10_000).OpenAndSkipAdvice();
         game.Script.Delay<RandomSoliderAck>(2);
 
         game.Click(LevelScreen.Draw);
         game.Seconds(.7f);
-        game.Tap(game.PlaceOf(LevelScreen.Start));
+        game.Tap(game.PositionOf(LevelScreen.Start));
         game.Seconds(.5f);
         Assert.False(LevelScreen.Battle.IsInBattle);
 
-        level.PutCardAway();
+        level.DismissDrawnCard();
         game.Seconds(2);
         level.Fight();
     });
 
     [Fact]
-    public void Whoever_has_left_the_board_is_shown_the_soldier_all_the_same() => LevelScreen.Run(4, (level, game) =>
+    public void A_player_who_has_left_the_board_is_still_shown_the_drawn_soldier() => LevelScreen.Run(4, (level, game) =>
     {
-        level.With(LevelScreen.Strong).WithGold(10_000).OpenPastAdvice();
+        level.With(LevelScreen.Strong).WithGold(10_000).OpenAndSkipAdvice();
         game.Script.Delay<RandomSoliderAck>(1.5);
 
         game.Click(LevelScreen.Draw);
@@ -66,8 +66,8 @@ public sealed class LotteryTests
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         game.Grant([Amount.Diamonds(10_000)]);
-        OfferLuck(game);
-        var place = game.PlaceOf("Soldier_icon/Card1") - new Vector2(0, .06f * Screen.Height);
+        OpenLuckyDraw(game);
+        var place = game.PositionOf("Soldier_icon/Card1") - new Vector2(0, .06f * Screen.Height);
 
         game.Tap(place);
         game.Within(.3f, () => !game.IsShown("Soldier_icon/Card1"));
@@ -81,10 +81,10 @@ public sealed class LotteryTests
 
     /// <summary>The next card would cost diamonds, so the draw ends, and the chosen soldier is on the board.</summary>
     [Fact]
-    public void A_free_pick_whose_answer_the_break_has_swallowed_is_over() => LevelScreen.Run(7, (level, game) =>
+    public void A_free_pick_whose_answer_was_lost_counts_as_taken() => LevelScreen.Run(7, (level, game) =>
     {
         level.With([LevelScreen.Shield]);
-        OfferLuck(game);
+        OpenLuckyDraw(game);
         game.Script.Drop<BattleFormationNtf>();
         game.Script.Drop<RandomSoliderGetLuckAck>();
         game.Click("Card2/Button");
@@ -101,12 +101,12 @@ public sealed class LotteryTests
 
     /// <summary>The answer to the draw only arrives after the board has shown the soldier.</summary>
     [Fact]
-    public void Whoever_has_bought_another_lucky_card_and_left_still_finds_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
+    public void Leaving_after_buying_another_lucky_card_still_puts_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         game.Grant([Amount.Diamonds(10_000)]);
         game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // The choice of pools is still locked.
-        level.With([LevelScreen.Shield]).OpenPastAdvice();
+        level.With([LevelScreen.Shield]).OpenAndSkipAdvice();
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         game.Click(LevelScreen.Draw);
         game.Seconds(2);
@@ -127,10 +127,10 @@ public sealed class LotteryTests
     [InlineData(0, 0)]
     [InlineData(0, 5)] // By then, the card has been turned.
     [InlineData(.5, 0)]
-    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay, int pause) => LevelScreen.Run(4, (level, game) =>
+    public void A_double_click_pays_for_one_draw_and_closes_nothing(double answerDelay, int pause) => LevelScreen.Run(4, (level, game) =>
     {
         level.Open();
-        var button = game.PlaceOf(LevelScreen.Draw);
+        var button = game.PositionOf(LevelScreen.Draw);
         int draws = game.Player.Draws.Count;
         game.Tap(button);
         game.Tap(button);
@@ -138,7 +138,7 @@ public sealed class LotteryTests
         Assert.Equal(draws + 1, game.Player.Draws.Count);
 
         if (answerDelay > 0) game.Script.Delay<RandomSoliderAck>(answerDelay);
-        var again = game.PlaceOf("Have_Card/Button_Yellow");
+        var again = game.PositionOf("Have_Card/Button_Yellow");
         game.Tap(again);
         game.Frames(pause);
         game.Tap(again);
@@ -148,7 +148,7 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void A_quick_hand_turns_one_card_and_draws_the_next() => LevelScreen.Run(4, (level, game) =>
+    public void Quick_clicks_turn_one_card_and_draw_the_next() => LevelScreen.Run(4, (level, game) =>
     {
         game.Grant([Amount.Gold(10_000)]);
         level.Open();
@@ -158,7 +158,7 @@ public sealed class LotteryTests
         game.Within(1, () => game.IsShown("Have_Card/Button_Yellow"));
         Assert.DoesNotContain("four-star", game.Text("Have_Card/Goal"));
 
-        var again = game.PlaceOf("Have_Card/Button_Yellow");
+        var again = game.PositionOf("Have_Card/Button_Yellow");
         for (int click = 0; click < 6; click++)
         {
             Assert.Equal(draws + 1 + click / 2, game.Player.Draws.Count);
@@ -175,7 +175,7 @@ public sealed class LotteryTests
             game.Seconds(.3f);
         }
 
-        level.PutCardAway();
+        level.DismissDrawnCard();
 
         Assert.Equal((draws + 8, soldiers + 8), (game.Player.Draws.Count, Soldiers()));
         game.Within(3, () => level.Cells.SequenceEqual(LevelScreen.ShownCells));
@@ -194,7 +194,7 @@ public sealed class LotteryTests
         game.Within(3, () => LevelScreen.GuideTarget != null);
         game.Back();
         game.Click(LevelScreen.Draw);
-        level.PutCardAway();
+        level.DismissDrawnCard();
         game.Seconds(.5f);
         Assert.Equal("Better draws are open: choose from four", game.Text("DrawCard/Tip/Text"));
 
@@ -211,7 +211,7 @@ public sealed class LotteryTests
 
         // The second click of a double click hits the button that would put the card away unseen.
         long gold = game.Player.Assets.Gold;
-        var draw = game.PlaceOf("Card_Pool/Button") - new Vector2(.07f * Screen.Height, 0);
+        var draw = game.PositionOf("Card_Pool/Button") - new Vector2(.07f * Screen.Height, 0);
         game.Tap(draw);
         game.Within(1, () => game.IsShown("Have_Card"));
         game.Tap(draw);
@@ -227,7 +227,7 @@ public sealed class LotteryTests
 
     /// <summary>The press starts on a button that the first card hides, and continues after that.</summary>
     [Fact]
-    public void A_held_button_draws_until_the_purse_is_empty_or_the_luck_full() => LevelScreen.Run(14, (level, game) =>
+    public void A_held_button_draws_until_the_gold_is_spent_or_the_luck_bar_is_full() => LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
         draws.Count = HeroGameData.I.GoldNumCha = 30;
@@ -254,7 +254,7 @@ public sealed class LotteryTests
 
     /// <summary>The player leaves the board before the answer arrives, and has no gold for another draw.</summary>
     [Fact]
-    public void A_lucky_offer_that_nobody_saw_waits_behind_the_button() => LevelScreen.Run(7, (level, game) =>
+    public void A_lucky_offer_that_wasnt_seen_waits_behind_the_draw_button() => LevelScreen.Run(7, (level, game) =>
     {
         game.Player.Draws.Count = HeroGameData.I.GoldNumCha = 0; // The choice of pools is still locked.
         level.Open();
@@ -279,7 +279,7 @@ public sealed class LotteryTests
     [Fact]
     public void Tour_of_the_lottery() => Play.AtStage(7, game =>
     {
-        OfferLuck(game);
+        OpenLuckyDraw(game);
         Tour.Add("lottery-lucky");
 
         WndMgr.Show<UILotteryPopNew>(
@@ -289,7 +289,7 @@ public sealed class LotteryTests
         Tour.Add("lottery-card");
     }, window: true);
 
-    static void OfferLuck(PlayDriver game, Action? closed = null)
+    static void OpenLuckyDraw(PlayDriver game, Action? closed = null)
     {
         game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
         HeroGameData.I.RandomSoliderReq(1);

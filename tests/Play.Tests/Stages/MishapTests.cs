@@ -14,11 +14,11 @@ public sealed class MishapTests
     [InlineData("merge")]
     [InlineData("fight")]
     [InlineData("result")]
-    public void After_an_end_in_the_middle_the_board_shows_what_the_server_keeps(string moment) => Run(4, (level, game) =>
+    public void After_the_program_is_closed_at_any_moment_the_board_shows_the_servers_state(string moment) => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Archer + 5, Shield + 5], Rider).Open();
         if (moment == "draw") game.Click(Draw);
-        if (moment == "merge") game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1));
+        if (moment == "merge") game.Drag(PositionOf(Archer + 5), PositionOf(Archer + 5, skip: 1));
         if (moment is "fight" or "result") level.Fight();
         if (moment == "result") game.Within(60, () => Battle.IsFightDone);
         game.Frames(2);
@@ -48,7 +48,7 @@ public sealed class MishapTests
         long before = game.Player.Assets.Gold;
         if (moment == "draw") Cut<RandomSoliderAck>(() => game.Click(Draw));
         if (moment == "merge")
-            Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
+            Cut<FormationComposeAck>(() => game.Drag(PositionOf(Archer + 5), PositionOf(Archer + 5, skip: 1)));
         if (moment == "result") Cut<AdventureStageFinishAck>(level.Fight);
         game.Box(within: 60);
         long gold = game.Player.Assets.Gold;
@@ -79,14 +79,14 @@ public sealed class MishapTests
     });
 
     [Fact]
-    public void Whoever_changes_places_with_a_soldier_still_flying_in_stays_in_sight() => Run(4, (level, game) =>
+    public void A_soldier_swapped_with_one_still_flying_in_stays_visible() => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Shield + 5]).Open();
         game.Click(Draw);
-        level.PutCardAway();
+        level.DismissDrawnCard();
         int landing = Array.FindIndex(FormationGameData.I.GetFormation(), cell => cell is { id: > 0, IsHidden: true });
 
-        game.Drag(PlaceOf(Archer + 5), Field.PlaceOf(landing));
+        game.Drag(PositionOf(Archer + 5), Field.PositionOf(landing));
         game.Seconds(3);
 
         Assert.Equal(Archer + 5, level.Cells[landing]);
@@ -96,12 +96,12 @@ public sealed class MishapTests
     [Theory]
     [InlineData(Archer + 5)]
     [InlineData(Shield + 5)]
-    public void A_reward_that_comes_while_the_server_hears_of_a_move_leaves_that_as_it_is(int target) => Run(4, (level, game) =>
+    public void A_reward_received_during_a_move_doesnt_undo_it(int target) => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Archer + 5, Shield + 5]).Open();
         game.Script.Before<FormationComposeReq>(() => game.Grant([new Amount(Amount.SoldierCard, Rider, 1)]));
 
-        level.Drag(PlaceOf(Archer + 5), PlaceOf(target, skip: target == Archer + 5 ? 1 : 0));
+        level.Drag(PositionOf(Archer + 5), PositionOf(target, skip: target == Archer + 5 ? 1 : 0));
         game.Seconds(3);
 
         Assert.Contains(Rider, level.Cells);
@@ -109,18 +109,18 @@ public sealed class MishapTests
     });
 
     [Fact]
-    public void A_list_that_was_sent_before_two_moves_takes_neither_back() => Run(4, (level, game) =>
+    public void A_list_sent_before_two_moves_undoes_neither() => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Shield + 5]).Open();
         var old = (BattleFormationNtf)new BattleFormationNtf { info = game.Player.Board().ToFormation() }.Snapshot();
         var (first, second) = (CellOf(0), CellOf(0, skip: 1));
         game.Script.Delay<FormationComposeAck>(seconds: 1, times: 2);
 
-        level.Drag(PlaceOf(Archer + 5), Field.PlaceOf(first));
+        level.Drag(PositionOf(Archer + 5), Field.PositionOf(first));
         game.Frames(5);
         game.Player.Send(old);
         game.Frames(5);
-        level.Drag(PlaceOf(Shield + 5), Field.PlaceOf(second));
+        level.Drag(PositionOf(Shield + 5), Field.PositionOf(second));
         game.Seconds(3);
 
         Assert.Equal((Archer + 5, Shield + 5), (level.Cells[first], level.Cells[second]));
@@ -130,15 +130,15 @@ public sealed class MishapTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Escape_before_a_window_has_opened_leaves_nobody_out_of_sight(bool isSale) => Run(4, (level, game) =>
+    public void Escape_before_a_window_has_opened_hides_no_soldier(bool isSale) => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Shield + 5]).Open();
         if (isSale)
         {
             level.OpenBag();
-            game.Press(PlaceOf(Shield + 5));
-            game.MoveTo(game.PlaceOf(Recycle));
-            Host.Touch(0, game.PlaceOf(Recycle), TouchPhase.Ended);
+            game.Press(PositionOf(Shield + 5));
+            game.MoveTo(game.PositionOf(Recycle));
+            Host.Touch(0, game.PositionOf(Recycle), TouchPhase.Ended);
             game.Frames();
         }
         else
@@ -151,7 +151,7 @@ public sealed class MishapTests
         if (isSale)
             game.Click("Root/button/left");
         else
-            level.PutCardAway();
+            level.DismissDrawnCard();
         game.Seconds(2);
 
         Assert.Equal(isSale ? 2 : 3, level.Cells.Count(unit => unit > 0));

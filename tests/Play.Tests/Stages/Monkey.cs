@@ -11,14 +11,14 @@ namespace Testing;
 /// </summary>
 sealed class Monkey(PlayDriver game, Random dice)
 {
-    const int MostTries = 200, LongestShow = 15;
+    const int MaxTries = 200, MaxBlockedSeconds = 15;
     const string OtherTab = "MenuRoot/Menu/Skill";
 
     /// <summary>Parts of button names, starting with the most promising one.</summary>
-    static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
+    static readonly string[] PromisingButtons = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
 
     /// <summary>A locked stage on the road. Clicking it only shows a message.</summary>
-    const string NoWayOn = "Closed";
+    const string LockedStageButton = "Closed";
 
     /// <summary>Number of touches for each path. All rows of a list share one path.</summary>
     readonly Dictionary<string, int> touches = [];
@@ -26,7 +26,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>Everything it has done, in order.</summary>
     public List<string> Trail { get; } = [];
 
-    int FightsBegun => game.Recorder.All<AdventureStageStartAck>().Length;
+    int FightsStarted => game.Recorder.All<AdventureStageStartAck>().Length;
 
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
@@ -40,7 +40,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         {
             long start = Clock.Frame;
             Act();
-            ComeBackAfterQuitting();
+            RestartAfterQuitting();
 
             // Often continues immediately, to interrupt what the last action has started.
             game.Frames(dice.Next(3) == 0 ? 0 : dice.Next(20));
@@ -50,7 +50,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>Tries buttons until the board is open and nothing moves any more.</summary>
-    public void FindTheBoard() => TryUntil("to the board", () =>
+    public void ReturnToBoard() => TryUntil("to the board", () =>
     {
         if (!IsAtBoard) return false;
 
@@ -60,11 +60,11 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     public void StartFight()
     {
-        int earlier = FightsBegun;
+        int earlier = FightsStarted;
         TryUntil("into a fight", () =>
         {
-            earlier = Math.Min(earlier, FightsBegun); // The count starts again with each restart.
-            if (Battle.IsFighting && FightsBegun > earlier) return true;
+            earlier = Math.Min(earlier, FightsStarted); // The count starts again with each restart.
+            if (Battle.IsFighting && FightsStarted > earlier) return true;
             if (game.TouchPoint(Start) is not { } start) return false;
 
             RaiseCastle();
@@ -72,20 +72,20 @@ sealed class Monkey(PlayDriver game, Random dice)
             game.Seconds(2.5f);
 
             // A hopeless fight may already be over.
-            return FightsBegun > earlier;
+            return FightsStarted > earlier;
         });
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight is stuck.");
     }
 
     /// <summary>Returns things to spend: gold for ten draws, diamonds, experience, a hero and random items.</summary>
-    public List<Amount> Presents() =>
+    public List<Amount> RandomGifts() =>
     [
         Amount.Gold(10 * HeroGameData.I.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),
-        Amount.Hero(AnyRow<CR8Hero>().Id),
-        .. Enumerable.Range(0, 10).Select(_ => Amount.Item(AnyRow<CItem>().Id, 20)),
+        Amount.Hero(RandomRow<CR8Hero>().Id),
+        .. Enumerable.Range(0, 10).Select(_ => Amount.Item(RandomRow<CItem>().Id, 20)),
     ];
 
-    T AnyRow<T>() where T : Cfg.H.TBaseConfigEx, new() => dice.GetItems(game.Server.Tables.All<T>().ToArray(), 1)[0];
+    T RandomRow<T>() where T : Cfg.H.TBaseConfigEx, new() => dice.GetItems(game.Server.Tables.All<T>().ToArray(), 1)[0];
 
     void Act()
     {
@@ -93,14 +93,14 @@ sealed class Monkey(PlayDriver game, Random dice)
         {
             case < 1: Cut(); break;
             case < 18: Escape(); break;
-            case < 24: game.Wheel(Somewhere(), dice.Next(-3, 4)); break;
+            case < 24: game.Wheel(RandomTarget(), dice.Next(-3, 4)); break;
             case < 34: DragWithEscape(); break;
             case < 38: Hold(); break;
             case < 42: game.Type("\bx\n"); break;
             case < 44: Minimize(); break;
-            case < 100: game.Drag(Somewhere(), Somewhere(), fling: dice.Next(2) == 0); break;
-            case < 120: TapTwice(Somewhere()); break;
-            default: game.Tap(Somewhere()); break;
+            case < 100: game.Drag(RandomTarget(), RandomTarget(), fling: dice.Next(2) == 0); break;
+            case < 120: TapTwice(RandomTarget()); break;
+            default: game.Tap(RandomTarget()); break;
         }
     }
 
@@ -112,7 +112,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     {
         for (int seconds = 0; game.Controls() is [] && !Battle.IsFighting && !game.WantsToQuit; seconds++)
         {
-            Assert.True(seconds < LongestShow, $"Nothing responds to touch in {Windows}.");
+            Assert.True(seconds < MaxBlockedSeconds, $"Nothing responds to touch in {Windows}.");
             game.Seconds(1);
         }
     }
@@ -136,7 +136,7 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     void Hold()
     {
-        game.Press(Somewhere());
+        game.Press(RandomTarget());
         game.Seconds(1);
         game.Release();
     }
@@ -157,51 +157,51 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     void DragWithEscape()
     {
-        game.Press(Somewhere());
-        game.MoveTo(Somewhere());
+        game.Press(RandomTarget());
+        game.MoveTo(RandomTarget());
         game.Back();
-        game.MoveTo(Somewhere());
+        game.MoveTo(RandomTarget());
         game.Release();
     }
 
     /// <summary>
     /// Returns a random point, usually on a control or a cell, since blind clicks rarely hit a small button or a soldier.
     /// </summary>
-    Vector2 Somewhere()
+    Vector2 RandomTarget()
     {
         var place = dice.Next(4) switch
         {
-            0 => Anywhere(),
-            1 when WndMgr.IsUIShow<UILevel>() => AnyCell(),
-            _ => NewestControl(),
+            0 => RandomPoint(),
+            1 when WndMgr.IsUIShow<UILevel>() => RandomCell(),
+            _ => LeastTouchedControl(),
         };
         Trail.Add($"{Clock.Frame} {place.X:0},{place.Y:0} {GameDriver.HitAt(place)}");
         return place;
     }
 
-    Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height);
+    Vector2 RandomPoint() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height);
 
     /// <summary>Returns a point on a control, usually a rarely touched one. Otherwise the main menu would get most clicks.</summary>
-    Vector2 NewestControl()
+    Vector2 LeastTouchedControl()
     {
         var controls = game.Controls();
         if (dice.Next(3) > 0)
             controls = controls.GroupBy(control => touches.GetValueOrDefault(control.Path)).MinBy(equal => equal.Key)?.ToArray() ?? [];
-        return AnyOf(controls);
+        return RandomOf(controls);
     }
 
-    Vector2 AnyOf(SceneObject[] controls)
+    Vector2 RandomOf(SceneObject[] controls)
     {
-        if (controls is []) return Anywhere();
+        if (controls is []) return RandomPoint();
 
         var control = controls[dice.Next(controls.Length)];
         touches[control.Path] = touches.GetValueOrDefault(control.Path) + 1;
         return game.TouchPoint(control)!.Value;
     }
 
-    Vector2 AnyCell() => FormationGameData.I.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
-        ? Field.PlaceOf(open[dice.Next(open.Length)].posId)
-        : Anywhere();
+    Vector2 RandomCell() => FormationGameData.I.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
+        ? Field.PositionOf(open[dice.Next(open.Length)].posId)
+        : RandomPoint();
 
     void TryUntil(string goal, Func<bool> isThere)
     {
@@ -209,12 +209,12 @@ sealed class Monkey(PlayDriver game, Random dice)
         for (int tries = 0; !isThere(); tries++)
         {
             Assert.True(
-                tries < MostTries,
+                tries < MaxTries,
                 $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n"
                 + string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3)));
             Try(tries);
             game.Seconds(.5f);
-            ComeBackAfterQuitting();
+            RestartAfterQuitting();
         }
     }
 
@@ -233,14 +233,14 @@ sealed class Monkey(PlayDriver game, Random dice)
             return;
         }
 
-        var promising = WaysOn.Select(word =>
-            Array.FindAll(controls, control => control.Name != NoWayOn && control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+        var promising = PromisingButtons.Select(word =>
+            Array.FindAll(controls, control => control.Name != LockedStageButton && control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
         if (tries % 3 == 2)
-            game.Tap(AnyOf(controls));
+            game.Tap(RandomOf(controls));
         else if (GuideTarget.Alive is { } target && game.IsShown(target))
-            game.Tap(game.PlaceOf(target));
+            game.Tap(game.PositionOf(target));
         else
-            game.Tap(AnyOf(promising.FirstOrDefault(found => found is not [], controls)));
+            game.Tap(RandomOf(promising.FirstOrDefault(found => found is not [], controls)));
     }
 
     /// <summary>
@@ -251,7 +251,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         game.Tap(way);
         game.Seconds(1);
         if (game.IsShown("ButtonGroup"))
-            game.Tap(game.PlaceOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
+            game.Tap(game.PositionOf(game.Node("ButtonGroup").Children.Last(button => button.Active)));
     }
 
     /// <summary>Raises the castle if the stage requires it. That requirement is a rule of the game and not a dead end.</summary>
@@ -264,7 +264,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         game.Frames(3);
     }
 
-    void ComeBackAfterQuitting()
+    void RestartAfterQuitting()
     {
         if (!game.WantsToQuit) return;
 

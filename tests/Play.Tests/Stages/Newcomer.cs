@@ -23,7 +23,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
     public List<string> Trail { get; } = [];
 
     /// <summary>Called before each action, with its name.</summary>
-    public Action<string>? Looking { get; init; }
+    public Action<string>? BeforeAction { get; init; }
 
     bool IsPreparing => game.IsShown(LevelScreen.Start) && !LevelScreen.Battle.IsInBattle;
 
@@ -46,7 +46,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
         else if (game.IsShown("LuckyTime_Choose/Close_Text"))
             Tap("beside", Vector2.One);
         else if (Array.Find(Buttons, name => game.IsShown(name)) is { } button)
-            Tap(button, game.PlaceOf(button));
+            Tap(button, game.PositionOf(button));
         else if (PopupManager.I.IsOnTop<UIHeroMainPop>())
             game.Back(); // A guide has led the player to the heroes.
         else if (PopupManager.I.AnyPopup)
@@ -54,18 +54,18 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
         else if (IsPreparing)
             Prepare();
         else if (!WndMgr.IsUIShow<UILevel>() && !LevelScreen.Battle.IsInBattle && game.IsShown("Menu/Train"))
-            Tap("battle tab", game.PlaceOf("Menu/Train"));
+            Tap("battle tab", game.PositionOf("Menu/Train"));
         else if (game.IsShown(Ferrywoman) && game.Player.Progress.Stage == 1)
-            Tap("tasks", game.PlaceOf(Ferrywoman));
+            Tap("tasks", game.PositionOf(Ferrywoman));
         else if (LevelScreen.Battle.IsFighting && Clock.Scale == 0)
             Tap("held fight", Middle);
         else if (LevelScreen.Battle.IsFighting)
-            Looking?.Invoke("fight");
+            BeforeAction?.Invoke("fight");
     }
 
     void FollowGuide()
     {
-        if (LevelScreen.GuideTarget.Alive is { } target) Tap($"guide {target.Name}", game.PlaceOf(target));
+        if (LevelScreen.GuideTarget.Alive is { } target) Tap($"guide {target.Name}", game.PositionOf(target));
     }
 
     void Prepare()
@@ -73,15 +73,15 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
         if (FormationGameData.I.GetMergeFormationSolider(out int a, out int b))
         {
             Note("merge");
-            game.Drag(Field.PlaceOf(a), Field.PlaceOf(b));
+            game.Drag(Field.PositionOf(a), Field.PositionOf(b));
         }
         else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= HeroGameData.I.GetCurrDrawCost(1))
         {
-            Tap("draw", game.PlaceOf(LevelScreen.Draw));
+            Tap("draw", game.PositionOf(LevelScreen.Draw));
         }
         else
         {
-            Tap("start", game.PlaceOf(LevelScreen.Start));
+            Tap("start", game.PositionOf(LevelScreen.Start));
         }
     }
 
@@ -93,7 +93,7 @@ sealed class Newcomer(PlayDriver game, bool heeds = true)
 
     void Note(string what)
     {
-        Looking?.Invoke(what);
+        BeforeAction?.Invoke(what);
         Trail.Add(what);
     }
 }

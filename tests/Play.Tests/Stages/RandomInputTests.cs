@@ -5,13 +5,13 @@ namespace Testing;
 /// <summary>For a longer search: SEEDS="1 2 3" STAGES="3 60" DAY=2026-12-24 ./test Play RandomInput</summary>
 public sealed class RandomInputTests
 {
-    const int Rounds = 40, FramesOfRound = 500;
+    const int Rounds = 40, FramesPerRound = 500;
 
     public static MatrixTheoryData<int, int> Starts => new(Numbers("STAGES", "1 7 25"), Numbers("SEEDS", "1"));
 
     [Theory, Trait("Long", "yes")]
     [MemberData(nameof(Starts))]
-    public void Random_input_logs_no_error_and_always_leaves_a_way_on(int stage, int seed)
+    public void Random_input_logs_no_error_and_never_gets_the_game_stuck(int stage, int seed)
     {
         var output = TestContext.Current.TestOutputHelper!;
         output.WriteLine($"STAGES={stage} SEEDS={seed}");
@@ -33,16 +33,16 @@ public sealed class RandomInputTests
     {
         for (int round = 0; round < Rounds; round++)
         {
-            monkey.Play(FramesOfRound);
-            monkey.FindTheBoard();
+            monkey.Play(FramesPerRound);
+            monkey.ReturnToBoard();
             Assert.Equal(Holdings.Kept(game.LastPlayed), Holdings.Shown());
 
             // The next round starts during the fight, at its end, on the board with presents to spend, or on the main screen.
             monkey.StartFight();
             if (round % 5 is 1 or 2)
                 game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup);
-            if (round % 5 >= 2) monkey.FindTheBoard();
-            if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.LastPlayed, monkey.Presents());
+            if (round % 5 >= 2) monkey.ReturnToBoard();
+            if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.LastPlayed, monkey.RandomGifts());
             if (round % 5 == 4) game.Back();
         }
     }

@@ -17,7 +17,7 @@ public sealed class ResultTests
     [InlineData(1, "Root/Button_ok")]
     [InlineData(7, "GroupButton/Button_return")]
     [InlineData(7, null)]
-    public void The_way_back_and_the_back_key_end_the_result_on_the_chapter_screen(int stage, string? button) => Play.AtStage(7, game =>
+    public void The_return_button_and_the_back_key_lead_from_the_result_to_the_chapter_screen(int stage, string? button) => Play.AtStage(7, game =>
     {
         Show<UISettlement>(game, won: true, stage);
 
@@ -36,7 +36,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void A_stage_with_a_chest_but_nothing_in_it_still_leads_back() => Play.AtStage(7, game =>
+    public void A_stage_with_an_empty_chest_still_leads_back() => Play.AtStage(7, game =>
     {
         var stage = CH<CLevel>.I(8)!;
         Show<UISettlement>(game, won: true, stage.Id);
@@ -49,7 +49,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void The_hand_that_insists_on_the_award_points_at_its_name() => Play.AtStage(30, game =>
+    public void The_hand_of_the_forced_step_points_at_the_name_of_the_prize() => Play.AtStage(30, game =>
     {
         game.CloseOffers();
         game.SkipGuides();
@@ -61,7 +61,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Behind_the_last_stage_only_the_road_is_offered() => Play.AtStage(60, game =>
+    public void After_the_last_stage_only_the_way_to_the_road_is_offered() => Play.AtStage(60, game =>
     {
         Show<UISettlement>(game, won: true, stage: 61); // the last stage, repeated
         Assert.Equal("To the road", game.Text("GroupButton/Button_next"));
@@ -74,7 +74,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void A_road_that_leads_to_a_boss_begins_with_a_look_at_him() => Play.AtStage(56, game =>
+    public void A_road_that_ends_with_a_boss_starts_with_a_view_of_the_boss() => Play.AtStage(56, game =>
     {
         Show<UISettlement>(game, won: true, stage: 55);
         game.Back();
@@ -85,7 +85,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Whoever_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
+    public void Leaving_a_lost_run_to_get_stronger_first_shows_what_it_earned() => Play.AtStage(22, game =>
     {
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
         Dizi.Game.Data.CurrencyGameData.I.AddToSeries(gold: 500, exp: 0);
@@ -102,7 +102,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void The_countdown_of_an_automatic_victory_is_gone_from_the_next_defeat() => Play.AtStage(22, game =>
+    public void The_countdown_of_an_automatic_victory_doesnt_appear_at_the_next_defeat() => Play.AtStage(22, game =>
     {
         var level = Dizi.GameLevelMgr.I.gameLevel;
         level.IsAutoHangUpBattle = true;
@@ -116,7 +116,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
+    public void The_prizes_of_a_chest_fly_to_their_counters_before_a_new_hero_is_announced() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);
         game.Back();
@@ -130,7 +130,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Whoever_goes_to_the_city_while_a_prize_is_shown_stays_there_when_it_closes() => Play.AtStage(6, game =>
+    public void A_player_who_goes_to_the_city_while_a_prize_is_shown_stays_there_when_it_closes() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);
         game.Back();
@@ -151,14 +151,14 @@ public sealed class ResultTests
     [Theory]
     [InlineData(12)]
     [InlineData(15)]
-    public void Whoever_wins_finds_more_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
+    public void A_victory_adds_more_loot_to_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
     {
         var row = TableSet.Current.Stage(stage);
         var enemies = TableSet.ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy > 0).ToList();
         long inChest = Gold(row.Award);
         long all = inChest + enemies.Sum(enemy => Gold(LocalServer.Board.IsHero(enemy) ? row.LootHero : row.LootArmy));
         Assert.True(inChest > 0);
-        level.With(LevelScreen.Unbeatable).WithGold(0).OpenPastAdvice().Fight();
+        level.With(LevelScreen.Unbeatable).WithGold(0).OpenAndSkipAdvice().Fight();
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Seconds(1);
         Tour.Add($"result-{stage}");
@@ -211,7 +211,7 @@ public sealed class ResultTests
     [Theory]
     [InlineData(60, false)]
     [InlineData(100_000, true)]
-    public void A_loss_advises_to_train_heroes_only_if_that_helps_the_board(int experience, bool isAdvised) => Play.AtStage(17, game =>
+    public void After_a_loss_training_heroes_is_suggested_only_if_it_helps_the_board(int experience, bool isAdvised) => Play.AtStage(17, game =>
     {
         var board = game.Player.Camp.Cells.Where(Board.IsHero).ToList();
         long beginner = game.Player.Heroes.All.First(hero => hero.level == 1 && !board.Contains(hero.heroId)).heroId;
@@ -226,7 +226,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Heroes_of_the_board_can_also_grow_in_the_altar() => Play.AtStage(30, game =>
+    public void Heroes_on_the_board_can_also_grow_at_the_altar() => Play.AtStage(30, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
         foreach (var piece in PlayerAssetsMgr.I.GetItemListByClass("item_equip"))

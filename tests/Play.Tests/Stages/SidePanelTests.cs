@@ -9,7 +9,7 @@ public sealed class SidePanelTests
     const int Ticket = 3000009;
 
     [Fact]
-    public void The_tavern_wears_a_dot_for_a_free_draw_or_ten_tickets() => Run(9, (level, game) =>
+    public void The_tavern_shows_a_red_dot_for_a_free_draw_or_ten_tickets() => Run(9, (level, game) =>
     {
         Unlock("City_Tavern");
         CH<CLevel>.I(9)!.ShowType = 6;
@@ -33,7 +33,7 @@ public sealed class SidePanelTests
     });
 
     [Fact]
-    public void Merging_wins_a_hero_and_then_the_ladder_of_ties() => Run(25, (level, game) =>
+    public void Merging_unlocks_a_hero_and_then_the_list_of_camp_ties() => Run(25, (level, game) =>
     {
         double drills = game.Feature<PropertyFeature>().Of(game.Player)(51040);
         Merge(game, (5, 65), (6, 12), (7, 5)); // No soldiers of level 4, but higher ones also count.
@@ -71,7 +71,7 @@ public sealed class SidePanelTests
     }, window: true);
 
     [Fact]
-    public void A_finger_points_at_the_hero_whom_merging_has_won() => Run(24, (level, game) =>
+    public void A_guide_finger_points_at_the_hero_unlocked_by_merging() => Run(24, (level, game) =>
     {
         Unlock("Unlock_Mercenary_award");
         Merge(game, (4, 40), (5, 25), (6, 12));

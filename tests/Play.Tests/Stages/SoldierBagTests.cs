@@ -4,7 +4,7 @@ namespace Testing;
 
 public sealed class SoldierBagTests
 {
-    static void CallAllBack(PlayDriver game)
+    static void RecallAll(PlayDriver game)
     {
         game.Click("Buttons/Content/Button2");
         game.Seconds(.6f);
@@ -13,7 +13,7 @@ public sealed class SoldierBagTests
     }
 
     [Fact]
-    public void A_card_is_placed_by_a_click_that_slips_and_by_a_drag() => Run(4, (level, game) =>
+    public void A_card_can_be_placed_by_a_slightly_slipping_click_or_a_drag() => Run(4, (level, game) =>
     {
         level.With([Archer], Shield, Rider).Open();
         var tent = game.Node("Barracks/Img").Get<Animation>();
@@ -21,13 +21,13 @@ public sealed class SoldierBagTests
 
         level.OpenBag();
         game.Press(Card(0));
-        game.MoveTo(game.PlaceOf(Card(0)) + new Vector2(4, 2), frames: 3);
+        game.MoveTo(game.PositionOf(Card(0)) + new Vector2(4, 2), frames: 3);
         game.Release();
         game.Seconds(.3f);
         Assert.Contains(Rider, level.Cells);
 
         int cell = CellOf(0, skip: 2);
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0, skip: 2));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(0, skip: 2));
         Assert.Equal(Shield, level.Cells[cell]);
         Assert.True(game.IsShown("HorizontalScroll/Empty"));
 
@@ -39,21 +39,21 @@ public sealed class SoldierBagTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_click_on_a_free_cell_opens_the_camp_while_somebody_waits_there(bool someoneWaits) => Run(4, (level, game) =>
+    public void A_click_on_a_free_cell_opens_the_camp_if_there_are_soldiers_in_it(bool someoneWaits) => Run(4, (level, game) =>
     {
         level.With([Archer], someoneWaits ? [Shield] : []).Open();
 
-        game.Tap(PlaceOf(0, skip: 2));
+        game.Tap(PositionOf(0, skip: 2));
         game.Seconds(.5f);
 
         Assert.Equal(someoneWaits, game.IsShown("Root/BarracksInfo"));
     });
 
     [Fact]
-    public void A_double_click_on_the_camp_places_nobody() => Run(4, (level, game) =>
+    public void A_double_click_on_the_camp_places_no_soldier() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer], [.. Enumerable.Range(0, 24).Select(i => Archer + i % 6)]).Open();
-        var camp = game.PlaceOf("Battle/Barracks");
+        var camp = game.PositionOf("Battle/Barracks");
         long[] before = level.Cells.ToArray();
 
         game.Tap(camp);
@@ -66,11 +66,11 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_drag_on_a_box_over_the_board_moves_no_soldier() => Run(4, (level, game) =>
+    public void A_drag_on_a_message_box_over_the_board_moves_no_soldier() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield]).Open();
-        var archer = PlaceOf(Archer);
-        var shield = PlaceOf(Shield);
+        var archer = PositionOf(Archer);
+        var shield = PositionOf(Shield);
         long[] before = level.Cells.ToArray();
 
         UIMsgBox.Push(EMsgBoxType.one, "", "", new MsgBoxBtnParam(""));
@@ -84,15 +84,15 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_merge_in_the_bag_places_nothing_on_the_board() => Run(4, (level, game) =>
+    public void A_merge_in_the_bag_places_no_soldier_on_the_board() => Run(4, (level, game) =>
     {
         level.With([Shield], Archer, Archer, Archer).Open().OpenBag();
 
         // Moves the camera so that a cell of the board is behind the card that the other one is dropped on.
         var camera = Dizi.GameInstance.MainCamera!;
         camera.Transform.Position =
-            Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
-        level.Drag(game.PlaceOf(Card(1)), game.PlaceOf(Card(2)));
+            Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PositionOf(Card(2))).Direction;
+        level.Drag(game.PositionOf(Card(1)), game.PositionOf(Card(2)));
 
         Assert.Equal(new() { [Archer] = 1, [Archer + 1] = 1 }, level.Cards);
         Assert.Empty(game.Recorder.All<FormationDeployReq>());
@@ -114,41 +114,41 @@ public sealed class SoldierBagTests
     }, window: true);
 
     [Fact]
-    public void Soldiers_merge_between_bag_and_board_both_ways() => Run(4, (level, game) =>
+    public void Soldiers_can_be_merged_between_bag_and_board_in_both_directions() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Rider], Archer, Shield).Open().OpenBag();
         game.Player.Camp.BestLevels[101] = game.Player.Camp.BestLevels[102] = 9;
 
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
-        level.Drag(PlaceOf(Shield), game.PlaceOf(Card(0)));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(Archer));
+        level.Drag(PositionOf(Shield), game.PositionOf(Card(0)));
 
         Assert.Equal([Archer + 1, Rider], level.Cells.Where(unit => unit > 0));
         Assert.Equal(new() { [Shield + 1] = 1 }, level.Cards);
     });
 
     [Fact]
-    public void The_hand_opens_over_a_soldier_and_closes_around_him() => Run(4, (level, game) =>
+    public void The_cursor_opens_over_a_soldier_and_closes_while_dragging() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield]).Open();
 
-        game.Point(PlaceOf(Archer));
+        game.Point(PositionOf(Archer));
         var over = GameDriver.Hand;
-        game.Press(PlaceOf(Archer));
+        game.Press(PositionOf(Archer));
 
         Assert.Equal((Hand.Open, Hand.Closed), (over, GameDriver.Hand));
-        game.MoveTo(PlaceOf(0));
+        game.MoveTo(PositionOf(0));
         game.Release();
-        game.Point(PlaceOf(0));
+        game.Point(PositionOf(0));
         Assert.Equal(Hand.Click, GameDriver.Hand);
     });
 
     [Fact]
-    public void A_card_over_the_board_keeps_its_own_partners_marked_and_its_own_name() => Run(4, (level, game) =>
+    public void A_card_dragged_over_the_board_keeps_its_own_matches_marked_and_its_own_name() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Shield], Archer).Open().OpenBag();
         game.Press(Card(0));
         game.Seconds(.3f);
-        game.MoveTo(PlaceOf(Shield));
+        game.MoveTo(PositionOf(Shield));
         game.Seconds(.1f);
 
         int[] marked = [.. Enumerable.Range(0, Camp.CellCount).Where(pos => Dizi.TerrainMgr.I.GetPhalanx(pos)!.selectEff.Active)];
@@ -157,16 +157,16 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_soldier_dropped_on_another_kind_goes_into_the_bag_and_can_be_sent_home() => Run(4, (level, game) =>
+    public void A_soldier_dropped_on_another_type_goes_into_the_bag_and_can_be_recycled() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield], Rider).Open().OpenBag();
-        level.Drag(PlaceOf(Shield), game.PlaceOf(Card(0)));
+        level.Drag(PositionOf(Shield), game.PositionOf(Card(0)));
         Assert.Equal(1, level.Cards[Shield]);
 
         long gold = game.Player.Assets.Gold;
         game.Press(Card(1));
         game.Seconds(.3f);
-        game.MoveTo(game.PlaceOf(Recycle));
+        game.MoveTo(game.PositionOf(Recycle));
         game.Release();
         game.Click("Root/button/right");
         game.Seconds(.3f);
@@ -183,11 +183,11 @@ public sealed class SoldierBagTests
 
         game.Wheel(Card(0), -30);
         game.Seconds(1);
-        var place = game.PlaceOf(Card(37));
-        level.Drag(place, PlaceOf(0));
+        var place = game.PositionOf(Card(37));
+        level.Drag(place, PositionOf(0));
 
         Assert.Contains(Shield, level.Cells);
-        Assert.InRange(Vector2.Distance(place, game.PlaceOf(Card(37))), 0, 2);
+        Assert.InRange(Vector2.Distance(place, game.PositionOf(Card(37))), 0, 2);
     });
 
     [Fact]
@@ -195,7 +195,7 @@ public sealed class SoldierBagTests
     {
         level.With([Archer], Rider).Open().OpenBag();
         game.Press(Card(0));
-        game.MoveTo(PlaceOf(0));
+        game.MoveTo(PositionOf(0));
         game.Back();
         game.Release();
         game.Seconds(.5f);
@@ -206,11 +206,11 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Call_back_and_merge_all_ask_first_and_bring_everybody_to_the_board_again() => Run(4, (level, game) =>
+    public void Recall_and_merge_all_ask_for_confirmation_and_return_everyone_to_the_board() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
 
-        CallAllBack(game);
+        RecallAll(game);
         Assert.Single(level.Cells, unit => unit > 0);
 
         game.Click("Buttons/Content/Button1");
@@ -242,10 +242,10 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Whoever_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
+    public void Soldiers_recalled_before_a_lost_fight_arent_announced_to_return() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open().OpenBag();
-        CallAllBack(game);
+        RecallAll(game);
 
         game.Player.Raise(new FightLost());
         game.Frames(3);
@@ -256,13 +256,13 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_who_was_called_back_waits_under_a_dot_and_leaves_his_place_free() => Run(4, (level, game) =>
+    public void A_recalled_hero_waits_in_the_camp_with_a_red_dot_and_frees_their_cell() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open();
         Assert.False(game.IsShown("Barracks/Red_node"));
 
         level.OpenBag();
-        CallAllBack(game);
+        RecallAll(game);
         game.Back();
 
         game.Within(2, () => game.IsShown("Barracks/Red_node"));
@@ -270,22 +270,22 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void An_arrow_leaves_the_card_whose_partners_have_merged_and_none_marks_whoever_was_called_back() => Run(4, (level, game) =>
+    public void A_card_without_remaining_matches_or_after_a_recall_shows_no_merge_arrow() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer, Archer], Archer).Open().OpenBag();
         Assert.True(game.IsShown($"{Card(0)}/lvUp"));
 
-        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        level.Drag(PositionOf(Archer), PositionOf(Archer, skip: 1));
         Assert.Equal([Shield, Archer + 1], level.Cells.Where(unit => unit > 0));
         Assert.False(game.IsShown($"{Card(0)}/lvUp"));
 
-        CallAllBack(game);
+        RecallAll(game);
         Assert.Equal(2, level.Cards.Values.Sum());
         Assert.DoesNotContain([0, 1], card => game.IsShown($"{Card(card)}/lvUp"));
     });
 
     [Fact]
-    public void A_hero_won_on_the_level_screen_waits_under_a_dot() => Run(4, (level, game) =>
+    public void A_hero_won_on_the_level_screen_is_marked_with_a_red_dot() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer]).Open();
         Assert.False(game.IsShown("Barracks/Red_node"));
@@ -299,7 +299,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_is_placed_and_a_second_of_the_same_army_comes_last_and_is_refused() => Run(4, (level, game) =>
+    public void A_second_hero_of_the_same_army_is_listed_last_and_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];
         level.GiveHero(1005002);
@@ -308,7 +308,7 @@ public sealed class SoldierBagTests
 
         level.OpenBag();
         game.Click("Hero_Page_Button");
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(0));
         game.Click(Card(1));
         game.Seconds(.3f);
 
@@ -317,7 +317,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void A_hero_for_whom_there_is_no_place_is_not_even_lifted() => Run(4, (level, game) =>
+    public void A_hero_without_a_free_slot_cannot_even_be_picked_up() => Run(4, (level, game) =>
     {
         long first = level.GiveHero();
         long second = level.GiveHero(1005002);
@@ -325,7 +325,7 @@ public sealed class SoldierBagTests
         level.With([first, second, Archer]).Open().OpenBag();
         game.Click("Hero_Page_Button");
 
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(second));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(second));
 
         Assert.StartsWith("Call a hero back first.", game.Toast);
         Assert.Contains(second, level.Cells);
@@ -333,19 +333,19 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Heroes_on_the_board_change_places() => Run(40, (level, game) =>
+    public void Heroes_on_the_board_can_swap_places() => Run(40, (level, game) =>
     {
         var (first, second) = (level.GiveHero(), level.GiveHero(1005002));
         level.With([first, second]).Open();
         var (from, to) = (CellOf(first), CellOf(second));
 
-        level.Drag(PlaceOf(first), PlaceOf(second));
+        level.Drag(PositionOf(first), PositionOf(second));
 
         Assert.Equal((second, first), (level.Cells[from], level.Cells[to]));
     });
 
     [Fact]
-    public void A_hero_whose_symbiont_stands_on_the_board_is_locked() => Run(4, (level, game) =>
+    public void A_hero_whose_symbiont_is_on_the_board_is_locked() => Run(4, (level, game) =>
     {
         Cfg.H.CH<Cfg.G.CR8Hero>.I(1005002)!.SoldiersSymbiosis = 1;
         long major = level.GiveHero(), minor = level.GiveHero(1005002);
@@ -355,12 +355,12 @@ public sealed class SoldierBagTests
         level.With([Archer, minor]).Open().OpenBag();
         game.Click("Hero_Page_Button");
 
-        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        level.Drag(game.PositionOf(Card(0)), PositionOf(0));
         Tour.Add("level-bag-locked-hero");
         Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Symbiotic_Marching_Tips"), game.Toast);
         Assert.True(game.IsShown("Item/Lock") && !level.Cells.Contains(major));
 
-        level.Drag(PlaceOf(minor), game.PlaceOf(Card(0)));
+        level.Drag(PositionOf(minor), game.PositionOf(Card(0)));
         Assert.False(game.IsShown("Item/Lock"));
     }, window: true);
 }

@@ -9,11 +9,11 @@ public sealed class SoldierCardTests
     const string Card = "Root/SoldierCard";
 
     [Fact]
-    public void Whoever_the_mouse_rests_on_tells_what_he_is_worth_and_what_a_merge_brings() => Play.AtStage(9, game =>
+    public void Resting_the_mouse_on_a_soldier_shows_their_stats_and_what_a_merge_brings() => Play.AtStage(9, game =>
     {
         var cell = OpenBoard(game);
 
-        game.Point(PlaceOf(cell.posId));
+        game.Point(PositionOf(cell.posId));
         Assert.False(game.IsShown(Card));
         game.Seconds(1);
         Assert.StartsWith(LocalizationMgr.Get(cell.cfg!.Name), game.Text(Card + "/Who/Kind"));
@@ -32,12 +32,12 @@ public sealed class SoldierCardTests
     }, window: true);
 
     [Fact]
-    public void A_click_asks_about_an_enemy_at_once_and_about_nobody_else() => Play.AtStage(9, game =>
+    public void A_click_shows_the_card_of_an_enemy_at_once_but_not_of_own_soldiers() => Play.AtStage(9, game =>
     {
         var cell = OpenBoard(game);
         var enemy = GameLevelMgr.I.gameLevel.actorList[0];
 
-        game.Tap(PlaceOf(cell.posId));
+        game.Tap(PositionOf(cell.posId));
         game.Seconds(.2f);
         Assert.False(game.IsShown(Card));
 
@@ -47,20 +47,20 @@ public sealed class SoldierCardTests
         game.Seconds(3);
         Assert.True(game.IsShown(Card));
 
-        game.Tap(PlaceOf(cell.posId));
+        game.Tap(PositionOf(cell.posId));
         Assert.False(game.IsShown(Card));
     });
 
     [Fact]
-    public void The_card_comes_with_a_held_press_and_never_while_somebody_is_dragged_or_has_just_been_dropped() => Play.AtStage(9, game =>
+    public void The_card_appears_on_a_long_press_but_never_during_or_right_after_a_drag() => Play.AtStage(9, game =>
     {
         var cell = OpenBoard(game);
         int free = Dizi.Game.Data.FormationGameData.I.GetFormation().First(other => other is { isUnLock: true, armyId: 0 }).posId;
 
-        game.Press(PlaceOf(cell.posId));
+        game.Press(PositionOf(cell.posId));
         game.Seconds(1);
         Assert.True(game.IsShown(Card));
-        game.MoveTo(PlaceOf(free));
+        game.MoveTo(PositionOf(free));
         Assert.False(game.IsShown(Card));
         game.Seconds(1);
         Assert.False(game.IsShown(Card));
@@ -70,9 +70,9 @@ public sealed class SoldierCardTests
     });
 
     [Fact]
-    public void A_board_that_opens_under_the_mouse_is_seen_before_any_card() => Play.AtStage(9, game =>
+    public void A_board_that_opens_under_the_mouse_isnt_covered_by_a_card_at_once() => Play.AtStage(9, game =>
     {
-        var place = PlaceOf(OpenBoard(game).posId);
+        var place = PositionOf(OpenBoard(game).posId);
         game.Point(place);
         game.Back();
         game.Seconds(1);
@@ -88,7 +88,7 @@ public sealed class SoldierCardTests
     });
 
     [Fact]
-    public void The_card_follows_what_the_wheel_and_the_keys_bring_under_the_mouse() => Play.AtStage(21, game =>
+    public void The_card_follows_when_wheel_or_keys_move_another_unit_under_the_mouse() => Play.AtStage(21, game =>
     {
         // More cards than the tallest list can show at once.
         int[] kinds = [LevelScreen.Archer, LevelScreen.Shield, LevelScreen.Rider];
@@ -96,7 +96,7 @@ public sealed class SoldierCardTests
         OpenBoard(game);
         game.Click("Battle/Barracks");
         game.Seconds(2);
-        var firstRow = game.PlaceOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);
+        var firstRow = game.PositionOf("BarracksInfo/HorizontalScroll/ScrollView") + new Vector2(0, 100);
         game.Point(firstRow);
         game.Seconds(1);
         string before = game.Text(Card + "/Who/Level") + game.Text(Card + "/Who/Kind");

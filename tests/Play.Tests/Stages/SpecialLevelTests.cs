@@ -27,7 +27,7 @@ public sealed class SpecialLevelTests
     }, window: true);
 
     [Fact]
-    public void Whoever_goes_on_before_the_server_has_heard_of_the_win_meets_the_next_level() => Run(11, (level, game) =>
+    public void Continuing_before_the_server_has_confirmed_the_win_starts_the_next_level() => Run(11, (level, game) =>
     {
         level.With(Unbeatable);
         game.Click(Gate);
@@ -49,7 +49,7 @@ public sealed class SpecialLevelTests
         game.Click(Gate);
         game.Click(Battle);
         level.Fight();
-        level.SeeLoss();
+        level.WaitForLoss();
 
         game.Click("Content_way/Card");
         level.FollowGuide("DrawCard");
@@ -58,7 +58,7 @@ public sealed class SpecialLevelTests
     });
 
     [Fact]
-    public void A_win_leaves_the_advice_for_a_stage_that_was_lost_before() => Run(11, (level, game) =>
+    public void A_special_win_keeps_the_advice_for_a_stage_lost_before() => Run(11, (level, game) =>
     {
         level.With([Archer]).Open().Lose();
         level.With([.. Unbeatable, .. game.Player.Heroes.All.Select(hero => hero.heroId)]);
@@ -79,7 +79,7 @@ public sealed class SpecialLevelTests
     /// The army of the stage was on the field before. Catapults and riders choose their targets from the units listed for an area.
     /// </summary>
     [Fact]
-    public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(11, (level, game) =>
+    public void Units_of_the_army_that_has_left_the_field_cannot_be_targeted() => Run(11, (level, game) =>
     {
         game.Click(Gate);
         game.Click(Battle);
@@ -90,7 +90,7 @@ public sealed class SpecialLevelTests
     });
 
     [Fact]
-    public void A_special_level_is_fought_without_hang_up_and_leads_back_to_its_chapters() => Run(11, (level, game) =>
+    public void A_special_level_has_no_automatic_fights_and_returns_to_its_chapters() => Run(11, (level, game) =>
     {
         level.With(Strong);
         game.Click(Gate);
@@ -110,7 +110,7 @@ public sealed class SpecialLevelTests
     });
 
     [Fact]
-    public void Whoever_is_led_away_from_the_preparation_finds_the_stage_again() => Run(11, (level, game) =>
+    public void Leaving_the_preparation_restores_the_ordinary_stage() => Run(11, (level, game) =>
     {
         game.Click(Gate);
         game.Click(Battle);
@@ -129,7 +129,7 @@ public sealed class SpecialLevelTests
 
     /// <summary>Three of the player's soldiers are weaker than one of the five enemies in the first trial.</summary>
     [Fact]
-    public void The_stronger_a_soldier_is_the_larger_he_stands_there() => Run(11, (level, game) =>
+    public void In_special_levels_stronger_soldiers_are_drawn_larger() => Run(11, (level, game) =>
     {
         level.With([Shield, Shield + 3, Shield + 6]);
         game.Click(Gate);

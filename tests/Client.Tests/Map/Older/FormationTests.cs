@@ -3,7 +3,7 @@ namespace Client.Tests;
 public sealed class FormationTests
 {
     [Fact]
-    public void What_is_laid_out_becomes_a_formation_that_is_found_by_its_name() => Stage.Run(() =>
+    public void A_scene_layout_is_turned_into_a_formation_and_formations_are_found_by_name() => Stage.Run(() =>
     {
         var line = new SceneObject("Line");
         var left = Add("Left", line, new(-2, 0, 1));

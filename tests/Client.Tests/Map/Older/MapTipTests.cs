@@ -53,7 +53,7 @@ public sealed class MapTipTests
     }, window: true);
 
     [Fact]
-    public void The_dial_goes_round_in_four_steps() => WindowStage.Run(stage =>
+    public void The_time_dial_cycles_through_four_steps() => WindowStage.Run(stage =>
     {
         var root = new SceneObject("Dial");
         var dial = new SceneObject("BG", root);

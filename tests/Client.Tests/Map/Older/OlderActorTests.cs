@@ -7,7 +7,7 @@ namespace Client.Tests;
 public sealed class OlderActorTests
 {
     [Fact]
-    public void A_node_is_its_actor_from_its_loading_to_its_end() => WindowStage.Run(_ =>
+    public void A_node_controls_its_actor_from_init_to_destroy() => WindowStage.Run(_ =>
     {
         ActorMgr.Init();
         var node = new RNodeActorBase(new Dictionary<string, object> { ["ID"] = "beacon", ["EntityID"] = 7L, ["ZoomValue"] = 2f });
@@ -34,7 +34,7 @@ public sealed class OlderActorTests
     });
 
     [Fact]
-    public void A_route_is_gone_by_the_servers_clock() => WindowStage.Run(_ =>
+    public void A_route_is_followed_by_the_clock_of_the_server() => WindowStage.Run(_ =>
     {
         ActorMgr.Init();
         var walker = new SceneObject("Walker").Add<G4.RouteWalker>();
@@ -56,12 +56,12 @@ public sealed class OlderActorTests
 
     /// <summary>Two members in three positions, the last of which is hidden.</summary>
     [Fact]
-    public void Whoever_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>
+    public void The_defenders_of_a_relay_stand_around_it_while_their_spot_is_visible() => WindowStage.Run(game =>
     {
         const long rally = 5;
         ActorMgr.Init();
         LMapEntityManager.I.Init();
-        Holders.Hear(new EntitiesNtf { entities = [new()
+        TestClient.Hear(new EntitiesNtf { entities = [new()
         {
             ID = rally,
             type = MapUnitRallyTroop,

@@ -16,7 +16,7 @@ public sealed class TroopSelectorTests
 
     [Theory]
     [MemberData(nameof(Attacks))]
-    public void For_an_attack_the_best_go_first(string soldiers, string because, int limit, string expected) => Stage.Run(() =>
+    public void For_an_attack_the_best_soldiers_are_selected_first(string soldiers, string because, int limit, string expected) => Stage.Run(() =>
     {
         UseTables();
         Assert.True(expected == Written(new TroopSelectorForAttack(Read(soldiers), limit).QuickSelectTroop()), because);
@@ -26,14 +26,14 @@ public sealed class TroopSelectorTests
     [InlineData("1:10", 50, 250, "1:3")]
     [InlineData("1:10 4:2", 50, 700, "4:2 1:3")]
     [InlineData("1:10 4:2", 3, 5000, "4:2 1:1")]
-    public void Those_who_carry_most_gather(string soldiers, int limit, int load, string expected) => Stage.Run(() =>
+    public void For_gathering_the_soldiers_with_the_highest_load_are_selected(string soldiers, int limit, int load, string expected) => Stage.Run(() =>
     {
         UseTables();
         Assert.Equal(expected, Written(new TroopSelectorForGather(Read(soldiers), limit, load).QuickSelectTroop()));
     });
 
     [Fact]
-    public void Each_order_is_handed_on_once_and_at_once() => WindowStage.Run(_ =>
+    public void Each_march_order_calls_back_once_and_at_once() => WindowStage.Run(_ =>
     {
         int calls = 0;
         UICreateTroop.Start(10, MarchActRally, 5, troops => calls += 1 + troops.TroopInfo.Count);

@@ -13,7 +13,7 @@ public class OfferTests
     [InlineData(ShopBtnTypeEnum.MoneyDesc, "Cost")]
     [InlineData(ShopBtnTypeEnum.Free, "AdBuy")]
     [InlineData(ShopBtnTypeEnum.RealMoney, "Money")]
-    public void A_way_to_an_item_has_one_button(ShopBtnTypeEnum kind, string expected) => WindowStage.Run(stage =>
+    public void An_item_source_shows_exactly_one_button(ShopBtnTypeEnum kind, string expected) => WindowStage.Run(stage =>
     {
         int clicks = 0;
         var row = stage.OpenTemplate(Parts).Child("Root/Prop");
@@ -55,7 +55,7 @@ public class OfferTests
     });
 
     [Fact]
-    public void A_box_turns_between_its_chest_and_its_contents() => WindowStage.Picture("gift-box", stage =>
+    public void A_gift_box_toggles_between_its_chest_and_its_contents() => WindowStage.Picture("gift-box", stage =>
     {
         GiftInfo pack = new()
         {

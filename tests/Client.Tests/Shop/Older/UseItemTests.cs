@@ -12,7 +12,7 @@ public class UseItemTests
     });
 
     [Fact]
-    public void The_window_says_how_many_there_are_and_how_much_is_missing() => WindowStage.Run(stage =>
+    public void The_window_shows_the_owned_and_the_missing_amount() => WindowStage.Run(stage =>
     {
         Hold((AssetType.Item, Ration, 3), (AssetType.Recover, ConfigID.Player_Action, 35));
         stage.OpenWindow<UIUseItemCommon>(new UIUseItemCommonData { itemLabel = ConfigItemUseLabel.AssetAction });

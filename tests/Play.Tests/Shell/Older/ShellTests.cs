@@ -34,7 +34,7 @@ public class ShellTests
     });
 
     [Fact]
-    public void The_bottom_bar_changes_screens_and_stays_where_a_jump_is_closed() => PastTutorial(game =>
+    public void The_bottom_bar_switches_screens_and_stays_where_a_jump_is_locked() => PastTutorial(game =>
     {
         game.Click("Buttom/Shop");
         game.Seconds(.4f);
@@ -53,7 +53,7 @@ public class ShellTests
     });
 
     [Fact]
-    public void The_switches_of_the_settings_are_stored() => PastTutorial(game =>
+    public void The_options_in_the_settings_are_saved() => PastTutorial(game =>
     {
         game.Click("Top/Set");
         game.Seconds(1);
@@ -66,7 +66,7 @@ public class ShellTests
     });
 
     [Fact]
-    public void An_advert_button_waits_for_the_end_of_its_pause() => Play.AtStage(6, game =>
+    public void An_advert_button_is_enabled_at_the_end_of_its_cooldown() => Play.AtStage(6, game =>
     {
         bool watched = false;
         ServerGameData.I.UpdateLastWatchAdsTime(GameTime.LocalTime - 56_500);
@@ -103,14 +103,14 @@ public class ShellTests
     });
 
     [Fact]
-    public void A_tip_gives_its_control_back() => PastTutorial(game =>
+    public void A_tutorial_tip_returns_the_highlighted_control_to_its_place() => PastTutorial(game =>
     {
         var button = game.Node(Battle);
-        var before = (button.Parent, Vector2.Round(game.PlaceOf(button)));
+        var before = (button.Parent, Vector2.Round(game.PositionOf(button)));
 
         UITutorialTip.Show(WndMgr.Get<UIMainView>()!.canvas!, "Here", button);
         game.Seconds(.3f);
-        Assert.Equal(("Here", before.Item2), (game.Text("Tip/Text"), Vector2.Round(game.PlaceOf(button))));
+        Assert.Equal(("Here", before.Item2), (game.Text("Tip/Text"), Vector2.Round(game.PositionOf(button))));
         int clicks = 0;
         button.OnClick(() => clicks++);
         game.Click(button);
@@ -119,11 +119,11 @@ public class ShellTests
         UITutorialTip.Close();
         game.Frames(2);
 
-        Assert.Equal(before, (button.Parent, Vector2.Round(game.PlaceOf(button))));
+        Assert.Equal(before, (button.Parent, Vector2.Round(game.PositionOf(button))));
     });
 
     [Fact]
-    public void A_new_speaker_takes_clicks_only_after_the_last_one_has_left() => PastTutorial(game =>
+    public void A_new_speaker_accepts_clicks_only_after_the_last_one_has_left() => PastTutorial(game =>
     {
         int clicks = 0;
         UITutorialDialogue.Show(new() { dialogue = "One" });
@@ -142,7 +142,7 @@ public class ShellTests
     });
 
     [Fact]
-    public void The_hand_repeats_its_line_until_another_takes_its_place() => PastTutorial(game =>
+    public void The_tutorial_hand_repeats_its_movement_until_another_one_replaces_it() => PastTutorial(game =>
     {
         var hand = UITutorialHand.CreateOnLineMove(game.Node(Battle).Transform, Vector3.Zero, new(0, 400, 0), 1000);
         game.Seconds(2.3f);
@@ -182,14 +182,14 @@ public class ShellTests
         hooks.SendEnterBackgroundMessage();
         hooks.Disconnect();
         hooks.SendEnterFoegroundMessage();
-        game.Within(5, () => Returns() == 1);
+        game.Within(5, () => CountReconnects() == 1);
         game.Seconds(2);
 
         hooks.Reconnect();
-        game.Within(5, () => Returns() == 2);
+        game.Within(5, () => CountReconnects() == 2);
         game.Seconds(2);
 
-        int Returns() => game.Recorder.All<cspb.CharacterLoginReq>().Count(request => request.isReconnect);
+        int CountReconnects() => game.Recorder.All<cspb.CharacterLoginReq>().Count(request => request.isReconnect);
     });
 
     [Fact]

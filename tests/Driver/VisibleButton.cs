@@ -17,12 +17,12 @@ namespace Testing;
 /// <param name="Name">The path from the window to the object. All rows of a list share one.</param>
 /// <param name="Point">Where a click reaches the object: in the middle of its visible part, if possible.</param>
 /// <param name="Cover">The object that wrongly takes clicks at its middle; null if there is none.</param>
-sealed partial record SeenButton(SceneObject Node, string Window, string Name, Vector2 Point, string? Cover)
+sealed partial record VisibleButton(SceneObject Node, string Window, string Name, Vector2 Point, string? Cover)
 {
     /// <summary>Share of the screen above which an object is a background rather than a button.</summary>
-    const float ShareOfBackdrop = .5f;
+    const float MinBackdropShare = .5f;
 
-    const float Smallest = 4;
+    const float MinSize = 4;
 
     const string MainScreen = "UiMain";
 
@@ -39,32 +39,32 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     /// <summary>Whether the button looks disabled.</summary>
     public bool IsGrey { get; } = Node.Find<Image>() is { Grey: true };
 
-    public static List<SeenButton> All() =>
+    public static List<VisibleButton> All() =>
     [
-        .. World.Roots.SelectMany(root => root.AllBelow<Component>()).Where(Answers).Select(part => part.SceneObject).Distinct()
-            .Select(See).OfType<SeenButton>(),
-        .. ThingsOnMap(),
+        .. World.Roots.SelectMany(root => root.AllBelow<Component>()).Where(IsClickable).Select(part => part.SceneObject).Distinct()
+            .Select(See).OfType<VisibleButton>(),
+        .. ButtonsOnMap(),
     ];
 
     /// <summary>Includes the main text of the button.</summary>
-    public override string ToString() => WordsOn(Node) is { } words ? $"{Key} “{words}”" : Key;
+    public override string ToString() => TextOn(Node) is { } words ? $"{Key} “{words}”" : Key;
 
     /// <summary>Returns a text with letters if there is one, otherwise a number.</summary>
-    static string? WordsOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
+    static string? TextOn(SceneObject node) => node.AllBelow<Text>().Where(text => text.IsRunning && text.Value != "")
         .OrderByDescending(text => text.Value.Any(char.IsLetter)).FirstOrDefault()?.Value;
 
-    static bool Answers(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
+    static bool IsClickable(Component part) => part is { IsRunning: true } and IClickHandler { TakesClick: true, AnswersClick: true }
         && part.SceneObject.Find<Control>() is null or { Enabled: false } or { Interactable: true, Touchable: true };
 
     /// <summary>Returns null if the object is invisible or covered by another window.</summary>
-    static SeenButton? See(SceneObject node)
+    static VisibleButton? See(SceneObject node)
     {
         var sight = Sight.Of(node);
-        if (sight.Hidden != null || node.IsRect && MathF.Min(sight.Area.Width, sight.Area.Height) < Smallest) return null;
+        if (sight.Hidden != null || node.IsRect && MathF.Min(sight.Area.Width, sight.Area.Height) < MinSize) return null;
         if (!CanvasGroup.AllowsTouch(node)) return null; // Its window is closing.
 
         var window = WindowOf(node);
-        var points = sight.Points.Where(point => ReferenceEquals(TakerAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);
+        var points = sight.Points.Where(point => ReferenceEquals(ClickTargetAt(point), node) || !node.IsRect && UIInput.TopHit(point) is null);
         string? cover = null;
         if (points.FirstOrDefault(Vector2.NaN) is var point && point != sight.Area.Center)
         {
@@ -73,9 +73,9 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             if (hit is not null && IsBackdrop(Sight.Of(hit)) && !hit.Holds(node)) return null;
 
             // A card may contain buttons itself, and the cards of a carousel overlap.
-            var taker = TakerAt(sight.Area.Center);
+            var taker = ClickTargetAt(sight.Area.Center);
             bool isMeant = IsBackdrop(sight) || node.Holds(taker)
-                || taker is not null && Digits().Replace(WayTo(taker, window), "") == Digits().Replace(WayTo(node, window), "");
+                || taker is not null && Digits().Replace(PathTo(taker, window), "") == Digits().Replace(PathTo(node, window), "");
             if (isMeant && float.IsNaN(point.X)) return null;
             if (!isMeant)
             {
@@ -84,8 +84,8 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
             }
         }
 
-        string name = NameOf(window), way = WayTo(node, window);
-        if (node.Find<SkelnTab>() != null) way += $" {WordsOn(node)}"; // Each tab in a list of tabs opens another page.
+        string name = NameOf(window), way = PathTo(node, window);
+        if (node.Find<SkelnTab>() != null) way += $" {TextOn(node)}"; // Each tab in a list of tabs opens another page.
         return new(node, name == MainScreen ? PartOfMainScreen(way) : name, way, point, cover);
     }
 
@@ -96,7 +96,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
     }
 
     /// <summary>Returns the entities on the map, named by type and owner.</summary>
-    static IEnumerable<SeenButton> ThingsOnMap()
+    static IEnumerable<VisibleButton> ButtonsOnMap()
     {
         if (MainTabs.Current != MainMenuConst.WORLD || MapMgr.MapCamera.Alive is not { } camera) yield break;
 
@@ -114,9 +114,9 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         }
     }
 
-    static SceneObject? TakerAt(Vector2 point) => Receivers.Nearest<IClickHandler>(UIInput.TopHit(point));
+    static SceneObject? ClickTargetAt(Vector2 point) => Receivers.Nearest<IClickHandler>(UIInput.TopHit(point));
 
-    static bool IsBackdrop(Sight sight) => sight.Area.Width * sight.Area.Height > ShareOfBackdrop * Screen.Width * Screen.Height;
+    static bool IsBackdrop(Sight sight) => sight.Area.Width * sight.Area.Height > MinBackdropShare * Screen.Width * Screen.Height;
 
     static SceneObject WindowOf(SceneObject node)
     {
@@ -132,7 +132,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         return top;
     }
 
-    static string WayTo(SceneObject node, SceneObject window)
+    static string PathTo(SceneObject node, SceneObject window)
     {
         List<string> steps = [];
         for (var step = node; step is not null && !ReferenceEquals(step, window); step = step.Parent)

@@ -7,7 +7,7 @@ namespace Benchmarks;
 /// <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets merged cards fight the cards they were made from, and prints the
 /// lead of the merged army as a percentage of its health. No figure should be negative.
 /// </summary>
-static class WorthOfMerging
+static class MergeComparison
 {
     static readonly int[][] mixes =
     [

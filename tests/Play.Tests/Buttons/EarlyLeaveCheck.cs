@@ -6,24 +6,24 @@ namespace Testing;
 /// <summary>
 /// Switches to another tab before the server has answered. Rewards must still be shown there, but no other window may open.
 /// </summary>
-sealed class Departure(PlayDriver game)
+sealed class EarlyLeaveCheck(PlayDriver game)
 {
-    const int MostWindows = 3;
+    const int MaxWindows = 3;
 
-    const float SecondsToArrive = .4f, SecondsToShow = 1, SecondsBetweenLooks = .2f;
+    const float SecondsToArrive = .4f, SecondsToShow = 1, SecondsBetweenChecks = .2f;
 
     /// <summary>Returns a short description of the fault, or an empty string if there is none or the tab can't be left.</summary>
     public string FindFault()
     {
         if (!Leave()) return "";
 
-        string[] windows = ButtonPress.OpenWindows();
+        string[] windows = ButtonPress.GetOpenWindows();
         HashSet<string> opened = [];
         bool isTold = false;
-        for (float waited = 0; waited < LatePress.Lateness + SecondsToShow; waited += SecondsBetweenLooks)
+        for (float waited = 0; waited < LatePress.Lateness + SecondsToShow; waited += SecondsBetweenChecks)
         {
-            game.Seconds(SecondsBetweenLooks);
-            opened.UnionWith(ButtonPress.OpenWindows().Except(windows));
+            game.Seconds(SecondsBetweenChecks);
+            opened.UnionWith(ButtonPress.GetOpenWindows().Except(windows));
             isTold |= game.Toast != null;
         }
 
@@ -34,7 +34,7 @@ sealed class Departure(PlayDriver game)
 
     bool Leave()
     {
-        for (int i = 0; i < MostWindows && PopupManager.I.AnyPopup; i++) game.Back();
+        for (int i = 0; i < MaxWindows && PopupManager.I.AnyPopup; i++) game.Back();
 
         string tab = MainTabs.Current == MainMenuConst.HERO ? MainMenuConst.TRAIN : MainMenuConst.HERO;
         if (PopupManager.I.AnyPopup || game.TouchPoint($"Menu/{tab}") is not { } point) return false;

@@ -9,7 +9,7 @@ namespace Testing;
 /// <param name="Share">Share of the fight's length; 1 for a hero who survives.</param>
 /// <param name="OutlastsMedian">Whether half of the player's soldiers fell before the hero, or the hero survives.</param>
 /// <param name="FallsFirst">Whether the hero fell before all others on their side.</param>
-public sealed record HeroStand(int Kind, bool Strikes, float Share, bool OutlastsMedian, bool FallsFirst)
+public sealed record HeroSurvival(int Kind, bool Strikes, float Share, bool OutlastsMedian, bool FallsFirst)
 {
     public bool Stands => Share == 1;
 
@@ -25,19 +25,19 @@ public sealed record HeroStand(int Kind, bool Strikes, float Share, bool Outlast
                 if (unit.Data.IsKilled) falls.TryAdd(unit, seconds);
         }
 
-        public List<HeroStand> Sum(float seconds)
+        public List<HeroSurvival> Sum(float seconds)
         {
-            float[] soldiers = [.. people.Where(unit => !unit.Data.IsHero).Select(FellAt).Order()];
+            float[] soldiers = [.. people.Where(unit => !unit.Data.IsHero).Select(FallTimeOf).Order()];
             return
             [
-                .. people.Where(unit => unit.Data.IsHero).Select(hero => new HeroStand(
+                .. people.Where(unit => unit.Data.IsHero).Select(hero => new HeroSurvival(
                     hero.Data.ArmyTable.ArmyType, !hero.Data.ArmyTable.IsRanged,
-                    Math.Min(1, FellAt(hero) / seconds),
-                    soldiers is [] || !falls.ContainsKey(hero) || FellAt(hero) > soldiers[soldiers.Length / 2],
-                    falls.ContainsKey(hero) && people.All(other => other == hero || FellAt(other) > FellAt(hero)))),
+                    Math.Min(1, FallTimeOf(hero) / seconds),
+                    soldiers is [] || !falls.ContainsKey(hero) || FallTimeOf(hero) > soldiers[soldiers.Length / 2],
+                    falls.ContainsKey(hero) && people.All(other => other == hero || FallTimeOf(other) > FallTimeOf(hero)))),
             ];
         }
 
-        float FellAt(TActor unit) => falls.GetValueOrDefault(unit, float.PositiveInfinity);
+        float FallTimeOf(TActor unit) => falls.GetValueOrDefault(unit, float.PositiveInfinity);
     }
 }

@@ -10,10 +10,10 @@ namespace Live;
 /// <summary>
 /// Runs C# snippets in a game, one after the other. They have access to all code of the game and its tests, private or not.
 /// </summary>
-sealed class Orders(PlayDriver game)
+sealed class CodeRunner(PlayDriver game)
 {
     /// <summary>The compiler's internal flag for debuggers, which lets code access private members.</summary>
-    const uint SeesAll = 1 << 22;
+    const uint IgnoreAccessibility = 1 << 22;
 
     static readonly CSharpParseOptions language = new(LanguageVersion.Preview);
     static readonly SyntaxTree usings = CSharpSyntaxTree.ParseText(ReadUsings(), language);
@@ -25,12 +25,12 @@ sealed class Orders(PlayDriver game)
             .Select(file => MetadataReference.CreateFromFile(file)),
     ];
 
-    int errorsTold;
+    int reportedErrors;
 
     /// <summary>
     /// Runs a snippet. Returns its result, output or exception, followed by the errors that the game has logged since the last one.
     /// </summary>
-    public string Carry(string code)
+    public string Execute(string code)
     {
         StringBuilder told = new();
         Action<object?> print = value => told.AppendLine(Describe(value));
@@ -45,8 +45,8 @@ sealed class Orders(PlayDriver game)
         }
 
         var errors = Stage.Logged.Where(line => line.IsError).ToArray();
-        foreach (var error in errors[errorsTold..]) told.Append("LOGGED ").Append(error);
-        errorsTold = errors.Length;
+        foreach (var error in errors[reportedErrors..]) told.Append("LOGGED ").Append(error);
+        reportedErrors = errors.Length;
         return told.ToString().TrimEnd();
     }
 
@@ -72,7 +72,7 @@ sealed class Orders(PlayDriver game)
             OutputKind.DynamicallyLinkedLibrary, metadataImportOptions: MetadataImportOptions.All, allowUnsafe: true);
         typeof(CSharpCompilationOptions).GetProperty("TopLevelBinderFlags", BindingFlags.Instance | BindingFlags.NonPublic)!
             .SetValue(
-                options, Enum.ToObject(typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!, SeesAll));
+                options, Enum.ToObject(typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!, IgnoreAccessibility));
 
         var order = CSharpSyntaxTree.ParseText($$"""
             static class Order
@@ -131,7 +131,7 @@ sealed class Orders(PlayDriver game)
 
     static string Read(string resource)
     {
-        using StreamReader reader = new(typeof(Orders).Assembly.GetManifestResourceStream(resource)!);
+        using StreamReader reader = new(typeof(CodeRunner).Assembly.GetManifestResourceStream(resource)!);
         return reader.ReadToEnd();
     }
 }

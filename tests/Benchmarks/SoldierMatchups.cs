@@ -8,7 +8,7 @@ namespace Benchmarks;
 /// Finds out which soldiers each type beats most clearly and which it loses to, as its card on the board says:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- duels</c> prints the lines of <c>MATCHES</c> in <c>tools/tables/traits.py</c>.
 /// </summary>
-static class KindsOfSoldiers
+static class SoldierMatchups
 {
     /// <summary>
     /// Lead that counts as a clear victory, as a share of the health. The best and the worst match are listed even without one.

@@ -4,13 +4,13 @@ using System.Net.Sockets;
 namespace Client.Tests;
 
 /// <summary>A connection between client and server that can be cut and restored.</summary>
-sealed class Cable : IDisposable
+sealed class BreakableConnection : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly List<Socket> ends = [];
     volatile bool isCut;
 
-    public Cable(int port)
+    public BreakableConnection(int port)
     {
         listener.Start();
         Port = ((IPEndPoint)listener.LocalEndpoint).Port;
@@ -32,7 +32,7 @@ sealed class Cable : IDisposable
         }
     }
 
-    public void Mend() => isCut = false;
+    public void Restore() => isCut = false;
 
     public void Dispose()
     {

@@ -1,26 +1,26 @@
 namespace Testing;
 
 /// <summary>A snapshot of everything that the player sees, only used to notice changes.</summary>
-sealed class Glance
+sealed class VisibleState
 {
     /// <summary>Movements below this number of interface units don't count.</summary>
-    const float Tremor = 3;
+    const float MoveTolerance = 3;
 
     /// <summary>
     /// Position and looks of each node, stored separately: a node that keeps bobbing up and down can still change its looks.
     /// </summary>
-    readonly Dictionary<(SceneObject Node, bool IsPlace), string> sights = [];
+    readonly Dictionary<(SceneObject Node, bool IsPosition), string> states = [];
 
-    public static Glance Now()
+    public static VisibleState Now()
     {
-        var glance = new Glance();
+        var glance = new VisibleState();
         foreach (var root in World.Roots) glance.Add(root);
         return glance;
     }
 
     /// <summary>Nodes that appear or disappear count as a change of their parent.</summary>
-    public IEnumerable<(SceneObject Node, bool IsPlace)> ChangedSince(Glance earlier) =>
-        earlier.sights.Where(was => sights.TryGetValue(was.Key, out string? now) && now != was.Value).Select(was => was.Key);
+    public IEnumerable<(SceneObject Node, bool IsPosition)> ChangedSince(VisibleState earlier) =>
+        earlier.states.Where(was => states.TryGetValue(was.Key, out string? now) && now != was.Value).Select(was => was.Key);
 
     void Add(SceneObject node)
     {
@@ -35,8 +35,8 @@ sealed class Glance
 
         if (!node.IsRect && node.Find<Camera>() == null) return;
 
-        var place = node.IsRect ? node.Transform.LocalPosition / Tremor : node.Transform.Position;
-        sights[(node, true)] = $"{place.X:0} {place.Y:0} {place.Z:0}";
-        sights[(node, false)] = $"{shown.ToHashCode()} {Look.Of(node.Components)}";
+        var place = node.IsRect ? node.Transform.LocalPosition / MoveTolerance : node.Transform.Position;
+        states[(node, true)] = $"{place.X:0} {place.Y:0} {place.Z:0}";
+        states[(node, false)] = $"{shown.ToHashCode()} {Look.Of(node.Components)}";
     }
 }

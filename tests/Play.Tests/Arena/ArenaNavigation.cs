@@ -1,7 +1,7 @@
 namespace Testing;
 
 /// <summary>Steps of a player through the arena.</summary>
-static class ArenaWays
+static class ArenaNavigation
 {
     extension(PlayDriver game)
     {

@@ -5,7 +5,7 @@ using UI;
 namespace Testing;
 
 /// <summary>Opens every popup that needs no data from its caller, one after the other, and records how each looks.</summary>
-sealed class PopupRound(PlayDriver game)
+sealed class PopupCrawler(PlayDriver game)
 {
     static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
 
@@ -15,14 +15,14 @@ sealed class PopupRound(PlayDriver game)
     ];
 
     /// <summary>Class names of popups to skip.</summary>
-    public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
+    public IReadOnlySet<string> ExcludedNames { get; init; } = new HashSet<string>();
 
-    /// <param name="only">Class names of the popups to open; null for all except <see cref="LeftOut"/>.</param>
+    /// <param name="only">Class names of the popups to open; null for all except <see cref="ExcludedNames"/>.</param>
     public Dictionary<string, Dictionary<string, string>> Go(ICollection<string>? only = null)
     {
         Dictionary<string, Dictionary<string, string>> looks = [];
-        foreach (var type in all.Where(type => only?.Contains(type.Name) ?? !LeftOut.Contains(type.Name)))
-            if (LookInto(type) is { } look) looks[type.Name] = look;
+        foreach (var type in all.Where(type => only?.Contains(type.Name) ?? !ExcludedNames.Contains(type.Name)))
+            if (Inspect(type) is { } look) looks[type.Name] = look;
         return looks;
     }
 
@@ -30,7 +30,7 @@ sealed class PopupRound(PlayDriver game)
         type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
 
     /// <returns>Null if the popup didn't open or logged an error because of missing data.</returns>
-    Dictionary<string, string>? LookInto(Type type)
+    Dictionary<string, string>? Inspect(Type type)
     {
         show.MakeGenericMethod(type).Invoke(PopupManager.I, [null, null, Priority.High, null]);
         game.Seconds(1);

@@ -5,14 +5,14 @@ namespace Client.Tests;
 /// <summary>
 /// The client's data of a player who has just logged in, with no window open, and a server whose answers arrive without a socket.
 /// </summary>
-sealed class Holders
+sealed class TestClient
 {
     readonly World world;
     readonly Session session;
     readonly Queue<byte[]> arrived = [];
     DateTime serverTime = new(2030, 1, 7, 12, 0, 0, DateTimeKind.Utc);
 
-    Holders(string folder)
+    TestClient(string folder)
     {
         world = new World(
             new ServerOptions(folder, GrowthTables.New()) { UtcNow = () => serverTime, Failed = error => Assert.Fail($"{error}") });
@@ -26,14 +26,14 @@ sealed class Holders
     /// <summary>The server's record of the player.</summary>
     public Player Player => session.Player!;
 
-    public static void Run(Action<Holders> test) => WindowStage.Run(_ =>
+    public static void Run(Action<TestClient> test) => WindowStage.Run(_ =>
     {
         using var folder = new TempFolder();
         var engine = new GameEngine.Engine();
         try
         {
             TableSet.Current = GrowthTables.New();
-            var holders = new Holders(folder.Path);
+            var holders = new TestClient(folder.Path);
             holders.LogIn();
             test(holders);
         }

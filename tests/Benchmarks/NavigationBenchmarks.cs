@@ -6,7 +6,7 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>Paths on the main map. While the player drags a troop, one is calculated in every frame.</summary>
-public class WayBenchmarks
+public class NavigationBenchmarks
 {
     const int MapSize = 7200000;
 
@@ -16,10 +16,10 @@ public class WayBenchmarks
     readonly byte[] map = File.ReadAllBytes($"{Repo.Content}/Assets/Res/map/main/{MapCoreDef.MAP_DATA_FILE_NAME}");
 
     [GlobalSetup]
-    public void SetUp() => ways = MakeReady();
+    public void SetUp() => ways = CreateNavigation();
 
     [Benchmark]
-    public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg("", file));
+    public NaviMgr CreateNavigation() => NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg("", file));
 
     /// <summary>Reads all records of the map file.</summary>
     [Benchmark]
@@ -31,17 +31,17 @@ public class WayBenchmarks
     }
 
     [Benchmark]
-    public int AcrossTheWorld() => ways.Route(new(2100000, 3000000), new(5000000, 4000000)).Count;
+    public int AcrossMap() => ways.Route(new(2100000, 3000000), new(5000000, 4000000)).Count;
 
     [Benchmark]
-    public int ToANeighbour() => ways.Route(new(3000000, 3000000), new(3040000, 3030000)).Count;
+    public int ToNeighbour() => ways.Route(new(3000000, 3000000), new(3040000, 3030000)).Count;
 }
 
 /// <summary>
 /// The longest path through a full city, from one corner to the opposite one around long rows of houses. It should take less than 2 ms and
 /// allocate little more than its result.
 /// </summary>
-public class CityWayBenchmarks
+public class CityPathBenchmarks
 {
     const int Size = 50;
 
@@ -59,5 +59,5 @@ public class CityWayBenchmarks
     }
 
     [Benchmark]
-    public int LongestWay() => city.FindPath(0, 0, Size - 1, Size - 1)!.Count;
+    public int LongestPath() => city.FindPath(0, 0, Size - 1, Size - 1)!.Count;
 }

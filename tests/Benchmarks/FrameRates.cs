@@ -8,7 +8,7 @@ namespace Benchmarks;
 /// Repeats the same fights at 30, 60 and 144 frames per second. The frame rate should change neither the winners nor the duration:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- rates [DICE]</c>.
 /// </summary>
-static class Rates
+static class FrameRates
 {
     /// <summary>Shields, archers, fire and catapults.</summary>
     static readonly int[] kinds = [101001, 102001, 105001, 106001];
@@ -38,7 +38,7 @@ static class Rates
         float seconds = 0;
         for (; !field.IsOver; seconds += frameTime) Host.Step(frameTime);
         int lead = Battlefield.Standing(CAMP_SELF) - Battlefield.Standing(CAMP_ENEMY);
-        field.Park();
+        field.EndFight();
         return (seconds, lead);
     }
 

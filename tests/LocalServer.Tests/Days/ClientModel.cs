@@ -6,7 +6,7 @@ namespace LocalServer.Tests;
 /// What a client knows from messages, as far as it caches it: the latest record of each thing, whichever message contained it. Everything
 /// else is requested again before it is shown.
 /// </summary>
-sealed class Knowledge
+sealed class ClientModel
 {
     const int TrainingSpeed = 51013;
 
@@ -58,13 +58,13 @@ sealed class Knowledge
             }
 
             Walk(message, now);
-            if (message is PropNtf changed) KeepProperties(changed.propMap);
-            if (message is PropAck all) KeepProperties(all.propMap);
+            if (message is PropNtf changed) StoreProperties(changed.propMap);
+            if (message is PropAck all) StoreProperties(all.propMap);
             if (message is GetQuestRewardAck { errCode: ErrCodeSuccess } done)
-                Known<Quest>(done.cfgId).state = QuestStateReward;
+                RecordOf<Quest>(done.cfgId).state = QuestStateReward;
             if (message is ReceiveGiftAck opened)
-                foreach (long id in opened.giftIDs) Known<R8UnionGift>(id).isRewarded = true;
-            if (message is ItemStoreBuyAck bought) Known<ItemStoreItem>(bought.itemId).times = bought.count;
+                foreach (long id in opened.giftIDs) RecordOf<R8UnionGift>(id).isRewarded = true;
+            if (message is ItemStoreBuyAck bought) RecordOf<ItemStoreItem>(bought.itemId).times = bought.count;
             if (message is BuffDeleteNtf ended) Forget<Buff>(ended.ids);
             if (message is UnionHelpDelNtf over) Forget<UnionHelpInfo>(over.ids);
             if (message is UnionHelpAck helped) Forget<UnionHelpInfo>(helped.IDs);
@@ -72,13 +72,13 @@ sealed class Knowledge
     }
 
     /// <summary>Drops what the client clears before it requests everything again.</summary>
-    public void StartAnew() => Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
+    public void ResetForReconnect() => Forget<Buff>([.. facts.Keys.Where(fact => fact.Kind == typeof(Buff)).Select(fact => (long)fact.Key)]);
 
     /// <summary>The number of reserve soldiers that the main screen shows.</summary>
-    public long Reserve(long now) => ReserveOf(Known<HeroSlgCampData>(""), new(now, now, speed));
+    public long Reserve(long now) => ReserveOf(RecordOf<HeroSlgCampData>(""), new(now, now, speed));
 
     /// <summary>Returns every fact that would be different after a new login, with both values.</summary>
-    public IEnumerable<string> Mistakes(Knowledge fresh, long now)
+    public IEnumerable<string> DifferencesFrom(ClientModel fresh, long now)
     {
         foreach (var (fact, record) in fresh.facts)
         {
@@ -102,7 +102,7 @@ sealed class Knowledge
         Func<T, object> keyOf, Func<T, Moment, object?> read) =>
         new(typeof(T), (record => keyOf((T)record), (record, at) => read((T)record, at)));
 
-    static string Write(Type kind, (object Record, long Told) fact, Knowledge knower, long now)
+    static string Write(Type kind, (object Record, long Told) fact, ClientModel knower, long now)
     {
         return Text(kept[kind].Read(fact.Record, new(now, fact.Told, knower.speed)));
     }
@@ -137,9 +137,9 @@ sealed class Knowledge
         foreach (long id in ids) facts.Remove((typeof(T), id));
     }
 
-    T Known<T>(object key) => (T)facts[(typeof(T), key)].Record;
+    T RecordOf<T>(object key) => (T)facts[(typeof(T), key)].Record;
 
-    void KeepProperties(Dictionary<int, double> values)
+    void StoreProperties(Dictionary<int, double> values)
     {
         properties = string.Join(' ', values.OrderBy(one => one.Key));
         speed = 1 + values.GetValueOrDefault(TrainingSpeed) / 10000;

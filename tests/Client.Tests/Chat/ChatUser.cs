@@ -6,7 +6,7 @@ using Net.Xmpp;
 namespace Client.Tests;
 
 /// <summary>Another chat user, with or without a room. Speaks the protocol directly, without a game behind it.</summary>
-sealed class Talker : IDisposable
+sealed class ChatUser : IDisposable
 {
     readonly XmppAccount account;
     readonly XmppStream stream;
@@ -14,7 +14,7 @@ sealed class Talker : IDisposable
     readonly string? room;
     int said;
 
-    public Talker(XmppAccount account, string? room = null)
+    public ChatUser(XmppAccount account, string? room = null)
     {
         this.account = account;
         this.room = room;

@@ -8,7 +8,7 @@ namespace Benchmarks;
 /// Measures the overview beside the chapter screen, where it checks all queues once a second:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- overview</c>.
 /// </summary>
-static class OverviewLooks
+static class OverviewUpdates
 {
     const int Looks = 10_000, Frames = 600;
 

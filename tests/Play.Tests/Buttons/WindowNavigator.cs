@@ -5,25 +5,25 @@ namespace Testing;
 
 /// <summary>Remembers which button opened which window, to find the way to each window again.</summary>
 /// <param name="start">Where the walk begins; null for the road.</param>
-sealed class WayBack(PlayDriver game, WalkStart? start)
+sealed class WindowNavigator(PlayDriver game, WalkStart? start)
 {
     /// <summary>Maximum number of returns to the start while looking for one window.</summary>
-    const int MostStarts = 3;
+    const int MaxStarts = 3;
 
     readonly HashSet<Door> doors = [];
 
     int visits;
 
-    public void Note(SeenButton button, IEnumerable<string> opened) =>
+    public void Note(VisibleButton button, IEnumerable<string> opened) =>
         doors.UnionWith(opened.Select(window => new Door(button.Window, button.Key, window)));
 
     /// <summary>Opens a window through the known buttons. Forgets buttons that have gone or open something else now.</summary>
     public bool Reach(string window)
     {
         if (start != null) GoToStart();
-        for (int starts = 0; starts < MostStarts;)
+        for (int starts = 0; starts < MaxStarts;)
         {
-            var seen = SeenButton.All();
+            var seen = VisibleButton.All();
             var here = seen.Select(button => button.Window).ToHashSet();
             if (here.Contains(window)) return true;
 
@@ -42,7 +42,7 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
     }
 
     /// <summary>Restarts the game, for example after a logout or when another client has taken over the connection.</summary>
-    public void ComeBack()
+    public void RestartGame()
     {
         game.Restart();
         game.UntilHud();
@@ -65,11 +65,11 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         return null;
     }
 
-    bool Opens(SeenButton button, string window)
+    bool Opens(VisibleButton button, string window)
     {
         game.Tap(button.Point);
         ButtonPress.Settle(game);
-        return SeenButton.All().Exists(other => other.Window == window);
+        return VisibleButton.All().Exists(other => other.Window == window);
     }
 
     public void GoToStart()
@@ -85,8 +85,8 @@ sealed class WayBack(PlayDriver game, WalkStart? start)
         ButtonPress.Settle(game);
 
         // A fight or an open question can't be left otherwise.
-        if (SceneBattleManager.I.IsInBattle || !SeenButton.All().Exists(button => button.IsOnMainScreen))
-            ComeBack();
+        if (SceneBattleManager.I.IsInBattle || !VisibleButton.All().Exists(button => button.IsOnMainScreen))
+            RestartGame();
         start?.Ways[visits++ % start.Ways.Length](game);
     }
 

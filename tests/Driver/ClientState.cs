@@ -6,9 +6,9 @@ using Render;
 namespace Testing;
 
 /// <summary>A snapshot of the client's data about the player: each number, text and flag of its managers, keyed by its path.</summary>
-static class Knowledge
+static class ClientState
 {
-    const int Deepest = 6, LongestList = 50;
+    const int MaxDepth = 6, MaxListLength = 50;
 
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
@@ -31,7 +31,7 @@ static class Knowledge
             return;
         }
 
-        if (value is null or Delegate or EngineObject or Type || depth > Deepest || !value.GetType().IsValueType && !seen.Add(value))
+        if (value is null or Delegate or EngineObject or Type || depth > MaxDepth || !value.GetType().IsValueType && !seen.Add(value))
             return;
 
         foreach (var (name, part) in PartsOf(value)) Note(part, $"{way}{name}", depth + 1, known, seen);
@@ -39,7 +39,7 @@ static class Knowledge
 
     static IEnumerable<(string Name, object? Part)> PartsOf(object value) => value switch
     {
-        ICollection { Count: > LongestList } list => [(".Count", list.Count)],
+        ICollection { Count: > MaxListLength } list => [(".Count", list.Count)],
         IDictionary table => table.Keys.Cast<object>().Select(key => ($"[{key}]", table[key])).Prepend((".Count", table.Count)),
         ICollection list => list.Cast<object?>().Select((part, place) => ($"[{place}]", part)).Prepend((".Count", list.Count)),
         _ when value.GetType().Assembly == client || value is ProtoBuf.IMessage =>
